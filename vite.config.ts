@@ -1,0 +1,22 @@
+import vue from '@vitejs/plugin-vue'
+import { ElementPlusResolver } from 'unplugin-vue-components/resolvers'
+import controls from 'unplugin-vue-components/vite'
+import { defineConfig } from 'vite'
+import { noPlainText } from './tools/plain-text.ts'
+import { pxToRem } from './tools/px-to-rem.ts'
+import { texts } from './tools/texts.ts'
+
+export default defineConfig({
+  base: './',
+  plugins: [
+    vue({ template: { compilerOptions: { nodeTransforms: [noPlainText] } } }),
+    controls({
+      dirs: [],
+      dts: false, // their types come from the kit, see tsconfig.json
+      resolvers: [ElementPlusResolver({ importStyle: false })],
+    }),
+    texts(),
+  ],
+  build: { outDir: process.env.OUT_DIR ?? 'dist' },
+  css: { postcss: { plugins: [pxToRem] } },
+})
