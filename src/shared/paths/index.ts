@@ -1,0 +1,65 @@
+import type * as agvVision from './agv-vision'
+import type * as installation from './installation'
+import type * as logReport from './log-report'
+import type * as program from './program'
+import type * as robot from './robot'
+import type * as settings from './settings'
+
+export * from './agv-vision'
+export * from './installation'
+export * from './log-report'
+export * from './program'
+export * from './robot'
+export * from './settings'
+
+type PathsIn<Groups> = { [G in keyof Groups]: Groups[G][keyof Groups[G]] }[keyof Groups]
+
+/** Written letter for letter as the backend serves it. One that ends with "/" wants a name behind it. */
+export type BackendPath =
+  | PathsIn<typeof agvVision>
+  | PathsIn<typeof installation>
+  | PathsIn<typeof logReport>
+  | PathsIn<typeof program>
+  | PathsIn<typeof robot>
+  | PathsIn<typeof settings>
+
+type UrlList = 'longRequestUrls' | 'agvDashboardUrls' | 'agvMapUrls'
+export const requestUrlLists: Record<UrlList, readonly string[]> = {
+  /** Slow ones: the heartbeat rests while they are pending. */
+  longRequestUrls: [
+    '/api/log/download',
+    '/api/file/save',
+    '/api/update/getCloudSoftware',
+    '/api/update/uninstall',
+    '/api/program/waypoint/',
+    '/api/update/uploadSoftware',
+    '/api/disk-cleanup/disk-layout',
+    '/api/disk-cleanup/cleanup-file',
+    '/api/import/import-program',
+    '/api/file/io-switch-program',
+    '/api/file/load',
+    '/api/file/simple-upload',
+    '/api/file/upload',
+    '/api/program-v2/save',
+    '/api/program-v2/load',
+    '/api/network/getNetwork',
+  ],
+  /** Served by the mobile base's dashboard. */
+  agvDashboardUrls: [
+    '/api/dashboard/connect',
+    '/api/dashboard/disconnect',
+    '/api/dashboard/has-connect',
+    '/api/dashboard/feed',
+    '/api/settings/robot-info',
+    '/api/map/base64map',
+    '/api/log/recent',
+    '/api/log/before',
+    '/api/log/after',
+    '/api/map/stations',
+    '/api/map/paths',
+    '/api/map/default',
+    '/api/map/build/start',
+  ],
+  /** Served by the mobile base's map service. */
+  agvMapUrls: ['/api/agv/laser-point', '/api/agv/png-map', '/api/agv/relocation'],
+}

@@ -1,0 +1,18 @@
+export const robotApi = {
+  connectRobot: '/api/robot/connect',
+  selectRobot: '/api/robot/select',
+  disconnectRobot: '/api/robot/disconnect',
+  function: '/api/robot/functions',
+  refresh: '/api/robot/refresh',
+  controlOff: '/api/settings/preferences/shutdown',
+  reboot: '/api/settings/preferences/reboot',
+  getRobotInfo: '/api/settings/robot-name/info',
+  replyOccupiedRequest: '/api/robot/reply-occupied-request',
+  getRobotFunc: '/api/robot/unique-func',
+  getCustomization: '/api/settings/system/customization',
+  getCurrentRobotConfig: '/api/robot/current-robot-config',
+  warmReboot: '/api/settings/preferences/warm-reboot',
+  getErrorInfo: '/api/robot/error-infos',
+  getOemInfo: '/api/robot/oem-infos',
+  searchByKeyword: '/api/robot/search-by-keyword',
+} as const
