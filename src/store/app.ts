@@ -1,0 +1,11 @@
+import { language } from '../texts'
+import { derived, key } from './key'
+
+export type Theme = 'orangeTheme' | 'blueTheme' | 'redTheme' | 'steeringTheme'
+
+export const app = {
+  sidebar: key({ opened: true, withoutAnimation: false }),
+  device: key<'desktop' | 'mobile'>('desktop'),
+  i18N: derived(() => language.value), // `setLanguage` changes it
+  theme: key<Theme>('redTheme'),
+}

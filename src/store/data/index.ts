@@ -1,0 +1,9 @@
+import { arm } from './arm'
+import { installation } from './installation'
+import { io } from './io'
+import { machine } from './machine'
+import { mode } from './mode'
+import { program } from './program'
+import { shell } from './shell'
+
+export const data = { ...machine, ...arm, ...io, ...mode, ...program, ...installation, ...shell }

@@ -1,0 +1,45 @@
+import { key } from '../key'
+
+interface Plane {
+  plane_name: string
+  pose: number[]
+  color?: string
+  opacity?: number
+}
+
+interface Box {
+  name: string
+  width: number
+  height: number
+  depth: number
+  pose: number[]
+  color?: string
+  opacity?: number
+}
+
+interface RecordFile {
+  dh: unknown
+  /** In seconds. */
+  interval: number
+  points: { TcpOffset: number[]; angles: number[]; pose: number[] }[]
+  time: string
+  version: string
+  count: number
+}
+
+/** What the installation, the Move screen and the 3D view share. Poses are in metres and radians. */
+export const installation = {
+  installationDataIsChange: key(false),
+  installationSafetyIsChange: key(false, false),
+  cachePlanesList: key<Plane[]>([]),
+  cacheBoxesList: key<Box[]>([]),
+  robotModelCurIns: key({
+    currentFeature: 'View',
+    currentFeaturePose: [0, 0, 0, 0, 0, 0],
+    currentTcpOffset: [0, 0, 0, 0, 0, 0],
+  }),
+  base_to_view_: key<number[]>([]), // the base in the frame of the view
+  previewTcp: key<number[]>([]),
+  targetFeaturePoseArr: key<number[]>([]),
+  recFileData: key<RecordFile | null>(null),
+}

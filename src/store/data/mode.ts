@@ -1,0 +1,20 @@
+import { key } from '../key'
+
+/** In which way the arm may be moved, and what is in the way. */
+export const mode = {
+  isAuto: key(false, false),
+  isLinkMode: key(false, false),
+  isLocalMode: key(false, false), // implies automatic
+  finishOperaMode: key(false, false), // the three above are known
+  operationContinue: key({ saveFinished: false, action: '' }), // a change of mode that waits for saving
+
+  freeDriveMode: key(false),
+  slowDownLevel: key(0),
+  slowDownFraction: key(100), // %
+  isStopPressed: key(false), // the soft emergency stop of the status bar
+  isHandleEmergencyStop: key(false),
+  emergencyStopToast: key(false),
+  cantMoveToast: key(false, false),
+  buttonIsPress: key(false),
+  checkSum: key(''), // of the safety parameters
+}

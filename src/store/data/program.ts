@@ -1,0 +1,84 @@
+import {
+  newDocument,
+  newNodes,
+  type ProgramNode,
+  type VuroProgramDocument,
+} from '../../shared/vuro-program'
+import { derived, key } from '../key'
+
+interface TimelineSnapshot {
+  currentSelectedNode: ProgramNode | null
+  currentSelectedParentNode: ProgramNode | null
+  nodes: ProgramNode[]
+}
+
+interface Variable {
+  name: string
+  zhName: string
+  value: string
+}
+
+interface SwitchProgramEntry {
+  id: number
+  program: string
+  name: string
+  isExist: boolean
+  listShow: boolean
+  serialNumber: number
+}
+
+/** The program that the page holds, while the backend has no program tree, and how it runs. */
+export const program = {
+  cacheMain: key<VuroProgramDocument>(newDocument()),
+  cacheNodes: key<ProgramNode[]>([]),
+  initMain: derived(newDocument), // a new one at each reading, yours to change
+  initNodes: derived(newNodes),
+  cacheOriginalNodes: key(''), // the nodes as last loaded, created or saved, as JSON
+  cacheRunNodes: key<ProgramNode[] | ''>(''), // the nodes as they were when the program started
+  cacheCurrentNode: key<Partial<ProgramNode>>({}, {}),
+  cacheCurrentNodeArr: key<ProgramNode[]>([]), // the If, ElseIf and Else nodes that were cut
+  cacheAllPoints: key<ProgramNode[]>([]),
+  cacheNearWaypoint: key<ProgramNode | null>(null),
+  startPointNode: key<{ name: string; value: string | ProgramNode }>({
+    name: 'Auto',
+    value: 'Auto',
+  }),
+  startUpScript: key('', ''),
+  refreshTree: key(true), // turned over: the editor builds its tree again
+  isTempProgram: key(false, false), // unsaved changes
+
+  timeline: key<TimelineSnapshot[]>([]),
+  timeOtherLine: key<(object | '')[]>([]), // what the backend must undo, one a snapshot
+  current: key(0),
+
+  programDebugArr: key<string[]>([]), // line numbers with a breakpoint
+  isOpenTreeTrace: key(false),
+  isPlayFromSelection: key(false),
+  isDisabledPlayFromSelection: key(true),
+  isSetStart: key(false),
+  runLineNumberListObj: key<Record<string, number>>({}, {}),
+  explLineNumberListObj: key<Record<string, number>>({}, {}),
+  cacheVariableList: key<Variable[]>([], []),
+  runProgramEditState: key(true), // a running program may be edited
+  runProgramEditType: key<'' | 'disable' | 'stop' | 'ask'>(''),
+
+  cacheprogramName: key(''), // without ".pro"
+  relativePathProgramName: key(''),
+  cacheProgramLinkIns: key(''),
+  cacheinstallationName: key('Untitled'), // without ".ins"
+  proFileLoading: key(false),
+  modelImgId: key(''),
+  homeModelImgSrc: key(''),
+  switchProgramList: key<SwitchProgramEntry[]>([]),
+  switchProgramIndex: key(1),
+
+  currentPointIndex: key('0'),
+  currentLoopIndex: key('0'),
+  currentAssignmentIndex: key('0'),
+  currentCaseIndex: key('0'),
+  currentTimerIndex: key('0'),
+  currentThreadIndex: key('0'),
+  currentViaPointIndex: key('0'),
+  currentEndPointIndex: key('0'),
+  currentSubProgramIndex: key('0'),
+}

@@ -1,0 +1,14 @@
+/** How the host wants the page to run. Fixed before the page starts. */
+export interface WebConfig {
+  sdkType: 'jsSdk' | 'nativeSdk'
+  /** Where the address of the control box comes from. One word may stand alone. */
+  showIpDialog: string | string[]
+  htmlSource: 'webview' | 'quiven' | 'steering'
+  backendFailedDialogMode: 'onlyH5' | 'h5ToNative' | 'nativeToH5' | 'onlyNative'
+}
+
+declare global {
+  var webConfig: Partial<WebConfig> | undefined
+}
+
+export const webConfig = (): Partial<WebConfig> => globalThis.webConfig ?? {}
