@@ -1,0 +1,215 @@
+import { nextTick, watch } from 'vue'
+import { beforeEach, expect, test, vi } from 'vitest'
+
+const storage = new Map<string, string>()
+let capacity = Infinity
+vi.stubGlobal('sessionStorage', {
+  getItem: (name: string) => storage.get(name) ?? null,
+  removeItem: (name: string) => storage.delete(name),
+  setItem(name: string, text: string) {
+    if (text.length > capacity) throw new DOMException('full', 'QuotaExceededError')
+    storage.set(name, text)
+  },
+})
+
+/** As after a load of the page. */
+async function load() {
+  vi.resetModules()
+  return { ...(await import('./index')), getters: await import('./getters') }
+}
+let store: Awaited<ReturnType<typeof load>>
+beforeEach(async () => {
+  capacity = Infinity
+  storage.clear()
+  store = await load()
+})
+
+test('what depends on the version of the backend', () => {
+  const { dispatch, getters, state } = store
+  const cases = [
+    // minor, patch, newer Modbus pages, program tree
+    [0, 0, false, false],
+    [15, 12, false, false],
+    [15, 13, true, false],
+    [28, 9, false, false],
+    [29, 0, false, false],
+    [29, 1, true, false],
+    [30, 0, true, false],
+    [32, 9, true, false],
+    [33, 0, true, true],
+  ] as const
+  for (const [minor, patch, modbus, tree] of cases) {
+    dispatch('ipConnect/backendMinorVersion', minor)
+    dispatch('ipConnect/backendPatchVersion', patch)
+    expect([minor, patch, getters.modbusVersion.value]).toEqual([minor, patch, modbus])
+    expect([minor, patch, getters.backendSupportProgramTree.value]).toEqual([minor, patch, tree])
+  }
+
+  dispatch('data/isTempProgram', false)
+  expect(getters.proFileNoSave.value).toBe(true) // the tree is not consistent with its file
+  dispatch('data/customizationData', { ...state.data.customizationData, enableAgv: true })
+  expect(getters.backendSupportProgramTree.value).toBe(false)
+  expect(getters.proFileNoSave.value).toBe(false)
+})
+
+test.each([
+  // runtime, may be edited while running, automatic, local, disabled
+  ['Stopped', false, false, false, false],
+  ['Paused', false, false, false, true],
+  ['Paused', true, false, false, false],
+  ['Paused', true, true, true, false],
+  ['Stopped', true, true, false, true],
+] as const)(
+  '%s, edit %s, automatic %s, local %s: programs locked %s',
+  (run, edit, auto, local, is) => {
+    store.dispatch('data/runStatusNow', run)
+    store.dispatch('data/runProgramEditState', edit)
+    store.dispatch('data/isAuto', auto)
+    store.dispatch('data/isLocalMode', local)
+    expect(store.getters.programActionDisabled.value).toBe(is)
+  },
+)
+
+test.each([
+  [undefined, false, false, 'webview'],
+  [{ showIpDialog: 'native', htmlSource: '' }, true, false, 'webview'],
+  [{ showIpDialog: ['list', 'input'], htmlSource: 'steering' }, false, true, 'steering'],
+  [{ showIpDialog: ['native', 'list'] }, true, true, 'webview'],
+])('a host with %j', async (config, webView, browser, source) => {
+  vi.stubGlobal('webConfig', config)
+  const { isWebViewEnv, isBrowserEnv, htmlSource } = store.getters
+  expect([isWebViewEnv.value, isBrowserEnv.value, htmlSource.value]).toEqual([
+    webView,
+    browser,
+    source,
+  ])
+})
+
+test('both links are up, or one is missing, at once', () => {
+  const { dispatch, state } = store
+  dispatch('ipConnect/backendWsRes', true)
+  expect(state.ipConnect.bothWsRes).toBe(false)
+  dispatch('ipConnect/controlWsRes', true)
+  expect(state.ipConnect.bothWsRes).toBe(true)
+
+  const seen: boolean[] = []
+  watch(
+    () => state.ipConnect.bothWsRes,
+    (both) => seen.push(both),
+    { flush: 'sync' },
+  )
+  dispatch('ipConnect/controlWsRes', false)
+  dispatch('ipConnect/backendWsRes', false)
+  expect(seen).toEqual([false])
+})
+
+test('a disconnect puts back what belongs to the connection, and no more', () => {
+  const { dispatch, resetAfterDisconnect, state } = store
+  dispatch('ipConnect/cacheConnect', true)
+  dispatch('ipConnect/backendWsRes', true)
+  dispatch('ipConnect/curRobotInfo', { ip: '127.0.0.1' } as never)
+  dispatch('data/robotStatusNow', 'Running')
+  dispatch('data/ioOperationalMode', { value: true, ioNum: 3 })
+  dispatch('data/cacheUnitData', 'Imperial')
+  dispatch('data/cacheprogramName', 'welding')
+  resetAfterDisconnect()
+  expect(state.ipConnect).toMatchObject({
+    cacheConnect: true,
+    backendWsRes: false,
+    curRobotInfo: null,
+  })
+  expect(state.data).toMatchObject({
+    robotStatusNow: 'NoController',
+    ioOperationalMode: { value: false, ioNum: -1 },
+    cacheUnitData: 'IMPERIAL',
+    cacheprogramName: 'welding',
+  })
+})
+
+test('an equal value wakes nobody', async () => {
+  const { dispatchChange, state } = store
+  const woken = vi.fn()
+  watch(() => state.data.CURRENT_JOINT_POSITIONS, woken)
+  for (const joints of [
+    [1, 2],
+    [1, 2],
+    [1, 3],
+  ]) {
+    dispatchChange('data/CURRENT_JOINT_POSITIONS', joints)
+    await nextTick()
+  }
+  expect(woken).toHaveBeenCalledTimes(2)
+})
+
+test('a reload keeps a chosen connection, its data and no callbacks', async () => {
+  const { dispatch, saveStore } = store
+  saveStore()
+  expect(storage.size).toBe(0) // no control box is chosen
+
+  dispatch('ipConnect/cacheConnect', true)
+  dispatch('ipConnect/hbBkndRenum', 2)
+  dispatch('ipConnect/connectStopReq', () => {})
+  dispatch('data/cacheprogramName', 'welding')
+  dispatch('data/timeline', [
+    {
+      currentSelectedNode: null,
+      currentSelectedParentNode: null,
+      nodes: store.state.data.initNodes,
+    },
+  ])
+  dispatch('tempData/ccccShow', true)
+  saveStore()
+
+  const { restoreStore, state } = await load()
+  restoreStore()
+  expect(state.ipConnect).toMatchObject({ cacheConnect: true, backendReconnecting: true })
+  expect(state.ipConnect.connectStopReq).toBe(null)
+  expect(state.data.cacheprogramName).toBe('welding')
+  expect(state.data.timeline).toHaveLength(1)
+  expect(state.tempData.ccccShow).toBe(false)
+  expect([...storage]).toEqual([['pcReload', 'true']])
+})
+
+test('undo steps that do not fit into the storage do not cost the connection', async () => {
+  const { dispatch, saveStore } = store
+  dispatch('ipConnect/cacheConnect', true)
+  dispatch('data/timeOtherLine', [{ picture: 'x'.repeat(100_000) }])
+  capacity = 50_000
+  saveStore()
+
+  const { restoreStore, state } = await load()
+  restoreStore()
+  expect(state.ipConnect.cacheConnect).toBe(true)
+  expect(state.data.timeOtherLine).toEqual([])
+})
+
+test('a new program is a copy of its own', () => {
+  const { state } = store
+  const [, program] = state.data.initNodes
+  Object.assign(program.config, { Bool_loopForever: true })
+  const [, next] = state.data.initNodes
+  expect(next.config).toMatchObject({ Bool_loopForever: false })
+  expect(next.id).not.toBe(program.id)
+})
+
+test('roles open routes', async () => {
+  const { generateRoutes } = await import('./routes')
+  const route = (path: string, roles?: string[], children = []) => ({
+    path,
+    redirect: '/',
+    meta: { roles },
+    children,
+  })
+  const guarded = [
+    route('/all', undefined, [route('/all/expert', ['expert'])] as never),
+    route('/expert', ['expert'], [route('/expert/all')] as never),
+  ]
+  const menu = [route('/dashboard')]
+  const paths = () => JSON.stringify(store.state.permission.routes).match(/\/[a-z/]+/g)
+
+  generateRoutes([], menu, guarded)
+  expect(paths()).toEqual(['/dashboard', '/all'])
+  generateRoutes(['expert'], menu, guarded)
+  expect(paths()).toEqual(['/dashboard', '/all', '/all/expert', '/expert', '/expert/all'])
+  expect(generateRoutes(['admin'], menu, guarded)).toBe(guarded)
+})
