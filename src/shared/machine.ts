@@ -92,17 +92,22 @@ export const defaultUniqueFunction: UniqueFunction = {
   packlogInterfaceVersion: '0.0',
 }
 
-/** Switches of a customer's edition: true shows a part, 1 also turns on the skill mode. */
-export const defaultCustomization = {
-  hideLogo: false as boolean | number,
-  enableWelding: false as boolean | number,
-  enableAgv: false as boolean | number,
-  enableVisionLocalization: false as boolean | number,
-  enableWeld: false as boolean | number,
-  enableMMVision: false as boolean | number,
-  enableEncryption: false as boolean | number,
-}
-export type Customization = typeof defaultCustomization
+const SWITCHES = [
+  'hideLogo',
+  'enableWelding',
+  'enableAgv',
+  'enableVisionLocalization',
+  'enableWeld',
+  'enableMMVision',
+  'enableEncryption',
+] as const
+
+/** A customer's edition: what is 1 or true is on. */
+export type Customization = Record<(typeof SWITCHES)[number], boolean | number>
+
+export const defaultCustomization = Object.fromEntries(
+  SWITCHES.map((name) => [name, false]),
+) as Customization
 
 export interface CollisionSetting {
   zolm_ws_config_setting?: boolean

@@ -18,7 +18,8 @@ interface Box {
 }
 
 interface RecordFile {
-  dh: unknown
+  /** The calibrated kinematics of the arm. */
+  dh: Record<string, unknown>
   /** In seconds. */
   interval: number
   points: { TcpOffset: number[]; angles: number[]; pose: number[] }[]
