@@ -17,6 +17,10 @@ export default defineConfig({
     }),
     texts(),
   ],
-  build: { outDir: process.env.OUT_DIR ?? 'dist' },
+  build: {
+    outDir: process.env.OUT_DIR ?? 'dist',
+    emptyOutDir: true,
+    rolldownOptions: { checks: { pluginTimings: false } },
+  },
   css: { postcss: { plugins: [pxToRem] } },
 })

@@ -1,0 +1,20 @@
+import type { RobotModeType, RobotStatus } from '../constants'
+
+/** One control box, as it tells about itself. */
+export interface ControllerData {
+  id: string
+  name: string
+  runStatus: RobotModeType
+  status: RobotStatus
+  interfaceVersion: string
+  /** "korvane" marks the other kind of teach pendant. */
+  primaryHmiType: string
+  lastRobotIndex: number
+}
+
+declare global {
+  interface BoxApi {
+    'GET /api/health': () => string
+    'GET /api/settings/robot-name/info': (query?: { id?: string }) => ControllerData
+  }
+}

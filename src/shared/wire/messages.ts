@@ -1,0 +1,9 @@
+/** A message of the controller, shown by the sidebar and kept in the log. */
+export interface ControllerMessage {
+  code: number
+  level: 'FATAL' | 'ERROR' | 'WARNING' | 'INFO' | 'DEBUG'
+  /** A name; from a running script it is followed by a colon and the line number of the node. */
+  source: string
+  args: string[]
+  type: number
+}

@@ -1,0 +1,9 @@
+/** The ports of a control box. */
+export const PORTS = {
+  http: 8090,
+  socket: 8091,
+  rpc: 9012,
+  topics: 9013,
+  script: 30003,
+  description: 9090,
+} as const
