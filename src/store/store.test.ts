@@ -39,8 +39,7 @@ test('what depends on the version of the backend', () => {
     [33, 0, true, true],
   ] as const
   for (const [minor, patch, modbus, tree] of cases) {
-    dispatch('ipConnect/backendMinorVersion', minor)
-    dispatch('ipConnect/backendPatchVersion', patch)
+    dispatch('ipConnect/backendInterfaceVersion', `1.${minor}.${patch}.0`)
     expect([minor, patch, getters.modbusVersion.value]).toEqual([minor, patch, modbus])
     expect([minor, patch, getters.backendSupportProgramTree.value]).toEqual([minor, patch, tree])
   }

@@ -1,0 +1,85 @@
+/** What the connected backend can do, by its interface version: see `checkVersion`. */
+export const gates = {
+  // the controller
+  controllerClock: ['1.1.0'],
+  serverId: ['1.2.0'],
+  currentRobotConfig: ['1.8.0'],
+  safeguardStopType: ['1.12.0'],
+  hotRestart: ['1.15.0'],
+  hardwareVersion: ['1.15.0'], // the backend tells it and the number of joints
+  robotModels: ['1.15.0'], // the backend serves them to a browser
+  robotRunTime: ['1.15.4', '1.20.0'],
+  errorTexts: ['1.16.0'],
+  warranty: ['1.20.0'],
+
+  // settings and modes
+  expertMode: ['1.1.0'],
+  loopPreference: ['1.1.0'],
+  runScreenPreference: ['1.1.0'],
+  operationModel: ['1.2.0'], // the backend keeps it
+  editProgramPolicy: ['1.15.0'],
+  skillMode: ['1.15.4', '1.20.0'],
+  speedStep: ['1.15.4', '1.20.0'],
+  teachPendantChoice: ['1.15.5', '1.21.0'],
+
+  // files, logs and updates
+  compressedDownload: ['1.3.0'],
+  expertFiles: ['1.3.0'],
+  logExport: ['1.4.0'],
+  diskSpace: ['1.6.0'],
+  logPages: ['1.8.0'],
+  logPagesById: ['1.10.4', '1.15.2', '1.17.0'],
+  integrationCheck: ['1.10.1', '1.11.0'],
+  previousFirmwareUpdate: ['1.10.4', '1.15.4', '1.19.0'],
+  usbDrives: ['1.13.0'],
+  fileReferences: ['1.14.0'],
+  firmwareVersion: ['1.15.0'],
+  fileAttributes: ['1.15.4', '1.19.0'],
+  fileAttributesOfPlugins: ['1.15.4', '1.20.0'],
+  hostLogs: ['1.15.13', '1.29.1', '1.30.0'],
+  backendLog: ['1.33.7', '1.38.1', '1.39.0'],
+
+  // programs
+  programStatusReport: ['1.2.0'],
+  startOnIdle: ['1.4.0'], // older ones start the program when the robot runs
+  waypointsInBulk: ['1.10.3', '1.15.2', '1.17.0'],
+  programStep: ['1.11.0'],
+  startupWaypoint: ['1.15.2', '1.17.0'],
+  programSwitchByIo: ['1.15.6', '1.22.0'],
+  trajectoryPoints: ['1.33.2', '1.35.0'],
+  programTree: ['1.33.0'], // the backend can hold the program
+  pagedPickers: ['1.33.9', '1.38.3', '1.41.0'],
+
+  // the installation
+  safetyShapes: ['1.7.0'],
+  limitCheck: ['1.12.0'],
+  payloadByCurrent: ['1.15.0'],
+  modbusPages: ['1.15.13', '1.29.1', '1.30.0'], // the newer ones
+  handleStatus: ['1.15.2', '1.16.0'],
+  sensorModel: ['1.15.3', '1.18.0'],
+  rs485SensorStatus: ['1.15.7', '1.23.0'],
+  sensorConnection: ['1.15.8', '1.24.0'],
+  toolPositions: ['1.18.0'],
+  gripperModel: ['1.30.0'],
+  ioSignalTypes: ['1.31.0'],
+  jointTorqueSensors: ['1.33.9', '1.38.4', '1.42.0'],
+  ioActionList: [
+    ...[2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12].map((patch) => `1.15.${patch}.2`),
+    '1.15.13',
+    '1.29.1',
+    '1.30.0',
+  ],
+
+  // moving
+  moveOrders: ['1.3.0'], // the backend starts a move and keeps it alive
+  timedMoveOrders: ['1.8.0'],
+  handGuideSensors: ['1.13.0'],
+  handGuideSensorForced: ['1.15.4', '1.20.0'],
+  handGuideSensorChoice: ['1.15.8', '1.24.0'],
+  handGuideParams: ['1.29.0'],
+  handGuideMode: ['1.30.0'],
+  externalAxes: ['1.33.1', '1.34.0'],
+  externalAxesInPrograms: ['1.33.2', '1.35.0'],
+  axisGroupMoves: ['1.33.9', '1.38.4', '1.42.0'],
+} satisfies Record<string, readonly string[]>
+export type Gate = keyof typeof gates

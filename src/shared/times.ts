@@ -1,0 +1,34 @@
+/** `formatDate(new Date(), 'yyyy/MM/dd HH:mm:ss')`, in local time. */
+export function formatDate(date: Date, pattern = 'yyyy-MM-dd') {
+  const fields = {
+    y: date.getFullYear(),
+    M: date.getMonth() + 1,
+    d: date.getDate(),
+    H: date.getHours(),
+    m: date.getMinutes(),
+    s: date.getSeconds(),
+  }
+  return pattern.replace(/y+|M+|d+|H+|m+|s+/g, (run) =>
+    String(fields[run[0] as keyof typeof fields]).padStart(run.length, '0'),
+  )
+}
+
+export const formatDateTime = (time: Date | number | string) =>
+  formatDate(new Date(time), 'yyyy-MM-dd HH:mm:ss')
+
+export const secondsToHms = (seconds: number) => ({
+  h: Math.floor(seconds / 3600),
+  min: Math.floor((seconds % 3600) / 60),
+  s: seconds % 60,
+})
+
+/** The parts of a remaining time, from the largest that counts; each unit is a text to translate. */
+export function secondsToDurationParts(seconds: number) {
+  const { h, min, s } = secondsToHms(Math.max(1, Math.floor(seconds)))
+  const parts = [
+    { count: h, unit: h > 1 ? '%1 hours' : '%1 hour' },
+    { count: min, unit: min > 1 ? '%1 minutes' : '%1 minute' },
+    { count: s, unit: s > 1 ? '%1 seconds' : '%1 second' },
+  ] as const
+  return parts.slice(parts.findIndex(({ count }) => count > 0))
+}
