@@ -56,14 +56,17 @@ test('names each row that would show a wrong text', () => {
       OK: row,
       'From %1 to %2': ['从 %2 到 %1', '%1から', EN, EN],
       'Speed: (%1)': ['速度：（%1）', '', '%1 %1', EN],
+      battery_below: ['电量 %1', EN, EN, EN, 'Battery below %1'],
       'NameSpaceGroups.node.Link': row,
     },
     'move/texts.ts': { OK: row },
   })
   expect(found).toEqual([
-    'home/texts.ts: "From %1 to %2" has %1 %2 in English, but "%1から"',
+    'home/texts.ts: "From %1 to %2" has other places than "%1から"',
     'home/texts.ts: "Speed: (%1)" has an empty cell: write EN where English is meant',
-    'home/texts.ts: "Speed: (%1)" has %1 in English, but "%1 %1"',
+    'home/texts.ts: "Speed: (%1)" has other places than "%1 %1"',
+    'home/texts.ts: "battery_below" has other places than "电量 %1"',
+    'home/texts.ts: "battery_below" has other places than "Battery below %1"',
     'home/texts.ts: "NameSpaceGroups.node.Link" is written without "NameSpaceGroups."',
     'move/texts.ts: "OK" stands in home/texts.ts too',
   ])

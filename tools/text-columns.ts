@@ -26,11 +26,10 @@ export function faults(files: RowFiles) {
       home.set(key, file)
       if (key.startsWith('NameSpaceGroups.')) fault('is written without "NameSpaceGroups."')
 
-      const places = placesOf(englishOf(row, key))
-      for (const cell of row.slice(0, 4).flat()) {
-        if (cell === '') fault('has an empty cell: write EN where English is meant')
-        else if (cell && placesOf(cell) !== places)
-          fault(`has ${places || 'no places'} in English, but "${cell}"`)
+      const cells = row.slice(0, 4).flat()
+      if (cells.includes('')) fault('has an empty cell: write EN where English is meant')
+      for (const text of [...cells, row[4]]) {
+        if (text && placesOf(text) !== placesOf(key)) fault(`has other places than "${text}"`)
       }
     }
   }
@@ -39,19 +38,15 @@ export function faults(files: RowFiles) {
 
 /** Null where the language shows English. */
 function cellOf([chinese, ja, ko, ru]: Row, language: Language, key: string) {
-  const [simplified, own] = Array.isArray(chinese) ? chinese : [chinese]
-  const converted = () =>
-    simplified && !key.startsWith('weldingNameSpace.') ? traditional(simplified) : simplified
-  return {
-    en: () => null,
-    zh_CN: () => simplified,
-    ja: () => ja,
-    ko: () => ko,
-    ru: () => ru,
-    zh_TW: () => (own === undefined ? converted() : own),
-  }[language]()
+  const [zh_CN, own] = Array.isArray(chinese) ? chinese : [chinese]
+  const zh_TW = own === undefined ? inTraditional(zh_CN, key) : own
+  return { en: null, zh_CN, ja, ko, ru, zh_TW }[language]
 }
+
+// The welding texts stay in simplified characters.
+const inTraditional = (text: string | null, key: string) =>
+  text && !key.startsWith('weldingNameSpace.') ? traditional(text) : text
 
 const englishOf = (row: Row, key: string) => row[4] ?? key.slice(contextLength(key))
 const contextLength = (key: string) => (contextOf(key)?.length ?? -1) + 1
-const placesOf = (text: string) => (text.match(/%\d/g) ?? []).sort().join(' ')
+const placesOf = (text: string) => (text.match(/%\d+/g) ?? []).sort().join(' ')
