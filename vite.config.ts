@@ -17,6 +17,7 @@ export default defineConfig({
     }),
     texts(),
   ],
+  define: { __BUILD_TIMESTAMP__: Date.now() },
   build: {
     outDir: process.env.OUT_DIR ?? 'dist',
     emptyOutDir: true,

@@ -104,9 +104,6 @@ export const AccessControlMode = {
 } as const
 export type AccessControlMode = Code<typeof AccessControlMode>
 
-export const supportedLanguages = ['en', 'zh_CN', 'ja', 'ko', 'ru', 'zh_TW'] as const
-export type Language = (typeof supportedLanguages)[number]
-
 /** Goes along when the control box gets a new name. */
 export const controlBoxOrigName = 'controlbox'
 
