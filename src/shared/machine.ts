@@ -10,6 +10,8 @@ export interface ControllerInfo extends ControllerData {
 
 /** An arm of the connected control box. */
 export interface RobotArmEntry {
+  /** By which the controller knows it. The list may lack an arm, so its place there is no number of it. */
+  index: number
   name: string
   aliasName: string
   /** The type, followed by "_" and the subtype if there is one. */

@@ -1,0 +1,35 @@
+import type { Customization, ComponentSerialRecord, UniqueFunction } from '../machine'
+import type { RobotConfiguration } from '../robot-default'
+
+/** How the backend took the order to open its own link to the controller. */
+export const ConnectResult = { REFUSED: 0, NEW: 1, HELD: 2 } as const
+export type ConnectResult = (typeof ConnectResult)[keyof typeof ConnectResult]
+
+declare global {
+  interface BoxApi {
+    'POST /api/robot/connect': (controller: {
+      ip: string
+      rpcPort: number
+      rtdePort: number
+      scriptPort: number
+    }) => ConnectResult
+    /** From its answer on, the backend works with this arm. */
+    'POST /api/robot/select': (arm: {
+      type: string
+      status: ConnectResult
+      robotName: string
+      isNewProgramTree: boolean
+    }) => RobotConfiguration
+    'GET /api/robot/refresh': () => boolean
+    'GET /api/robot/current-robot-config': () => RobotConfiguration
+    'GET /api/robot/unique-func': () => Partial<UniqueFunction> | null
+    /** Texts by code, with "{}" for each argument. */
+    'GET /api/robot/error-infos': () => Record<string, string>
+    'GET /api/settings/system/customization': () => Partial<Customization>
+    /** The name that people gave to an arm of the controller. */
+    'GET /api/settings/robot-name/arm': (query: { origName: string }) => string
+    'GET /api/settings/robot-component/serial-number': () => ComponentSerialRecord[]
+    /** `zolm` is the version of the controller's software. */
+    'GET /api/dashboard/version': () => { zolm: string }
+  }
+}

@@ -1,0 +1,30 @@
+/** A device's clock: its local time as "2025-01-31 12:00:00". */
+interface Clock {
+  date: string
+  timeZone: string
+}
+
+declare global {
+  interface BoxApi {
+    'GET /api/settings/preferences/language': () => { lang: string }
+    'GET /api/settings/preferences/unit': () => string
+    'GET /api/settings/preferences/measure-unit': () => 'radian' | 'angle'
+    /** `dateTime` in ms. */
+    'GET /api/settings/preferences/dateTime': () => {
+      dateTime: number
+      dateFormat: string
+      timeFormat: string
+    }
+    /** How far the two clocks are apart, in ms. */
+    'POST /api/settings/preferences/get-time-interVal': (client: Clock) => number
+    'POST /api/settings/preferences/set-time-syn': (client: Clock) => boolean
+    /** What happens when a running program is edited. */
+    'GET /api/settings/preferences/edit-program-config': () => 'disable' | 'stop' | 'ask'
+    'GET /api/settings/preferences/edit-program-status': () => boolean
+    'GET /api/settings/preferences/get-loop-forever': () => number
+    /** The plug-ins that are switched on. */
+    'GET /api/settings/preferences/plugin': () => string[]
+  }
+}
+
+export {}
