@@ -1,0 +1,27 @@
+const TAPS = [
+  'pointerdown',
+  'pointerup',
+  'mousedown',
+  'mouseup',
+  'click',
+  'touchstart',
+  'touchend',
+] as const
+
+/**
+ * Taps inside `data-keys` reach nothing else: no field loses its focus, and nothing closes under the finger.
+ * A key in there (`data-key`) hears `press` instead. Call it before anything else listens to the window.
+ */
+export function guardKeys() {
+  for (const tap of TAPS) window.addEventListener(tap, guard, true)
+}
+
+function guard(event: Event) {
+  const target = event.target as Element
+  if (!target.closest?.('[data-keys]')) return
+  event.stopImmediatePropagation()
+  if (event.type === 'mousedown' && !target.matches('input, textarea')) event.preventDefault() // the focus stays
+
+  const key = target.closest<HTMLElement>('[data-key]')
+  if (event.type === (key?.dataset.key || 'pointerdown')) key?.dispatchEvent(new Event('press'))
+}

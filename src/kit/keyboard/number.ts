@@ -1,0 +1,53 @@
+import { t } from '../../texts'
+import { caretAtEnd, erase, insert, type Entry } from './edit'
+import { rowsOf } from './rows'
+
+/** What a number must be like. The bounds are in the unit that is typed. */
+export interface NumberRules {
+  /** One bound alone is only shown. */
+  min?: number
+  max?: number
+  onlyInteger?: boolean
+  onlyPositive?: boolean
+  /** Even numbers only, together with `onlyInteger`. */
+  onlyDouble?: boolean
+  /** Of the digits only 0 and 1. */
+  binaryMode?: boolean
+  binaryMaxLength?: number
+  /** Gives what else is wrong with a number. */
+  check?: (number: number) => string | undefined
+}
+
+export const NUMBER_ROWS = rowsOf(`
+  1    2 3 delete
+  4    5 6 clear
+  7    8 9 close
+  sign 0 . confirm
+`)
+
+/** The keys that do nothing. */
+export const offKeys = ({ onlyInteger, onlyPositive, binaryMode }: NumberRules) => [
+  ...(binaryMode ? '23456789.' : ''),
+  ...(onlyInteger ? '.' : ''),
+  ...(onlyPositive ? ['sign'] : []),
+]
+
+/** What a key makes of the number. */
+export function pressNumber(entry: Entry, key: string, rules: NumberRules): Entry {
+  const { text } = entry
+  if (key === 'delete') return erase(entry)
+  if (key === 'clear') return caretAtEnd('')
+  if (key === 'sign') return caretAtEnd(text.includes('-') ? text.replace(/.*?-/, '') : `-${text}`)
+  const isFull = rules.binaryMode && text.length >= (rules.binaryMaxLength ?? 16)
+  return isFull || (key === '.' && text.includes('.')) ? entry : insert(entry, key)
+}
+
+/** What is wrong with a number, in words. An empty one counts as 0. */
+export function numberFault(text: string, rules: NumberRules) {
+  const { min, max, onlyInteger, onlyDouble, check } = rules
+  const number = Number(text)
+  if (min !== undefined && max !== undefined && (number < min || number > max))
+    return t('Error: The value is between %1 and %2。', min, max)
+  if (onlyInteger && onlyDouble && text && number % 2 !== 0) return t('Please enter an even number')
+  return check?.(number)
+}

@@ -1,0 +1,14 @@
+import { shallowRef, type VNodeChild } from 'vue'
+
+/** The one keyboard on screen. `KeyboardHost` draws it. */
+export interface OpenKeyboard {
+  /** It stands beside this field. */
+  field: HTMLElement
+  draw: () => VNodeChild
+}
+
+export const keyboard = shallowRef<OpenKeyboard>()
+
+export function closeKeyboard(field = keyboard.value?.field) {
+  if (keyboard.value?.field === field) keyboard.value = undefined
+}

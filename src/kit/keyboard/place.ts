@@ -1,0 +1,34 @@
+interface Box {
+  left: number
+  top: number
+  right: number
+  bottom: number
+}
+
+const GAP = 8
+
+/**
+ * Where a panel stands: under its field, else above it, else beside it, and always whole in what is seen of the window.
+ * It hangs from its lower edge, so a message on top of the keys does not move them.
+ */
+export function place(field: Box, panel: { width: number; height: number }, seen: Box) {
+  const centred = (field.left + field.right - panel.width) / 2
+  const places = [
+    { left: centred, bottom: field.bottom + GAP + panel.height },
+    { left: centred, bottom: field.top - GAP },
+    { left: field.right + GAP, bottom: (field.top + field.bottom + panel.height) / 2 },
+    { left: field.left - GAP - panel.width, bottom: (field.top + field.bottom + panel.height) / 2 },
+  ]
+  const inside = places.map(({ left, bottom }) => ({
+    left: within(left, seen.left + GAP, seen.right - GAP - panel.width),
+    bottom: within(bottom, seen.top + GAP + panel.height, seen.bottom - GAP),
+  }))
+  const covers = ({ left, bottom }: (typeof inside)[number]) =>
+    left < field.right &&
+    left + panel.width > field.left &&
+    bottom > field.top &&
+    bottom - panel.height < field.bottom
+  return inside.find((place) => !covers(place)) ?? inside[0]
+}
+
+const within = (value: number, min: number, max: number) => Math.max(min, Math.min(value, max))

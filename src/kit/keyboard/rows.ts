@@ -1,0 +1,37 @@
+import type { IconName } from '../icons'
+
+/** How a key looks that does not simply type what stands on it. */
+export interface Face {
+  text?: string
+  icon?: IconName
+  /** In half keys; a key is 2 wide. */
+  width?: number
+  look?: 'tool' | 'main'
+  /** It leads out of the keyboard, and so waits for the click: that would hit what lies under the keyboard. */
+  leaves?: boolean
+}
+export type Faces = Readonly<Record<string, Face>>
+
+/** Keys are written as they lie, with blanks between them. */
+export const rowsOf = (drawn: string) =>
+  drawn
+    .trim()
+    .split('\n')
+    .map((row) => row.trim().split(/ +/))
+
+/** Places the keys on a grid of half keys, each row in the middle. */
+export function layOut(rows: readonly (readonly string[])[], faces: Faces) {
+  const widthOf = (key: string) => faces[key]?.width ?? 2
+  const widths = rows.map((row) => row.reduce((width, key) => width + widthOf(key), 0))
+  const columns = Math.max(...widths)
+
+  const keys = rows.flatMap((row, index) => {
+    let column = 1 + Math.floor((columns - widths[index]) / 2)
+    return row.map((key) => {
+      const area = `${index + 1} / ${column} / auto / span ${widthOf(key)}`
+      column += widthOf(key)
+      return { key, area, face: faces[key] ?? { text: key } }
+    })
+  })
+  return { columns, keys }
+}
