@@ -1,4 +1,5 @@
 import { once } from 'node:events'
+import type { IncomingMessage } from 'node:http'
 import { WebSocketServer, type WebSocket } from 'ws'
 import type { Door } from './box'
 import { isWelcome } from './origin'
@@ -7,14 +8,17 @@ import { isWelcome } from './origin'
 export async function openSockets(
   host: string,
   port: number,
-  welcome: (socket: WebSocket) => void,
+  welcome: (socket: WebSocket, from: string) => void,
 ): Promise<Door> {
   const server = new WebSocketServer({
     host,
     port,
-    verifyClient: ({ origin }: { origin?: string }) => isWelcome(origin),
+    verifyClient: ({ req }: { req: IncomingMessage }) => isWelcome(req.headers),
   })
-  server.on('connection', welcome)
+  server.on('connection', (socket, { socket: { remoteAddress = '' } }) => {
+    socket.on('error', () => socket.terminate()) // a frame that breaks the protocol
+    welcome(socket, remoteAddress)
+  })
   await once(server, 'listening')
   return {
     close() {

@@ -1,16 +1,15 @@
-import { RobotStatus } from '../../src/shared/constants'
 import type { Box } from '../box'
 import type { Routes } from '../http'
 
-export default ({ options }: Box): Routes => ({
+export default (box: Box): Routes => ({
   'GET /api/health': () => 'ok',
-  'GET /api/settings/robot-name/info': () => ({
-    id: `${options.name} ${options.address}`,
-    name: options.name,
-    runStatus: 'PowerOff',
-    status: RobotStatus.IDLE,
-    interfaceVersion: options.interfaceVersion,
-    primaryHmiType: 'vuro',
+  'GET /api/settings/robot-name/info': ({ id } = {}) => ({
+    id: `${box.options.name} ${box.options.address}`,
+    name: box.options.name,
+    runStatus: box.isOpen('sdk') ? 'PowerOff' : 'NoController',
+    ...box.clients.statusFor(id),
+    interfaceVersion: box.options.interfaceVersion,
+    primaryHmiType: 'vistrel',
     lastRobotIndex: 0,
   }),
 })

@@ -5,7 +5,10 @@ export interface ControllerData {
   id: string
   name: string
   runStatus: RobotModeType
+  /** As the client sees it that asks with its id. */
   status: RobotStatus
+  /** The address of the client that keeps it busy. */
+  occupiedIp?: string
   interfaceVersion: string
   /** "korvane" marks the other kind of teach pendant. */
   primaryHmiType: string

@@ -27,6 +27,13 @@ export interface BackendWsMessage {
   data: unknown
 }
 
+/** Another device that asks for the control box. */
+export interface OccupiedRequest {
+  deviceName: string
+  appIp: string
+  uuid: string
+}
+
 /** The codes with which the backend closes the socket. */
 export const WsCloseCodeEnum = {
   EXCEEDS_LIMIT: 4001,

@@ -1,0 +1,69 @@
+import type { RobotProxy } from '../src/shared/wire/robot'
+import { applyCalls, type SdkCall } from '../src/shared/wire/sdk'
+import {
+  AlertCodeEnum,
+  MoveStatusEnum,
+  MsgTypeEnum,
+  type MoveHeart,
+  type StampedAxisStartMove,
+  type StampedStartMove,
+  type StartMove,
+} from '../src/shared/wire/socket'
+import type { Box } from './box'
+import { createRobotProxy } from './robot-proxy'
+
+const SILENCE = 500 // ms
+const OVERDUE = 500 // ms
+
+export type MoveOrder = StartMove & Partial<StampedStartMove & StampedAxisStartMove>
+
+/** The part of the SDK that knows the commands of an order. */
+const commandsOf: Record<number, (order: MoveOrder) => SdkCall> = {
+  [MsgTypeEnum.START_MOVE_MSG]: () => call('getMotionControl'),
+  [MsgTypeEnum.TIME_VERIFY_START_MOVE_MSG]: () => call('getMotionControl'),
+  [MsgTypeEnum.TIME_VERIFY_START_MOVE_AXIS_MSG]: ({ axisName }) =>
+    call('getAxisInterface', axisName),
+  [MsgTypeEnum.TIME_VERIFY_START_SYNCMOVE_AXIS_MSG]: () => call('getSyncMove'),
+}
+
+const call = (name: keyof RobotProxy, ...args: unknown[]): SdkCall => ({ name, args })
+
+export const startsMotion = (type: number) => type in commandsOf
+
+/** A motion that lasts while a page keeps asking for it: half a second of silence brakes the arm. */
+export function holdMotion(box: Box) {
+  const robot = createRobotProxy(box)
+  let silence: NodeJS.Timeout | undefined
+
+  const brake = () => {
+    clearTimeout(silence)
+    silence = undefined
+    box.arm.halt()
+  }
+  const hold = () => {
+    clearTimeout(silence)
+    silence = setTimeout(brake, SILENCE)
+  }
+
+  return {
+    brake: () => silence && brake(),
+
+    hear({ msgType }: MoveHeart) {
+      if (!silence) return
+      if (msgType === MoveStatusEnum.STOP) brake()
+      else hold()
+    },
+
+    async start(type: number, order: MoveOrder) {
+      const { moveType, args, needStopProgram, timeStamp = Infinity } = order
+      if (box.clock.now() - timeStamp > OVERDUE) {
+        return box.clients.alert({ code: AlertCodeEnum.StartMoveMsgOverdue })
+      }
+      if (needStopProgram && !moveType.startsWith('resume')) box.program.abort()
+      hold()
+      const answer = await applyCalls(robot, [commandsOf[type](order), { name: moveType, args }])
+      const code = answer.success ? answer.params : -1
+      if (code) box.clients.alert({ code: AlertCodeEnum.TransmitRpcRes, args: [moveType, code] })
+    },
+  }
+}
