@@ -6,4 +6,6 @@ export const PORTS = {
   topics: 9013,
   script: 30003,
   description: 9090,
+  agvDashboard: 8180,
+  agvMap: 8185,
 } as const

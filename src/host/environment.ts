@@ -1,0 +1,53 @@
+import { htmlSource } from '../store/getters'
+import { webConfig } from '../store/web-config'
+import { JsBridge } from './bridge'
+import { JsBridgeMethods } from './methods'
+
+export type Environment = 'Android' | 'hybrid' | 'electron' | 'prodBrowser'
+
+interface Surroundings {
+  hasBridge: boolean
+  sdkType?: string
+  htmlSource: string
+  userAgent: string
+}
+
+/** Where the page runs: in a host that holds the links or leaves them to us, a desktop shell or a browser. */
+export function judgeEnvironment(around: Surroundings): Environment {
+  const holdsLinks = around.sdkType === 'nativeSdk' && around.htmlSource === 'webview'
+  if (around.hasBridge) return holdsLinks ? 'Android' : 'hybrid'
+  return /electron/i.test(around.userAgent) ? 'electron' : 'prodBrowser'
+}
+
+export const currentEnvironment = () =>
+  judgeEnvironment({
+    hasBridge: JsBridge.isPresent,
+    sdkType: webConfig().sdkType,
+    htmlSource: htmlSource.value,
+    userAgent: navigator.userAgent,
+  })
+
+interface Host {
+  /** The host's picture goes and the page shows. */
+  closeSplash(): void
+  /** Back to where the host lets the operator choose a control box. */
+  leave(): void
+}
+
+const {
+  closeSplashView,
+  finishCurrentActivity,
+  finishLoad,
+  jumpSearchDeviceActivity,
+  reloadVistrel,
+} = JsBridgeMethods
+
+const hosts: Record<string, Host> = {
+  webview: { closeSplash: closeSplashView, leave: jumpSearchDeviceActivity },
+  quiven: { closeSplash: finishLoad, leave: finishCurrentActivity },
+  steering: { closeSplash: closeSplashView, leave: reloadVistrel },
+}
+
+/** The application around the page; nothing in a browser. */
+export const host = (): Host | undefined =>
+  JsBridge.isPresent ? (hosts[htmlSource.value] ?? hosts.webview) : undefined

@@ -1,0 +1,137 @@
+import type { PadDeviceInfo } from '../shared/machine'
+import type { SdkAnswer, SdkCallBatch } from '../shared/wire/sdk'
+import { htmlSource } from '../store/getters'
+import { JsBridge } from './bridge'
+import { logging } from './log'
+
+/** How the host sees the links while it holds them. */
+export interface ConnectState {
+  sdkConnectState?: boolean
+  backendConnectState?: boolean
+  /** With which the backend closed its socket, 0 when it did not. */
+  closeCode?: number
+  /** ms */
+  delayTime?: number
+}
+
+export interface WifiInfo {
+  /** 2 when connected, 3 when not. */
+  connectState: number
+  open: boolean
+  /** dBm */
+  signalStrength: number
+}
+
+export interface HostDownload {
+  url: string
+  /** "GET", or the body that the host shall post. */
+  httpMethod: string
+  path: string
+  /** Names the download in the host's reports. */
+  timestamp: number
+  outputName: string
+  /** The method of ours that the host calls with its progress. */
+  callbackName: string
+}
+
+type RtdeRequest =
+  | { type: 'registerVariableChangeEvent' | 'registerScriptError' }
+  | {
+      type: 'batchAddRtdeTopicCallbacks'
+      robotIndex: number
+      topicName: string[]
+      /** ms */
+      frequency: number
+    }
+
+interface HostMethod<Params, Reply> {
+  /** ms that the reply may take; none is expected without. */
+  timeout?: number
+  /** The one edition of the host that knows it. */
+  edition?: string
+  /** For a reply that comes in more than one form. */
+  read?: (reply: never) => Reply
+  params?: Params
+}
+
+const tell = <Params = void>(edition?: string): HostMethod<Params, void> => ({ edition })
+const ask = <Reply, Params = void>(
+  timeout = 5000,
+  read?: (reply: never) => Reply,
+): HostMethod<Params, Reply> => ({ timeout, read })
+
+const fromText = <T>(reply: T | string): T =>
+  typeof reply === 'string' ? JSON.parse(reply) : reply
+
+const methods = {
+  currentConnectedDevice: ask<{ ip: string; networkModel: string }>(),
+  getClientDeviceInfo: ask<Partial<PadDeviceInfo>>(),
+  deviceManufacturer: ask<{ deviceManufacturerName: string }>(),
+  getWifiInfo: ask<WifiInfo>(5000, fromText),
+
+  // the links, while the host holds them
+  getConnectState: ask<ConnectState>(),
+  getServerIdAndClientId: ask<{ serverId: string; clientId: string }>(),
+  closeBackendSocket: tell(),
+  notifyWebviewConnectionChange: tell<{ status: boolean }>(),
+
+  callVuroSdk: ask<SdkAnswer, SdkCallBatch>(2000),
+  callVuroSdkRtde: ask<{ success: boolean }, RtdeRequest>(2000),
+
+  // where the host goes
+  jumpSearchDeviceActivity: tell(),
+  toSearchDevicePage: tell(),
+  refreshWebZolmParam: tell(),
+  reloadVistrel: tell(),
+  reloadWebView: tell(),
+  closeSplashView: tell(),
+  finishLoad: tell(),
+  finishCurrentActivity: tell(),
+  exitAPP: tell(),
+  steeringJumpVistrel: tell<{ isErrorSource: boolean }>('steering'),
+  goBackSteering: tell('steering'),
+
+  // the keyboard
+  copyClipboard: tell<{ clipboardText: string }>(),
+  pasteClipboard: ask<{ clipboardText: string }>(),
+  keyboardAdaptation: ask<{ screenHeightPx: number; keyboardHeight: number }>(),
+  keyboardClose: ask<unknown>(),
+
+  // files and logs
+  saveLog: tell<{ logStr: string }>(),
+  uploadLogToWorkspace: ask<{ state: number; logPath: string }, { packRuleCode: number }>(600_000),
+  downloadFile: ask<unknown, HostDownload>(),
+  getDownloadedApkList: ask<{ apkList: { apkName: string }[] }, { apkNames: string[] }>(),
+  installDownloadedApk: ask<unknown, { apkName: string }>(),
+
+  // its own screens, which report by a request of the host
+  evokeScanCode: tell<{ typeSource: 1 | 2 }>(),
+  selectStationOnMap: tell<{
+    source: number
+    multipleStationData?: unknown
+    singleStationData?: unknown
+  }>(),
+
+  // the quality of the network
+  startNetworkRealtimeMonitor: ask<{ success: boolean }>(2000),
+  startNetworkManualCheck: ask<Record<string, number | string>>(20_000),
+}
+
+type Methods = typeof methods
+type Call<M> =
+  M extends HostMethod<infer Params, infer Reply> ? (params: Params) => Promise<Reply> : never
+
+/** What the host can be asked and told: `await JsBridgeMethods.getConnectState()`. */
+export const JsBridgeMethods = Object.fromEntries(
+  Object.entries(methods as Record<string, HostMethod<unknown, unknown>>).map(([name, method]) => [
+    name,
+    async (params?: unknown) => {
+      const { edition, timeout, read } = method
+      if (edition && edition !== htmlSource.value) return
+      const reply = await JsBridge.callNative<unknown>(name, params, timeout)
+      return read ? read(reply as never) : reply
+    },
+  ]),
+) as unknown as { [Name in keyof Methods]: Call<Methods[Name]> }
+
+if (JsBridge.isPresent) logging.send = (logStr) => void JsBridgeMethods.saveLog({ logStr })
