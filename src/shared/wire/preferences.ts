@@ -9,9 +9,9 @@ declare global {
     'GET /api/settings/preferences/language': () => { lang: string }
     'GET /api/settings/preferences/unit': () => string
     'GET /api/settings/preferences/measure-unit': () => 'radian' | 'angle'
-    /** `dateTime` in ms. */
+    /** `dateTime` can be parsed, with its milliseconds and its zone: 2025-01-31T12:00:00.250Z */
     'GET /api/settings/preferences/dateTime': () => {
-      dateTime: number
+      dateTime: string
       dateFormat: string
       timeFormat: string
     }
