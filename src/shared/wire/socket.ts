@@ -1,3 +1,5 @@
+import type { PadDeviceInfo, UsbDriveEntry } from '../machine'
+
 /** The kinds of message between the page and the backend's socket. */
 export const MsgTypeEnum = {
   SEND_ID: 0,
@@ -91,4 +93,38 @@ export interface Alert {
   code: number
   msg: string
   args: unknown[]
+}
+
+/** Points of the program's path, in m. The first message of a path replaces what came before. */
+export interface TrajectoryPoints {
+  hasFirstWaypoint: boolean
+  points: number[][]
+  trajectoryPoints: number[][]
+}
+
+/** What the backend says, by the kind of message. */
+export interface FromBackend {
+  [MsgTypeEnum.SEND_ID]: string
+  [MsgTypeEnum.SEND_CONTROL_STATUS]: unknown
+  [MsgTypeEnum.SEND_SERVER_ID]: string
+  [MsgTypeEnum.ALERT_MSG]: Alert
+  [MsgTypeEnum.USB_DRIVE_LIST]: UsbDriveEntry[]
+  [MsgTypeEnum.OCCUPIED_MESSAGE]: OccupiedRequest
+  [MsgTypeEnum.REVOKE_OCCUPIED_MESSAGE]: OccupiedRequest
+  [MsgTypeEnum.CONNECT_CLOSE]: Omit<OccupiedRequest, 'uuid'>
+  [MsgTypeEnum.PROGRAM_NODE_CONFIG]: unknown
+  [MsgTypeEnum.TRAJECTORY_POINT]: TrajectoryPoints
+}
+
+/** What the page says. */
+export interface ToBackend {
+  [MsgTypeEnum.SEND_CONTROL_STATUS]: true
+  [MsgTypeEnum.SEND_SERVER_ID]: true
+  [MsgTypeEnum.MOVE_HEART_MSG]: MoveHeart
+  [MsgTypeEnum.START_MOVE_MSG]: StartMove
+  [MsgTypeEnum.APP_VERSION]: string
+  [MsgTypeEnum.TIME_VERIFY_START_MOVE_MSG]: StampedStartMove
+  [MsgTypeEnum.PAD_DEVICE_INFO]: PadDeviceInfo
+  [MsgTypeEnum.TIME_VERIFY_START_MOVE_AXIS_MSG]: StampedAxisStartMove
+  [MsgTypeEnum.TIME_VERIFY_START_SYNCMOVE_AXIS_MSG]: StampedAxisStartMove
 }
