@@ -1,4 +1,4 @@
-import type { Pose } from './robot'
+import type { Joints, Pose } from './robot'
 
 /** A tool centre point. */
 export interface TcpEntry {
@@ -16,7 +16,10 @@ export interface SafetyIoSetting {
   ioNum: number
   /** The pins of its channels, joined by ",". */
   ioName: string
+  actionName: string
   actionEnum: number
+  /** The actions that it may take, as places in the list of actions. */
+  actionList: number[]
 }
 
 /** A gripper on the flange. */
@@ -39,36 +42,63 @@ export interface Rs485Sensor {
   pose?: Pose
 }
 
+/** A box around the frame of a feature. */
 export interface Obstacle {
+  id: string
   name: string
-  disable: 0 | 1
+  visible: boolean
+  feature_name: string
+  disable: boolean | 0 | 1
+  restrict_elbow: boolean
   x_minus: number
   y_minus: number
   z_minus: number
   x_plus: number
   y_plus: number
   z_plus: number
+  /** Of its centre, in the base. */
+  pose: Pose
+  feature_pose: Pose
+  needRefresh: boolean
 }
 
 export interface SafetyPlane {
+  id: string
   plane_name: string
+  visible: boolean
+  feature_name: string
+  restriction: 'DISABLED' | 'NORMAL' | 'REDUCED' | 'BOTH' | 'TRIGGER_REDUCED_MODE'
+  restrict_elbow: boolean
   plane_normal: number[]
   distance_to_origin: number
   displacement: number
   inverse: boolean
-  restriction: string
+  feature_pose: Pose
+  feature_joint: Joints
+  feature_tcpOffset: Pose
+  needRefresh: boolean
 }
 
+/** A sphere on the flange that the safety planes keep back. The flange itself is the first. */
 export interface ToolPosition {
-  name: string
-  radius: number
+  toolId: string
+  toolName: string
+  toolRadius: number
   position: number[]
+  /** Of the tool centre point that it was copied from. */
+  tcpId: string
 }
 
+/** A frame in the base's frame. Base and Tool come first in lists. */
 export interface Feature {
+  id: string
   name: string
   type: string
+  hasDefined: boolean
   pose: Pose
+  /** Where a point was taught, and with which tool. */
+  joint?: Joints
+  tcpOffset?: Pose
 }
 
 /** Where the arm must stand before the start-up program runs. */
@@ -103,6 +133,7 @@ declare global {
     'GET /api/installation/general/toolIo/embedded-ft-sensor-info': (query: { model: string }) => {
       range: number[]
     }
+    'GET /api/installation/general/features/all': (query: { hasDefined?: boolean }) => Feature[]
     'GET /api/installation/general/features/getByName': (query: { name: string }) => Feature
     'GET /api/installation/safety/obstacle-marker/all': () => Obstacle[]
     'GET /api/installation/safety/safety-plane/all': () => SafetyPlane[]
