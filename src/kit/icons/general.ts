@@ -169,6 +169,7 @@ export const general = {
   keyboard:
     '<rect x="2.5" y="6" width="19" height="12" rx="1.5"/><path d="M6 9.5v.01M9 9.5v.01M12 9.5v.01M15 9.5v.01M18 9.5v.01M6 12v.01M18 12v.01M8.5 15h7"/>',
   backspace: '<path d="M8.5 5.5h12v13h-12L3 12zM11.5 9.5l5 5M16.5 9.5l-5 5"/>',
+  space: '<path d="M4 10v4.5h16V10"/>',
   enter: '<path d="M19.5 5v8H5M9 9l-4 4 4 4"/>',
   shift: '<path d="m12 4 7.5 8H15.5v7h-7v-7H4.5z"/>',
   temperature: '<path d="M10 13.5V6a2 2 0 0 1 4 0v7.5a4 4 0 1 1-4 0zM12 10v7"/>',
