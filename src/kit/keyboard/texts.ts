@@ -1,4 +1,4 @@
-import { EN, type Row } from '../../texts/rows'
+import type { Row } from '../../texts/rows'
 
 const keyboard = {
   'Clear All': ['清空', 'すべて消去', '모두 지우기', 'Очистить'],
@@ -26,6 +26,12 @@ const keyboard = {
     '数値を入力してください',
     '숫자를 입력하세요',
     'Введите число',
+  ],
+  'No suitable dictionary file was found!': [
+    '未找到合适的字典文件！',
+    '適切な辞書ファイルが見つかりません。',
+    '적합한 사전 파일을 찾을 수 없습니다!',
+    'Подходящий файл словаря не найден!',
   ],
 } satisfies Record<string, Row>
 
