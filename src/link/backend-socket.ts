@@ -17,7 +17,7 @@ import { dispatch, state } from '../store'
 import { emit } from '../store/bus'
 import { has } from '../store/has'
 import { t, tr } from '../texts'
-import { carrier } from './backend-carrier'
+import { backendCarrier } from './carriers'
 
 declare global {
   interface BusEvents {
@@ -36,7 +36,7 @@ const PROTOCOL_VERSION = '1.10.0'
 const VALIDITY = 500 // ms after which a start of a move is too late, and a moving arm stops without word from us
 
 const send = <Type extends keyof ToBackend>(type: Type, data: ToBackend[Type]) =>
-  carrier().send({ type, data })
+  backendCarrier().send({ type, data })
 
 /** The box compares it with its own clock. */
 const timeStamp = () => Date.now() - state.data.controlBoxTimeDiffer
@@ -47,12 +47,12 @@ interface AxisStartMove extends StartMove {
 
 /** The backend's socket, held by this page or by the host. `send` throws while it is not open. */
 export const backendWs = {
-  connect: (ip: string, port?: number) => carrier().connect(ip, port),
-  close: () => carrier().close(),
+  connect: (ip: string, port?: number) => backendCarrier().connect(ip, port),
+  close: () => backendCarrier().close(),
   /** Whether the backend answers within `ms`. */
-  hasConnected: (ms?: number) => carrier().hasConnected(ms),
-  getClientId: (ms?: number) => carrier().getClientId(ms),
-  getServerId: (ms?: number) => carrier().getServerId(ms),
+  hasConnected: (ms?: number) => backendCarrier().hasConnected(ms),
+  getClientId: (ms?: number) => backendCarrier().getClientId(ms),
+  getServerId: (ms?: number) => backendCarrier().getServerId(ms),
   send,
 
   /** Tells who we are, after each connecting. */

@@ -9,7 +9,7 @@ import type {
 } from '../shared/wire/topics'
 import { isWebViewEnv } from '../store/getters'
 import { webConfig } from '../store/web-config'
-import { carrier } from './sdk-carrier'
+import { sdkCarrier } from './carriers'
 
 type Heard = Topics & ProgramEvents
 type Listener = (value: never) => void
@@ -100,7 +100,7 @@ function unsubscribe(names: string[]) {
 }
 
 const send = (request: TopicRequest) =>
-  carrier()
+  sdkCarrier()
     .stream(request)
     .catch((error) => {
       const line = `${request.type} failed: ${error}`

@@ -1,14 +1,20 @@
-import { JsBridgeMethods } from '../host/methods'
-import type { SdkCarrier } from './sdk-carrier'
+import type { BackendCarrier, SdkCarrier } from '.'
+import { JsBridge } from '../../host/bridge'
+import { JsBridgeMethods } from '../../host/methods'
 
-const { callVuroSdk, callVuroSdkRtde, getConnectState } = JsBridgeMethods
+const {
+  callVuroSdk,
+  callVuroSdkRtde,
+  closeBackendSocket,
+  getConnectState,
+  getServerIdAndClientId,
+} = JsBridgeMethods
 
 const call = async (name: string, ...args: unknown[]) => {
   const answer = await hostSdk.call([{ name, args }])
   return answer.success && !!answer.params
 }
 
-/** The host holds the links to the controller. */
 export const hostSdk: SdkCarrier = {
   connect: async () => !!(await getConnectState()).sdkConnectState,
   disconnect: () => call('disConnectFromServer'),
@@ -27,4 +33,19 @@ export const hostSdk: SdkCarrier = {
       await callVuroSdkRtde({ type: 'registerScriptError' })
     }
   },
+}
+
+export const hostBackend: BackendCarrier = {
+  async connect() {
+    const { backendConnectState, closeCode } = await getConnectState()
+    return backendConnectState || (closeCode ?? 0)
+  },
+  close: () => closeBackendSocket(),
+  send: (message) => JsBridge.sendMessageToBackend(message),
+  async hasConnected() {
+    const { backendConnectState, sdkConnectState } = await getConnectState()
+    return !!backendConnectState && !!sdkConnectState
+  },
+  getClientId: async () => (await getServerIdAndClientId()).clientId,
+  getServerId: async () => (await getServerIdAndClientId()).serverId,
 }

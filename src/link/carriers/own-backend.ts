@@ -1,9 +1,9 @@
-import { incoming } from '../host/bridge'
-import { Pending } from '../shared/pending'
-import { PORTS } from '../shared/wire/ports'
-import { MsgTypeEnum, type BackendWsMessage } from '../shared/wire/socket'
-import { dispatch } from '../store'
-import type { BackendCarrier } from './backend-carrier'
+import type { BackendCarrier } from '.'
+import { incoming } from '../../host/bridge'
+import { Pending } from '../../shared/pending'
+import { PORTS } from '../../shared/wire/ports'
+import { MsgTypeEnum, type BackendWsMessage } from '../../shared/wire/socket'
+import { dispatch } from '../../store'
 import { SocketClient } from './socket-client'
 
 const PONG = /^__pong\$\{(\d+)\}__$/
@@ -14,30 +14,27 @@ const pongs = new Pending<boolean>()
 const ids = new Pending<string>()
 const closings = new Pending<number>()
 const known = new Map<number, string>() // the ids that have arrived, by kind of message
+let socket: SocketClient | undefined
 
-const socket = new SocketClient(
-  (frame) => {
-    const [, sent] = PONG.exec(frame) ?? []
-    if (!sent) return read(JSON.parse(frame))
+function hear(frame: string) {
+  const [, sent] = PONG.exec(frame) ?? []
+  if (sent) {
     dispatch('ipConnect/socketDelayTime', (Date.now() - Number(sent)) / 2)
-    pongs.answer(sent, true)
-  },
-  (code) => {
-    forget()
-    pongs.answerAll(false)
-    closings.answerAll(code)
-  },
-)
-
-function read(message: BackendWsMessage) {
+    return pongs.answer(sent, true)
+  }
+  const message: BackendWsMessage = JSON.parse(frame)
   const { type, data } = message
   if (type !== SEND_ID && type !== SEND_SERVER_ID) return incoming.backend(message)
   known.set(type, data as string)
   ids.answer(type, data as string)
 }
 
-function forget() {
+/** Nobody waits any longer for what the socket would have brought. */
+function end(code: number) {
+  socket = undefined
   known.clear()
+  ids.answerAll('')
+  closings.answerAll(code)
   dispatch('ipConnect/socketDelayTime', 0)
 }
 
@@ -45,25 +42,32 @@ function forget() {
 const idOf = async (type: number, ms: number) =>
   known.get(type) ?? ids.wait(type, ms, 'no id').catch(() => '')
 
-/** The page's own socket. */
 export const ownBackend: BackendCarrier = {
   async connect(ip, port = PORTS.socket) {
-    forget()
-    await socket.open(`ws://${ip}:${port}`)
+    void ownBackend.close()
+    socket = new SocketClient(`ws://${ip}:${port}`, hear, (code) => {
+      pongs.answerAll(false)
+      end(code)
+    })
+    await socket.opened
     return closings.wait('', SETTLING, 'it stays').catch(() => true as const)
   },
 
   async close() {
-    forget()
-    pongs.answerAll(true) // nobody lost this link
-    closings.answerAll(0)
-    await socket.close()
+    const ending = socket?.close()
+    pongs.answerAll(true) // the link was not lost
+    end(0)
+    await ending
   },
 
-  send: (message) => socket.send(JSON.stringify(message)),
+  send(message) {
+    if (!socket?.isOpen)
+      throw new Error('can not send msg to serve, current client status not ready')
+    socket.send(JSON.stringify(message))
+  },
 
   async hasConnected(ms = 1500) {
-    if (!socket.isOpen) return false
+    if (!socket?.isOpen) return false
     const now = String(Date.now())
     socket.send(`__ping\${${now}}__`)
     return pongs.wait(now, ms, 'no pong').catch(() => false)

@@ -1,0 +1,33 @@
+import type { SdkAnswer, SdkCall } from '../../shared/wire/sdk'
+import type { BackendWsMessage } from '../../shared/wire/socket'
+import type { TopicRequest } from '../../shared/wire/topics'
+import { webConfig } from '../../store/web-config'
+import { hostBackend, hostSdk } from './host'
+import { ownBackend } from './own-backend'
+import { ownSdk } from './own-sdk'
+
+/** The link to the controller. */
+export interface SdkCarrier {
+  connect(ip: string, ports?: { rpc: number; topics: number }): Promise<boolean>
+  disconnect(): Promise<boolean>
+  isAlive(ms: number): Promise<boolean>
+  call(chain: SdkCall[]): Promise<SdkAnswer>
+  stream(request: TopicRequest): Promise<void>
+}
+
+/** The link to the backend. */
+export interface BackendCarrier {
+  /** True when it is open, else the code with which the backend closed it, 0 when it gave none. */
+  connect(ip: string, port?: number): Promise<true | number>
+  close(): Promise<void>
+  send(message: BackendWsMessage): void
+  hasConnected(ms?: number): Promise<boolean>
+  getClientId(ms?: number): Promise<string>
+  getServerId(ms?: number): Promise<string>
+}
+
+const isHost = () => webConfig().sdkType === 'nativeSdk'
+
+/** The page holds the links itself, or the host does. */
+export const sdkCarrier = () => (isHost() ? hostSdk : ownSdk)
+export const backendCarrier = () => (isHost() ? hostBackend : ownBackend)

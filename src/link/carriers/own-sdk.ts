@@ -1,0 +1,73 @@
+import type { SdkCarrier } from '.'
+import { incoming } from '../../host/bridge'
+import { Pending } from '../../shared/pending'
+import { PORTS } from '../../shared/wire/ports'
+import type { SdkCall, SdkReply, SdkRequest } from '../../shared/wire/sdk'
+import { SocketClient } from './socket-client'
+
+const CALL_TIME = 6000 // ms
+
+const replies = new Pending<SdkReply>()
+let lastId = 0
+let calls: SocketClient | undefined
+let topics: SocketClient | undefined
+
+/** Half a link would show values and take no stop: when one socket ends, the other one does too. */
+async function end() {
+  replies.giveUp('The link to the controller was closed')
+  const ending = [calls?.close(), topics?.close()]
+  calls = topics = undefined
+  await Promise.all(ending)
+}
+
+function hearReply(frame: string) {
+  const reply: SdkReply = JSON.parse(frame)
+  replies.answer(reply.id, reply)
+}
+
+async function call(data: SdkCall[], ms = CALL_TIME) {
+  if (!calls?.isOpen) throw new Error('No link to the controller')
+  const request: SdkRequest = { id: ++lastId, target: 'RobotProxy', data }
+  calls.send(JSON.stringify(request))
+  return replies.wait(request.id, ms, `No answer from the controller to ${data.at(-1)?.name}`)
+}
+
+/** Scripts take the same way as calls, so that they can't overtake a stop, nor a stop them. */
+export const ownSdk: SdkCarrier = {
+  async connect(ip, ports = PORTS) {
+    void end()
+    const mine = new SocketClient(`ws://${ip}:${ports.rpc}`, hearReply, end)
+    calls = mine
+    topics = new SocketClient(
+      `ws://${ip}:${ports.topics}`,
+      (frame) => incoming.topic(JSON.parse(frame)),
+      end,
+    )
+    try {
+      await Promise.all([calls.opened, topics.opened])
+      return true
+    } catch (error) {
+      if (calls === mine) void end()
+      throw error
+    }
+  },
+
+  async disconnect() {
+    await end()
+    return true
+  },
+
+  async isAlive(ms) {
+    if (!topics?.isOpen) return false
+    return call([], ms).then(
+      () => true,
+      () => false,
+    )
+  },
+
+  call: (chain) => call(chain),
+
+  async stream(request) {
+    if (topics?.isOpen) topics.send(JSON.stringify(request))
+  },
+}

@@ -1,0 +1,66 @@
+import { writeLog } from '../../host/log'
+
+const LIMIT = 3000 // ms, for opening and for closing
+
+/** A socket of text frames, from its opening to its end. */
+export class SocketClient {
+  private readonly socket: WebSocket
+  readonly opened: Promise<void>
+
+  /** `lost` hears the close code of an end that nobody here asked for. */
+  constructor(url: string, take: (frame: string) => void, lost: (code: number) => void) {
+    this.socket = new WebSocket(url)
+    this.socket.onmessage = ({ data }) => {
+      try {
+        take(data)
+      } catch (error) {
+        log(`${(error as Error).message}: ${data.slice(0, 200)}`) // the next frame may be a good one
+      }
+    }
+    this.socket.onclose = ({ code }) => lost(code)
+
+    this.opened = new Promise((resolve, reject) => {
+      const timer = setTimeout(() => {
+        reject(new Error('WS connect timeout than 3s.'))
+        void this.close()
+      }, LIMIT)
+      this.socket.onopen = () => {
+        clearTimeout(timer)
+        resolve()
+      }
+      this.socket.addEventListener('close', () => {
+        clearTimeout(timer)
+        reject(new Error(`No connection to ${url}`))
+      })
+    })
+  }
+
+  get isOpen() {
+    return this.socket.readyState === WebSocket.OPEN
+  }
+
+  /** Only an open socket takes it. */
+  send(frame: string) {
+    this.socket.send(frame)
+  }
+
+  /** Nothing more arrives from now on. Resolves when the other side has closed as well. */
+  async close() {
+    this.socket.onmessage = this.socket.onclose = null
+    if (this.socket.readyState === WebSocket.CLOSED) return
+    await new Promise<void>((resolve) => {
+      const timer = setTimeout(() => {
+        log('WS close timeout than 3s.')
+        resolve()
+      }, LIMIT)
+      this.socket.addEventListener('close', () => {
+        clearTimeout(timer)
+        resolve()
+      })
+      this.socket.close()
+    })
+  }
+}
+
+const log = (line: string) =>
+  writeLog(line, { level: 'WARN', module: 'CONNECT', caller: 'SocketClient' })
