@@ -2,6 +2,7 @@ import type { Joints, Pose } from './robot'
 
 /** A tool centre point. */
 export interface TcpEntry {
+  id: string
   name: string
   offset: Pose
   isDefault: boolean | 0 | 1
@@ -47,6 +48,7 @@ export interface Obstacle {
   id: string
   name: string
   visible: boolean
+  feature_id: string
   feature_name: string
   disable: boolean | 0 | 1
   restrict_elbow: boolean
@@ -58,6 +60,7 @@ export interface Obstacle {
   z_plus: number
   /** Of its centre, in the base. */
   pose: Pose
+  size: number[]
   feature_pose: Pose
   needRefresh: boolean
 }
@@ -66,6 +69,7 @@ export interface SafetyPlane {
   id: string
   plane_name: string
   visible: boolean
+  feature_id: string
   feature_name: string
   restriction: 'DISABLED' | 'NORMAL' | 'REDUCED' | 'BOTH' | 'TRIGGER_REDUCED_MODE'
   restrict_elbow: boolean
@@ -73,9 +77,9 @@ export interface SafetyPlane {
   distance_to_origin: number
   displacement: number
   inverse: boolean
+  /** The normal and the distance of the shifted plane, as the controller takes them. */
+  parameter: number[]
   feature_pose: Pose
-  feature_joint: Joints
-  feature_tcpOffset: Pose
   needRefresh: boolean
 }
 
@@ -99,6 +103,30 @@ export interface Feature {
   /** Where a point was taught, and with which tool. */
   joint?: Joints
   tcpOffset?: Pose
+}
+
+/** An axis beside the arm: 0 turns (rad), 1 slides (m). */
+export interface ExternalAxisRecord {
+  id: string
+  /** The controller's name of it. */
+  name: string
+  type: 0 | 1
+  /** A line along which it slides. */
+  featureId: string
+  minDistance: number
+  maxDistance: number
+  maxSpeed: number
+  maxAcc: number
+  tickPerMeter: number
+  hasDefined?: boolean
+}
+
+/** The first group is "All" and holds every axis. */
+export interface ExternalAxisGroup {
+  groupId: string
+  groupName: string
+  primaryAxisName: string
+  children: ExternalAxisRecord[]
 }
 
 /** Where the arm must stand before the start-up program runs. */
@@ -127,6 +155,7 @@ declare global {
       defaultProgramName: string
     }
     'GET /api/installation/general/startup/v2': () => StartupWaypoint
+    'GET /api/installation/general/external-axis/query-all': () => ExternalAxisGroup[]
     'GET /api/installation/general/gripper/query-all': () => GripperEntry[]
     'GET /api/installation/general/toolIo/rs485-sensor-setting': () => Rs485Sensor
     /** `range` has one entry an axis. */

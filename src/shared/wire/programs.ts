@@ -1,11 +1,19 @@
-import type { VuroProgram } from '../vuro-program'
+import type { ProgramNode, VuroProgram, VuroProgramDocument } from '../vuro-program'
+import type { Joints, Pose } from './robot'
+
+/** A file that the backend has opened. A program document comes along, or the text of a script. */
+export interface LoadedFile {
+  /** Without its ending. */
+  fileName: string
+  filePath: string
+  relativePathFileName: string
+  VuroProgram?: VuroProgram
+  script?: string
+}
 
 /** A program document as the backend hands it over. */
-export interface LoadedProgram {
+export interface LoadedProgram extends LoadedFile {
   VuroProgram: VuroProgram
-  /** Without ".pro". */
-  fileName: string
-  relativePathFileName: string
 }
 
 /** The files of the program that the backend holds as a tree. */
@@ -14,12 +22,59 @@ export interface ProgramBaseInfo {
   version: number
   programFileId: string
   directory: string
+  /** It has a file under its name. */
   saveProgramStatus: boolean
   /** It equals its saved file. */
   isConsistent: boolean
   installation: string
   installationRelativePath: string
   programRelativePath?: string
+}
+
+export interface NodeParameter {
+  value: unknown
+  hasDefined: boolean
+}
+
+export interface ProgramTreeNode {
+  id: string
+  /** The type: "MoveNode". */
+  nodeId: string
+  title: string
+  iconSkin: string
+  hasDefined: boolean
+  disabled: boolean
+  isBreakpoint: boolean
+  suppressedComment: string
+  programNode: Record<string, NodeParameter>
+  children: ProgramTreeNode[]
+}
+
+/** The whole program. */
+export interface ProgramTreeData extends ProgramBaseInfo {
+  mainNodeId: string
+  focusId: string
+  /** Ids; `status` true: all nodes are unfolded but `foldNode`, false: all are folded but `unfoldNode`. */
+  foldNodes?: { status?: boolean; foldNode?: string[]; unfoldNode?: string[] }
+  createdIn: string
+  lastSaveIn: string
+  robotSerialNumber: string
+  robotType: string
+  crcValue: string
+  children: ProgramTreeNode[]
+}
+
+/** A taught pose with the joints that hold it. */
+export interface Waypoint {
+  name: string
+  pose: Pose
+  position: Joints
+  tcpOffset: Pose
+}
+
+interface ProgramFile {
+  name: string
+  path?: string
 }
 
 declare global {
@@ -29,18 +84,70 @@ declare global {
     'POST /api/file/load': (file: {
       name: string
       type: string
+      /** Only the main program becomes the open one. */
       loadType?: 'subPro' | 'mainPro'
       path?: string
-    }) => LoadedProgram
+    }) => LoadedFile
+    /** A form with `file`, `name` (without its ending) and `type`; the program becomes the open one. */
+    'POST /api/file/upload': (form: FormData) => LoadedProgram
+    'POST /api/file/save': (file: {
+      name: string
+      type: string
+      path?: string
+      program?: VuroProgramDocument | ''
+      script?: string
+      skipLoadProgram?: boolean
+    }) => LoadedFile
     /** The program that runs or is paused, if there is one. */
     'GET /api/file/resume-program': () => LoadedProgram | null
     /** Both give the name of a new program. */
-    'POST /api/file/new': (file: { type: string }) => string
+    'POST /api/file/new': (file: { type: string; keepSafetyConfig?: boolean }) => string
     'GET /api/file/new-program-file': () => string
     /** `status` is 1 when an input has chosen the program. */
-    'POST /api/file/io-switch-program': () => { status: number; data?: LoadedProgram }
+    'POST /api/file/io-switch-program': (program?: { fileRelativePath: string }) => {
+      status: number
+      data?: LoadedProgram
+    }
+    'POST /api/program/generate': (program: {
+      fileName: string
+      data: VuroProgramDocument
+      lineNo?: string | number
+    }) => string
+    /** See `ProgramStatusTransition`. */
+    'POST /api/program/change-status': (change: { status: number }) => boolean
+    /** The node at which the arm must stand first. */
+    'POST /api/program/first-waypoint': (program: {
+      fileName: string
+      data: VuroProgramDocument
+      lineNo: number
+    }) => ProgramNode | null
+    'GET /api/program/waypoint/': (query: unknown, name: string) => Waypoint | null
+    /** All of them for an empty list. */
+    'POST /api/program/waypoint/bulk': (waypoints: { names: string[] }) => Record<string, Waypoint>
     'POST /api/program/variables': () => Record<string, string>
     'GET /api/program-v2/get-program-base-info': () => ProgramBaseInfo
+    'GET /api/program-v2/all-program': () => ProgramTreeData
+    'POST /api/program-v2/new-program': () => ProgramTreeData
+    'POST /api/program-v2/load': (program: ProgramFile) => ProgramTreeData
+    'POST /api/program-v2/io-switch-program': (program: {
+      fileRelativePath: string
+    }) => ProgramTreeData
+    'POST /api/program-v2/save': (
+      program: ProgramFile & { skipLoadProgram?: boolean },
+    ) => ProgramBaseInfo
+    /** True: every node is defined. */
+    'GET /api/program-v2/completion-status': () => boolean
+    'GET /api/program-v2/start-waypoint': () => {
+      pose?: Pose
+      jointPosition?: Joints
+      realJointPosition?: Joints
+      errorCode?: number
+    }
+    'POST /api/program-v2/generate-script': (program: { fileName: string }) => string
+    'POST /api/program-v2/execute-script': () => boolean
+    'GET /api/program-v2/query-node-by-line-number': (query: {
+      lineNumber: number
+    }) => ProgramTreeNode | null
     'POST /api/program-v2/stop-trajectory-calculation': () => boolean
     /** The points come as messages of the socket. */
     'GET /api/program-v2/trajectory-points': () => boolean

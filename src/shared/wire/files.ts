@@ -1,0 +1,89 @@
+/** "PROGRAM", "INSTALLATION", "SCRIPT", "OEM" and "DRIVER" list one kind of file; anything else lists all. */
+export interface FileListRequest {
+  type: string
+  /** The folder, as an earlier reply told it. */
+  location?: string
+  /** A folder in it. */
+  name?: string
+}
+
+export interface FileListEntry {
+  name: string
+  path: string
+  isDirectory: boolean
+  /** "Folder" for folders. */
+  type: string
+  /** "12.5 KiB" */
+  size: string
+  lastDate: string
+}
+
+export interface FileList {
+  fileList: FileListEntry[]
+  /** Ends with "/", as `parentDir` does. */
+  location: string
+  /** Null at the top. */
+  parentDir: string | null
+}
+
+export interface ReferencedFile {
+  fileName: string
+  /** What refers to it. */
+  referenceFile: string
+}
+
+export interface UploadedFile {
+  /** Without its ending. */
+  fileName: string
+  fileSuffix: string
+  /** The folder, seen from the root. */
+  relativePath: string
+  filePath: string
+}
+
+declare global {
+  interface BoxApi {
+    /** Refused with 6001 when the folder doesn't exist. */
+    'GET /api/file/file-list': (request: FileListRequest) => FileList
+    'PATCH /api/file/rename': (file: {
+      name: string
+      newName: string
+      location?: string
+    }) => boolean
+    /** 1 moves, 2 copies, 3 makes a folder. */
+    'POST /api/file/file-operation': (operation: {
+      operationType: 1 | 2 | 3
+      name: string
+      sourcePath: string
+      aimPath: string
+    }) => { message?: string; message_cn?: string }
+    'POST /api/file/reference-files': (request: {
+      files: { fileName: string; location: string; isDirectory: boolean }[]
+    }) => ReferencedFile[]
+    'POST /api/file/batch-delete': (files: { names: string[]; path: string }) => boolean
+    /** The name of the archive that is being made: ask for its progress. */
+    'POST /api/file/batch-download': (files: { names: string[]; path: string }) => string
+    'GET /api/file/download': (file: { name: string; path: string }) => Uint8Array
+    /** 1 when there is one. */
+    'POST /api/file/isExistFile': (file: {
+      fileName: string
+      fileType: string
+      path?: string
+    }) => 0 | 1
+    'POST /api/file/filePath': (file: { name: string; type: string; path?: string }) => string
+    /** A form with `file`, `name` (without its ending) and `type`. */
+    'POST /api/file/simple-upload': (form: FormData) => UploadedFile
+    /** The arm for which a file was made, and the one that is selected. */
+    'POST /api/file/file-attribute': (file: { name: string; type: string; path?: string }) => {
+      currentRobotIndex: number
+      fileRecordRobotIndex: number
+      isWelderPlugin: boolean
+    }
+
+    /** Percent; -1 when it failed. */
+    'GET /api/log/compress-process': (archive: { name: string }) => { percent: number }
+    'GET /api/log/download-log-file': (archive: { name: string }) => Uint8Array
+  }
+}
+
+export {}
