@@ -1,39 +1,33 @@
-import { shallowReactive } from 'vue'
+import { t } from '../texts'
+import type { DialogLook } from './dialogs/look'
+import { openDialog, type Order } from './dialogs/open'
+import StandardDialog from './dialogs/StandardDialog.vue'
 
-export interface Question<Answer extends string = string> {
-  title?: string
-  text: string
-  type?: 'success' | 'warning' | 'error' | 'info'
-  /** The answers and the captions of their buttons, from left to right. The last one is the main one. */
+export interface Question<Answer extends string = string> extends Pick<
+  DialogLook<Answer>,
+  'title' | 'text' | 'type' | 'countdown' | 'canClose'
+> {
   buttons: Record<Answer, string>
-  /** A cross closes the question without an answer. */
-  canClose?: boolean
+  /** What must only be read queues, what offers a choice stacks. */
+  order?: Order
+  /** Takes the question away when nobody wants to know any more. */
+  signal?: AbortSignal
 }
-
-interface Open extends Question {
-  id: number
-  answer(button?: string): void
-}
-
-let lastId = 0
-
-/** The questions on screen, the newest on top. `AskHost` draws them. */
-export const questions = shallowReactive<Open[]>([])
 
 /**
  * Asks the operator: `(await ask({ text, buttons: { no: t('Cancel'), yes: t('OK') } })) === 'yes'`.
  * Without an answer it gives `undefined`.
  */
-export function ask<Answer extends string>(question: Question<Answer>) {
-  return new Promise<Answer | undefined>((resolve) => {
-    const open: Open = {
-      ...question,
-      id: ++lastId,
-      answer(button) {
-        questions.splice(questions.indexOf(open), 1)
-        resolve(button as Answer | undefined)
-      },
-    }
-    questions.push(open)
+export function ask<Answer extends string>({ order, signal, ...question }: Question<Answer>) {
+  const isNotice = Object.keys(question.buttons).length === 1 && !question.countdown
+  return openDialog<Answer>(StandardDialog, question, {
+    order: order ?? (isNotice ? 'queue' : 'stack'),
+    signal,
   })
 }
+
+/** Tells something that must be read, and waits until it was. */
+export const tell = (
+  text: string,
+  { title = t('Prompt'), button = t('OK'), type = 'warning' as Question['type'] } = {},
+) => ask({ title, text, type, buttons: { ok: button } })

@@ -1,0 +1,21 @@
+export interface DialogLook<Answer extends string = string> {
+  title?: string
+  /** Line breaks and plain emphasis show as such, see `readEmphasis`. */
+  text?: string
+  type?: 'success' | 'warning' | 'error' | 'info' | 'loading'
+  /** The answers and the captions of their buttons, from left to right. The last one is the main one. */
+  buttons?: Record<Answer, string>
+  /** The button that presses itself, and after how many seconds: `{ refuse: 60 }`. */
+  countdown?: Partial<Record<NoInfer<Answer>, number>>
+  /** The button that works at the moment; the others wait. */
+  busy?: NoInfer<Answer>
+  /**
+   * With `true` a cross closes the dialog without an answer, with `false` nothing does. A tap beside a question
+   * with a choice is no answer either, unless that is forbidden or it counts down.
+   */
+  canClose?: boolean
+  /** Otherwise as wide as the text wants, within limits. */
+  size?: 'medium' | 'large'
+  /** Counts for `globalPopupVisible`, unless it says no. */
+  isPopup?: boolean
+}
