@@ -38,7 +38,7 @@ export function holdMotion(box: Box) {
   const brake = () => {
     clearTimeout(silence)
     silence = undefined
-    box.arm.halt()
+    void box.arm.stop()
   }
   const hold = () => {
     clearTimeout(silence)

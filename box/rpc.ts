@@ -4,15 +4,25 @@ import type { Box } from './box'
 import { createRobotProxy } from './robot-proxy'
 import { openSockets } from './sockets'
 
-/** The port that takes the SDK's chains of calls. */
-export function openRpc(box: Box) {
+/** A port that takes the SDK's chains of calls, once the client has logged in. */
+const openCalls = (port: number) => (box: Box) => {
   const robot = createRobotProxy(box)
-  return openSockets(box.options.address, PORTS.rpc, (socket) => {
+  return openSockets(box.options.address, port, (socket) => {
+    let isLoggedIn = false
+    const entrance = {
+      login: async (user: string, password: string) =>
+        (isLoggedIn = await robot.login(user, password)),
+    }
     const answer = async (text: string) => {
       const { id, data }: SdkRequest = JSON.parse(text)
-      const reply: SdkReply = { id, ...(await applyCalls(robot, data)) }
+      const root = isLoggedIn && data[0]?.name !== 'login' ? robot : entrance
+      const reply: SdkReply = { id, ...(await applyCalls(root, data)) }
       socket.send(JSON.stringify(reply))
     }
     socket.on('message', (text) => answer(String(text)).catch(() => socket.close()))
   })
 }
+
+export const openRpc = openCalls(PORTS.rpc)
+/** Scripts can travel beside the calls. */
+export const openScripts = openCalls(PORTS.script)

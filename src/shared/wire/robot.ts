@@ -136,6 +136,24 @@ export interface MotionControl {
     duration: number,
   ): Promise<Code>
   resumeMoveLine(pose: Pose, acceleration: number, speed: number, duration: number): Promise<Code>
+  moveJointWithAxisGroup(
+    joints: Joints,
+    acceleration: number,
+    speed: number,
+    blend: number,
+    duration: number,
+    group: string,
+    axisPositions: number[],
+  ): Promise<Code>
+  moveLineWithAxisGroup(
+    pose: Pose,
+    acceleration: number,
+    speed: number,
+    blend: number,
+    duration: number,
+    group: string,
+    axisPositions: number[],
+  ): Promise<Code>
 }
 
 export interface RuntimeMachine {
@@ -158,6 +176,14 @@ export interface RobotAlgorithm {
   forwardKinematics(joints: Joints): Promise<[pose: Pose, code: Code]>
   /** The solution nearest to the given joints. */
   inverseKinematics(near: Joints, pose: Pose): Promise<[joints: Joints, code: Code]>
+  /** Points of a move of the joints, `step` m apart. */
+  pathMovej(
+    start: Joints,
+    startRadius: number,
+    end: Joints,
+    endRadius: number,
+    step: number,
+  ): Promise<number[][]>
 }
 
 export interface SystemInfo {
@@ -167,6 +193,7 @@ export interface SystemInfo {
 
 export interface AxisInterface {
   moveExtJoint(target: number, speed: number, acceleration: number, time: number): Promise<Code>
+  speedExtJoint(speed: number, acceleration: number, time: number): Promise<Code>
   getErrorCode(): Promise<Code>
 }
 
@@ -176,6 +203,12 @@ export interface SyncMove {
     positions: number[],
     acceleration: number,
     speed: number,
+  ): Promise<Code>
+  axisGroupSpeedJoint(
+    group: string,
+    speeds: number[],
+    acceleration: number,
+    time: number,
   ): Promise<Code>
 }
 

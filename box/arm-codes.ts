@@ -1,0 +1,22 @@
+/** What the arm answers when it doesn't do what it is asked. */
+export const Refused = {
+  state: -1,
+  parameters: -5,
+  ignored: -13,
+  dimension: -16,
+  singular: -17,
+  limits: -18,
+  speed: -30,
+  acceleration: -31,
+  notStopped: -204,
+  notPaused: -205,
+  protectiveStop: -207,
+  robotEmergencyStop: -208,
+  systemEmergencyStop: -209,
+  safetyMode: -211,
+  notRunning: -212,
+  notOff: -213,
+  notSteady: -218,
+  freeDrive: -219,
+  simulation: -221,
+} as const

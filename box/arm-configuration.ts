@@ -1,0 +1,10 @@
+import { armKinematics } from '../src/shared/kinematics'
+import { robotDefault, type RobotConfiguration } from '../src/shared/robot-default'
+
+const { a, d, alpha } = armKinematics
+
+/** What this arm is: a shape of its own, with the usual limits. */
+export const armConfiguration: RobotConfiguration = {
+  ...robotDefault,
+  DH: { ...robotDefault.DH, a, d, alpha, joint_direction: [1, 1, 1, 1, 1, 1] },
+}

@@ -1,0 +1,36 @@
+const GROUPS = ['standard', 'tool', 'configurable', 'link'] as const
+type Group = (typeof GROUPS)[number]
+type Side = 'input' | 'output'
+
+const PINS = 64
+
+/** Digital and analog signals. What nothing is wired to stays as it is. */
+export class Io {
+  private masks = new Map<string, bigint>()
+  readonly analog = {
+    standard: { input: [0.02, 0.02, 0.01, 0.01], output: [0, 0, 0, 0] },
+    tool: { input: [0.01, 0.01], output: [0, 0] },
+  }
+
+  /** All pins of a side; they have 64 bits. */
+  bits(group: Group, side: Side) {
+    return this.masks.get(`${group} ${side}`) ?? 0n
+  }
+
+  read(group: Group, side: Side, pin: number) {
+    return ((this.bits(group, side) >> bit(group, pin)) & 1n) === 1n
+  }
+
+  write(group: Group, side: Side, pin: number, isOn: boolean) {
+    const mask = 1n << bit(group, pin)
+    const others = this.bits(group, side) & ~mask
+    this.masks.set(`${group} ${side}`, isOn ? others | mask : others)
+  }
+}
+
+/** Scripts name pins: what doesn't exist is refused. */
+function bit(group: Group, pin: number) {
+  const exists = GROUPS.includes(group) && Number.isInteger(pin) && pin >= 0 && pin < PINS
+  if (!exists) throw new Error(`There is no pin ${pin} of "${group}"`)
+  return BigInt(pin)
+}
