@@ -42,7 +42,7 @@ export async function askBackend<Path extends string, M extends Method>(
   } catch (error) {
     if (signal?.aborted) throw error // its caller gave it up
     log('ERROR', (error instanceof HttpError && error.reply) || String(error))
-    if (!silent) showFailure(error, layer)
+    if (!silent) showFailure(error as Error, layer)
     throw error
   }
 }

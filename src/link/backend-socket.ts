@@ -1,36 +1,9 @@
 import { incoming } from '../host/bridge'
-import { writeLog } from '../host/log'
-import { ask } from '../kit/ask'
-import { errorCodeTable } from '../shared/error-texts'
-import {
-  AlertCodeEnum,
-  MsgTypeEnum,
-  type Alert,
-  type FromBackend,
-  type MoveHeart,
-  type OccupiedRequest,
-  type StartMove,
-  type ToBackend,
-  type TrajectoryPoints,
-} from '../shared/wire/socket'
-import { dispatch, state } from '../store'
-import { emit } from '../store/bus'
+import { MsgTypeEnum, type MoveHeart, type StartMove, type ToBackend } from '../shared/wire/socket'
+import { state } from '../store'
 import { has } from '../store/has'
-import { t, tr } from '../texts'
+import { hearBackend } from './backend-messages'
 import { backendCarrier } from './carriers'
-
-declare global {
-  interface BusEvents {
-    backendAlert: Alert
-    /** Another device asks for the control box, or no longer does. */
-    replyOccupiedDialog: OccupiedRequest & { visible: boolean }
-    /** Another device has taken the control box. */
-    connectionTaken: FromBackend[typeof MsgTypeEnum.CONNECT_CLOSE]
-    /** The backend changed the tree of the program. */
-    socketOperationTree: FromBackend[typeof MsgTypeEnum.PROGRAM_NODE_CONFIG]
-    trajectoryPoints: TrajectoryPoints
-  }
-}
 
 const PROTOCOL_VERSION = '1.10.0'
 const VALIDITY = 500 // ms after which a start of a move is too late, and a moving arm stops without word from us
@@ -81,53 +54,4 @@ export const backendWs = {
     send(MsgTypeEnum.MOVE_HEART_MSG, { msgType, moveType }),
 }
 
-const nameOf = ({ deviceName, appIp }: { deviceName: string; appIp: string }) =>
-  `${deviceName}(${appIp})`
-
-const log = (line: string, caller: string, level: 'INFO' | 'ERROR' = 'INFO') =>
-  writeLog(line, { level, caller })
-
-function hearAlert(alert: Alert) {
-  emit('backendAlert', alert)
-  if (alert.code !== AlertCodeEnum.TransmitRpcRes) return
-  const [request, code] = alert.args
-  const text = Object.entries(errorCodeTable).find(
-    ([known]) => Number(known) === Math.abs(Number(code)),
-  )?.[1]
-  if (!text) return
-  const line = `rpc request '${request}' error, error code: ${code},error msg: ${text}`
-  log(line, 'rpcBackendWsFn', 'ERROR')
-  void ask({ title: t('Prompt'), text: tr(text), type: 'error', buttons: { ok: t('Confirm') } })
-}
-
-const hear: { [Type in keyof FromBackend]?: (data: FromBackend[Type]) => void } = {
-  [MsgTypeEnum.SEND_CONTROL_STATUS]: () => send(MsgTypeEnum.SEND_CONTROL_STATUS, true),
-  [MsgTypeEnum.ALERT_MSG]: hearAlert,
-  [MsgTypeEnum.USB_DRIVE_LIST]: (drives) => dispatch('logCenter/USBDriveList', drives),
-  [MsgTypeEnum.OCCUPIED_MESSAGE](request) {
-    log(
-      `${nameOf(request)} Device is requesting to take over control of the current connection. Do you want to allow it?`,
-      'MsgTypeEnum.OCCUPIED_MESSAGE',
-    )
-    emit('replyOccupiedDialog', { ...request, visible: true })
-  },
-  [MsgTypeEnum.REVOKE_OCCUPIED_MESSAGE](request) {
-    log(
-      `${nameOf(request)} Opponent has canceled the access control request`,
-      'MsgTypeEnum.REVOKE_OCCUPIED_MESSAGE',
-    )
-    emit('replyOccupiedDialog', { ...request, visible: false })
-  },
-  [MsgTypeEnum.CONNECT_CLOSE](device) {
-    log(`${nameOf(device)} has taken over the connection`, 'MsgTypeEnum.CONNECT_CLOSE')
-    emit('connectionTaken', device)
-  },
-  [MsgTypeEnum.PROGRAM_NODE_CONFIG]: (operation) => emit('socketOperationTree', operation),
-  [MsgTypeEnum.TRAJECTORY_POINT]: (points) => emit('trajectoryPoints', points),
-}
-
-incoming.backend = ({ type, data }) => {
-  const take = hear[type as keyof FromBackend]
-  if (!take) throw new Error(`An unprocessed message type ${type} was caught, please process it`)
-  take(data as never)
-}
+incoming.backend = hearBackend

@@ -1,4 +1,4 @@
-import { ask } from '../kit/ask'
+import { tell } from '../kit/ask'
 import { toast } from '../kit/toast'
 import type { ApiReply } from '../shared/wire/api'
 import { dispatch, state } from '../store'
@@ -18,20 +18,20 @@ type Show = (reply: ApiReply) => void
 const inLanguage = ({ message, message_cn }: ApiReply) =>
   (state.app.i18N === 'zh_CN' && message_cn) || message
 
-const notice: Show = (reply) => void toast(inLanguage(reply), 'error')
-const chineseNotice: Show = ({ message, message_cn }) => void toast(message_cn || message, 'error')
 const unexpected: Show = () =>
   void toast(t('Unexpected error in robot data access, please try again later'), 'error')
+const notice: Show = (reply) =>
+  reply.message ? void toast(inLanguage(reply), 'error') : unexpected(reply)
+const chineseNotice: Show = ({ message, message_cn }) => void toast(message_cn || message, 'error')
 const box =
   (type: 'error' | 'warning'): Show =>
   (reply) =>
-    void ask({ title: t('Prompt'), text: inLanguage(reply), type, buttons: { ok: t('OK') } })
+    void tell(inLanguage(reply), { type })
 const nameUsed: Show = () =>
-  void ask({
+  void tell(t('Current name is already in use, please choose another one'), {
     title: t('Name Already Used'),
-    text: t('Current name is already in use, please choose another one'),
+    button: t('Confirm'),
     type: 'error',
-    buttons: { ok: t('Confirm') },
   })
 const nothing: Show = () => {}
 
@@ -46,21 +46,22 @@ const REFUSALS: Record<number, Record<Layer, Show>> = {
   60001: { service: box('error'), request: box('error'), whole: nothing },
 }
 
-/** One without a text says nothing. */
+/** Without a text there is something to show only for who gets the whole reply. */
 export function showRefusal(reply: ApiReply, layer: Layer) {
-  if (reply.message) (REFUSALS[reply.code]?.[layer] ?? notice)(reply)
+  if (reply.message || layer === 'whole') (REFUSALS[reply.code]?.[layer] ?? notice)(reply)
 }
 
-/** What went wrong on the way. `$request` shows only what the backend says about it. */
-export function showFailure(error: unknown, layer: Layer) {
-  const status = error instanceof HttpError && error.status
-  if (error instanceof HttpError && error.reply?.message) showRefusal(error.reply, layer)
-  else if (layer !== 'service') return
-  else if (status) toast(t('Request failed with status code %1', status), 'error')
-  else toast(t(isLate(error) ? 'Request timed out' : 'Network error'), 'error')
+/** What went wrong on the way. Without a word of the backend about it, `$request` is silent. */
+export function showFailure(error: Error, layer: Layer) {
+  const { status, reply } = error instanceof HttpError ? error : {}
+  if (reply?.message) return showRefusal(reply, layer)
+  if (layer !== 'service') return
+  const isLate = error.name === 'TimeoutError'
+  const text = status
+    ? t('Request failed with status code %1', status)
+    : t(isLate ? 'Request timed out' : 'Network error')
+  toast(text, 'error')
 }
-
-const isLate = (error: unknown) => (error as Error).name === 'TimeoutError'
 
 /** The home screen warns of the first reply in a row that says so. */
 export function countNotAvailable({ code }: ApiReply, layer: Layer) {

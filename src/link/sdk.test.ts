@@ -1,18 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { WebSocket, WebSocketServer } from 'ws'
-import type { RuntimeState } from '../shared/constants'
+import { WebSocketServer } from 'ws'
+import { BrowserSocket } from '../../test/browser-socket'
 import type { SdkAnswer, SdkRequest } from '../shared/wire/sdk'
 import type { TopicRequest } from '../shared/wire/topics'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from './sdk'
 import { listen, listenToArm } from './topics'
 
-/** As a browser's: a failure is an event that nobody has to hear. */
-class BrowserSocket extends WebSocket {
-  constructor(url: string) {
-    super(url)
-    this.on('error', () => {})
-  }
-}
 vi.stubGlobal('WebSocket', BrowserSocket)
 const reportError = vi.fn()
 vi.stubGlobal('reportError', reportError)
@@ -156,7 +149,7 @@ test('listeners share a subscription that follows the arm and comes back with th
 
   stops[0]()
   stops[2]()
-  const stop = listen('runtime_state', (_: RuntimeState) => {}, 300)
+  const stop = listen('runtime_state', () => {}, 300)
   await vi.waitFor(() => expect(requests).toHaveLength(2))
   expect(asked()).toEqual(['unsubscribe joint_mode of 1', 'subscribe runtime_state of 1'])
   for (const end of [...stops, stop]) end()
