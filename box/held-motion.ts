@@ -35,9 +35,12 @@ export function holdMotion(box: Box) {
   const robot = createRobotProxy(box)
   let silence: NodeJS.Timeout | undefined
 
-  const brake = () => {
+  const letGo = () => {
     clearTimeout(silence)
     silence = undefined
+  }
+  const brake = () => {
+    letGo()
     void box.arm.stop()
   }
   const hold = () => {
@@ -63,7 +66,9 @@ export function holdMotion(box: Box) {
       hold()
       const answer = await applyCalls(robot, [commandsOf[type](order), { name: moveType, args }])
       const code = answer.success ? answer.params : -1
-      if (code) box.clients.alert({ code: AlertCodeEnum.TransmitRpcRes, args: [moveType, code] })
+      if (!code) return
+      letGo()
+      box.clients.alert({ code: AlertCodeEnum.TransmitRpcRes, args: [moveType, code] })
     },
   }
 }

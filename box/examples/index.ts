@@ -1,0 +1,97 @@
+import { forwardKinematics, NO_OFFSET } from '../../src/shared/kinematics'
+import type { Waypoint } from '../../src/shared/wire/programs'
+import { factoryInstallation } from '../factory-installation'
+import type { Files } from '../files'
+import { factorySettings } from '../settings'
+import { move, program, step } from './step'
+
+/** Joints in degrees. */
+const waypoint = (name: string, ...angles: number[]): Waypoint => {
+  const position = angles.map((angle) => (angle * Math.PI) / 180)
+  return { name, position, pose: forwardKinematics(position), tcpOffset: NO_OFFSET }
+}
+
+const ready = waypoint('Ready', 0, -15, 100, 25, 90, 0)
+const abovePart = waypoint('Above part', 35, 5, 105, 10, 90, 35)
+const atPart = waypoint('At part', 35, 14, 112, 8, 90, 35)
+const abovePlace = waypoint('Above place', -30, 5, 105, 10, 90, -30)
+const atPlace = waypoint('At place', -30, 14, 112, 8, 90, -30)
+
+const grip = (isClosed: boolean) =>
+  step(
+    'Set',
+    isClosed ? 'Close gripper' : 'Open gripper',
+    { String_type: 'DIGITAL_OUTPUT', Io_io: 'DO00', Bool_boolValue: isClosed },
+    `setDigitalOutput(0, ${isClosed})`,
+  )
+const wait = (seconds: number) =>
+  step(
+    'Wait',
+    `Wait: ${seconds}s`,
+    { String_type: 'TIME', Float64_waitTime: seconds },
+    `sleep(${seconds})`,
+  )
+
+/** Each node is in one place only. */
+const carry = () => [
+  move(abovePart),
+  move(atPart),
+  grip(true),
+  wait(0.3),
+  move(abovePart),
+  move(abovePlace),
+  move(atPlace),
+  grip(false),
+  wait(0.3),
+  move(abovePlace),
+]
+
+const places = [ready, abovePart, atPart, abovePlace, atPlace]
+
+const examples = [
+  program('pick-and-place', '#IGNORE', places, [
+    step(
+      'Loop',
+      'Loop: 3 times',
+      { String_type: 'COUNTER', Int32_loopCount: 3 },
+      'for round = 1, 3 do',
+      carry(),
+      'end',
+    ),
+    move(ready),
+  ]),
+  program('ask-first', '#IGNORE', places, [
+    step(
+      'Popup',
+      'Popup: Message',
+      { String_type: 'MESSAGE', String_message: 'Is the cell empty?' },
+      'popup("Message", "Is the cell empty?")',
+    ),
+    step(
+      'Assignment',
+      'parts := Operator',
+      {
+        Variable_variable: 'parts',
+        String_type: 'OPERATOR',
+        String_inputMode: 'INPUT_INTEGER',
+        String_operatorMessage: 'How many parts?',
+      },
+      'parts = askInteger("How many parts?")',
+    ),
+    step(
+      'Loop',
+      'Loop: parts > 0',
+      { String_type: 'EXPRESSION' },
+      'while parts > 0 do\n  parts = parts - 1',
+      carry(),
+      'end',
+    ),
+  ]),
+  program('from-taught-point', 'Auto', places, [move(abovePart), move(abovePlace), move(ready)]),
+]
+
+/** A new box has these programs, and an installation. */
+export function addExamples(files: Files) {
+  for (const { file, content } of examples) files.write(file, JSON.stringify(content, null, 2))
+  files.write(factorySettings.installation, JSON.stringify(factoryInstallation, null, 2))
+}

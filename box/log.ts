@@ -1,0 +1,59 @@
+import { formatDateTime } from '../src/shared/times'
+import type { BackendLogEntry } from '../src/shared/wire/log'
+import type { ControllerMessage } from '../src/shared/wire/messages'
+import type { Box } from './box'
+import type { Clock } from './clock'
+import { messageTexts } from './robot/reports'
+
+type Level = BackendLogEntry['level']
+export type LogEntry = BackendLogEntry & { args: string[] }
+
+const MOST = 10_000
+const LEVELS: Record<ControllerMessage['level'], Level> = {
+  FATAL: 'ERROR',
+  ERROR: 'ERROR',
+  WARNING: 'WARNING',
+  INFO: 'INFO',
+  DEBUG: 'INFO',
+}
+
+/** What happened in the box, oldest first. */
+export class Log {
+  entries: LogEntry[] = []
+  private id = 0
+
+  constructor(private clock: Clock) {}
+
+  add(level: Level, msg: string, args: string[] = [], code?: number) {
+    // Clients find entries by their time stamps: no two are alike, even if the clock was set back.
+    const timestamp = Math.max(this.clock.now(), (this.entries.at(-1)?.timestamp ?? 0) + 1)
+    const time = formatDateTime(timestamp)
+    const entry = { id: ++this.id, level, time, msg, args, code, timestamp }
+    this.entries.push({ ...entry, controlTimestamp: timestamp })
+    if (this.entries.length > MOST) this.entries.shift()
+  }
+
+  /** A message of the controller; those without a text are signals for the page. */
+  hear = ({ code, level, args }: ControllerMessage) => {
+    if (messageTexts[code]) this.add(LEVELS[level], messageTexts[code], args, code)
+  }
+}
+
+/** States whose changes are worth a line. */
+const watched: Record<string, (box: Box) => string> = {
+  'Robot mode changed: {}': ({ arm }) => `RobotModeType.${arm.power.mode}`,
+  'Safety mode changed: {}': ({ arm }) => `SafetyModeType.${arm.power.safety}`,
+  'Program state changed: {}': ({ program }) => `RuntimeState.${program.state}`,
+}
+
+/** To be called again and again. */
+export function watchStates(box: Box) {
+  const seen: Record<string, string> = {}
+  return () => {
+    for (const [text, stateOf] of Object.entries(watched)) {
+      const state = stateOf(box)
+      if (seen[text] && seen[text] !== state) box.log.add('INFO', text, [state])
+      seen[text] = state
+    }
+  }
+}
