@@ -22,6 +22,17 @@ export interface WifiInfo {
   signalStrength: number
 }
 
+export interface NetworkCheck {
+  maximumLatencyMs: number
+  minimumLatencyMs: number
+  averageLatencyMs: number
+  packetLossRatePercent: number
+  rssiDbm: number
+  wifiBand: 'BAND_2_4_GHZ' | 'BAND_5_GHZ' | 'BAND_6_GHZ' | 'UNKNOWN'
+  linkSpeedMbps: number
+  channelRating: 'EXCELLENT' | 'GOOD' | 'FAIR' | 'POOR' | 'VERY_POOR' | 'UNKNOWN'
+}
+
 export interface HostDownload {
   url: string
   /** "GET", or the body that the host shall post. */
@@ -114,7 +125,7 @@ const methods = {
 
   // the quality of the network
   startNetworkRealtimeMonitor: ask<{ success: boolean }>(2000),
-  startNetworkManualCheck: ask<Record<string, number | string>>(20_000),
+  startNetworkManualCheck: ask<NetworkCheck>(20_000),
 }
 
 type Methods = typeof methods
