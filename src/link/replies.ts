@@ -15,7 +15,8 @@ declare global {
 
 type Show = (reply: ApiReply) => void
 
-const inLanguage = ({ message, message_cn }: ApiReply) =>
+/** What the backend says, in the language of the page. */
+export const inLanguage = ({ message, message_cn }: ApiReply) =>
   (state.app.i18N === 'zh_CN' && message_cn) || message
 
 const unexpected: Show = () =>
