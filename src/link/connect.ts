@@ -1,11 +1,10 @@
-import { dispatch, dispatchChange } from '../store'
-import { connectSdk } from './sdk'
-import { listen, listenToArm } from './topics'
+import { dispatch } from '../store'
+import { bothConnect } from './connection'
+import { getTargetIpInfo } from './discovery'
 
-/** Opens the links to a control box, and lets the arm's state into the store. */
+/** Connects to the control box at an address that is already known. */
 export async function connect(ip: string) {
-  dispatch('ipConnect/backendIP', ip)
-  dispatch('ipConnect/reqUrl', `http://${ip}:8090`)
-  listen('actual_q', (joints) => dispatchChange('data/CURRENT_JOINT_POSITIONS', joints))
-  if (await connectSdk(ip)) listenToArm(0)
+  const info = await getTargetIpInfo(ip)
+  dispatch('ipConnect/cacheConnect', true)
+  return bothConnect(info)
 }

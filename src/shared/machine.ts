@@ -6,6 +6,10 @@ export interface ControllerInfo extends ControllerData {
   ip: string
   /** How many refreshes in a row got no answer. */
   reqMiss: number
+  /** Of the chosen arm, once it is connected. */
+  robotType?: string
+  controlBoxSdkType?: string
+  controlBoxCnType?: string
 }
 
 /** An arm of the connected control box. */

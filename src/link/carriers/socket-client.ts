@@ -1,4 +1,5 @@
 import { writeLog } from '../../host/log'
+import { emit } from '../../store/bus'
 
 const LIMIT = 3000 // ms, for opening and for closing
 
@@ -17,7 +18,10 @@ export class SocketClient {
         log(`${(error as Error).message}: ${data.slice(0, 200)}`) // the next frame may be a good one
       }
     }
-    this.socket.onclose = ({ code }) => lost(code)
+    this.socket.onclose = ({ code }) => {
+      lost(code)
+      emit('linkLost')
+    }
 
     this.opened = new Promise((resolve, reject) => {
       const timer = setTimeout(() => {

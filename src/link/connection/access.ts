@@ -1,0 +1,106 @@
+import { JsBridgeMethods } from '../../host/methods'
+import { writeLog } from '../../host/log'
+import { installationStartupApi, robotApi } from '../../shared/paths'
+import { dispatch, state } from '../../store'
+import { emit } from '../../store/bus'
+import { backendSupportProgramTree } from '../../store/getters'
+import { has } from '../../store/has'
+import { getProgramTreeInfo } from '../program-info'
+import { reloadSceneModels } from '../scene-models'
+import { getRobotProxy } from '../sdk'
+import { getModelUrl, listArms } from './arms'
+import { compareClocks } from './clocks'
+import { beside, during, type Connection } from './connection'
+import { openDocument } from './document'
+import { unreachable } from './farewell'
+import { hear } from './live-values'
+import { armData, loadActions, loadOperational, readAll } from './loads'
+import { getCurrentRobotConfig, getRpcData, saveCurrentRobotConfig } from './robot-data'
+import { get, post } from './services'
+import { followVariables, getVariablesList } from './variables'
+
+/** Has the backend work with the arm of this connection, and reads all that the screens need of it. */
+export async function enterArm(connection: Connection) {
+  const arm = await listArms(connection)
+  if (!arm) throw unreachable(connection)
+  const { index, name, aliasName, type } = arm
+  dispatch('data/finishOperaMode', false)
+  dispatch('data/robotControlName', name)
+  dispatch('data/robotArmAliasName', aliasName)
+  await getModelUrl(type)
+  if (connection.isSwitch) dispatch('ipConnect/reloadModelType', 1)
+  emit('callDashboardUpdateData', { modelLoad: true })
+
+  const config = await post(connection, robotApi.selectRobot, {
+    type,
+    status: connection.backendLink!,
+    robotName: name,
+    isNewProgramTree: backendSupportProgramTree.value,
+  }).catch(() => connection.signal.throwIfAborted())
+  if (!config) throw unreachable(connection)
+
+  const arms = state.ipConnect.robotInfoList
+  dispatch(
+    'ipConnect/robotInfoList',
+    arms.map((entry) => ({ ...entry, access: entry.index === index })),
+  )
+  dispatch('ipConnect/controlBoxListDialogShow', false)
+  dispatch('ipConnect/robotListDialogShow', false)
+  dispatch('data/isSetStart', false)
+  dispatch('data/isStopPressed', false)
+
+  if (has.currentRobotConfig) beside(getCurrentRobotConfig())
+  else saveCurrentRobotConfig(config)
+  loadArm(connection)
+}
+
+/** All of it goes on by itself: what fails leaves the connection alone. */
+function loadArm(connection: Connection) {
+  beside(backendSupportProgramTree.value ? openTree() : openDocument(connection))
+  if (has.controllerClock) beside(compareClocks(connection))
+  followScriptErrors(connection)
+  followVariables(connection)
+  beside(getVariablesList())
+  beside(reloadSceneModels())
+  beside(loadActions(connection).then(() => loadOperational(connection)))
+  readAll(connection, armData)
+  beside(getRpcData(connection))
+  if (has.startupWaypoint) beside(goToStartupWaypoint(connection))
+}
+
+async function openTree() {
+  await getProgramTreeInfo()
+  emit('listenerGetProgramTree')
+}
+
+function followScriptErrors(connection: Connection) {
+  hear(connection, 'ProgramScriptErrorTopic', (error) => {
+    writeLog(`Run Program,Script Error: ${error.data}`, { level: 'ERROR' })
+    emit('handleScriptError', error)
+    void JsBridgeMethods.steeringJumpVistrel({ isErrorSource: true })
+  })
+}
+
+/** A start-up program may want the arm to stand somewhere before it runs. */
+async function goToStartupWaypoint(connection: Connection) {
+  const startup = await get(connection, installationStartupApi.getStartupV2)
+  const { needAppStartup, startWaypointInfo: waypoint, defaultLua } = startup ?? {}
+  if (!needAppStartup || !waypoint) return
+  if (defaultLua) dispatch('data/startUpScript', defaultLua)
+  const joints = waypoint.realJointPosition ?? waypoint.position
+  const [pose] = await during(
+    connection,
+    getRobotProxy().getRobotAlgorithm().forwardKinematics(joints),
+  )
+  emit('openMove', {
+    controlBtnShow: true,
+    type: 'move',
+    curPageOnly: true,
+    targetPose: pose,
+    targetJointPositions: joints,
+    targetTCPOffset: [],
+    curName: waypoint.name,
+    purpose: 'runProgram',
+    hasDefaultLua: !!defaultLua,
+  })
+}

@@ -1,0 +1,99 @@
+import { writeLog } from '../../host/log'
+import { controlBoxModel, controlBoxType } from '../../shared/control-boxes'
+import type { RobotArmEntry } from '../../shared/machine'
+import { preferencesApi } from '../../shared/paths'
+import { poll } from '../../shared/pause'
+import { PORTS } from '../../shared/wire/ports'
+import { dispatch, state } from '../../store'
+import { htmlSource } from '../../store/getters'
+import { getRobotProxy } from '../sdk'
+import { during, type Connection } from './connection'
+import { get } from './services'
+
+/** Lists the arms of the controller. One that cannot be described is left out, the others keep their index. */
+export async function listArms(connection: Connection) {
+  const arms: RobotArmEntry[] = []
+  for (const [index, name] of state.ipConnect.robotArmNameList.entries()) {
+    const arm = await describe(connection, name, index).catch((error) => {
+      connection.signal.throwIfAborted()
+      writeLog(`arm ${name}: ${error}`, { level: 'WARN', module: 'CONNECT' })
+    })
+    if (arm) arms.push(arm)
+  }
+
+  const chosen = arms.find(({ index }) => index === connection.arm)
+  const { type: robotType, controlBoxSdkType = '', controlBoxCnType = '' } = chosen ?? {}
+  dispatch('data/controlBoxModel', controlBoxSdkType)
+  dispatch('data/controlBoxCnType', controlBoxCnType)
+  dispatch('ipConnect/robotInfoList', arms)
+  dispatch('ipConnect/curRobotInfo', {
+    ...connection.info,
+    robotType,
+    controlBoxSdkType,
+    controlBoxCnType,
+  })
+  return chosen
+}
+
+async function describe(connection: Connection, name: string, index: number) {
+  const config = () => getRobotProxy().getRobotInterface(name).getRobotConfig()
+  const [type, box] = await Promise.all([
+    readType(connection, name),
+    thrice(connection, () => config().getControlBoxType()),
+  ])
+  const aliasName = await get(connection, preferencesApi.getRobotArmName, { origName: name })
+  if (!aliasName) throw new Error('it has no name')
+  const model = controlBoxModel(box)
+  return {
+    index,
+    name,
+    aliasName,
+    type,
+    access: false,
+    runStatus: connection.info.runStatus,
+    controlBoxSdkType: model,
+    controlBoxCnType: controlBoxType(model),
+  } satisfies RobotArmEntry
+}
+
+async function readType(connection: Connection, name: string) {
+  const config = () => getRobotProxy().getRobotInterface(name).getRobotConfig()
+  const type = await thrice(connection, () => config().getRobotType())
+  const subType = await thrice(connection, () => config().getRobotSubType())
+  return subType ? `${type}_${subType}` : type
+}
+
+async function thrice<T>(connection: Connection, ask: () => Promise<T>) {
+  const once = () => during(connection, ask())
+  return once().catch(once).catch(once)
+}
+
+const chosenArm = () =>
+  state.ipConnect.robotInfoList.find(({ index }) => index === state.ipConnect.selectRobotArmIndex)
+
+/** The address of the arm's description for the 3D view, of the chosen arm unless a type is named. */
+export async function getModelUrl(robotType?: string) {
+  const type = robotType ?? (await typeOfChosenArm())
+  if (!type) return ''
+  dispatch('data/modelUrl', `${descriptions()}/public/vuro_description/urdf/${type}.urdf`)
+  dispatch('data/robotModelType', type)
+  return state.data.modelUrl
+}
+
+async function typeOfChosenArm() {
+  const arm = await poll(async () => chosenArm(), 100, Boolean, AbortSignal.timeout(3000)).catch(
+    () => undefined,
+  )
+  if (!arm) writeLog('get robot arm object failed.', { level: 'WARN', module: 'CONNECT' })
+  return arm?.type
+}
+
+/** A plain browser and one of the hosts read them on a port of their own. */
+function descriptions() {
+  if (htmlSource.value === 'quiven')
+    return `http://${sessionStorage.getItem('ReceivedIp')}:${PORTS.description}`
+  const { reqUrl } = state.ipConnect
+  return state.data.projectEnv === 'prodBrowser'
+    ? reqUrl.replace(String(PORTS.http), String(PORTS.description))
+    : reqUrl
+}

@@ -1,0 +1,118 @@
+import { writeLog } from '../../host/log'
+import { robotApi } from '../../shared/paths'
+import { parseInterfaceVersion } from '../../shared/versions'
+import { PORTS } from '../../shared/wire/ports'
+import { WsCloseCodeEnum } from '../../shared/wire/socket'
+import { dispatch, state } from '../../store'
+import { has } from '../../store/has'
+import { webConfig } from '../../store/web-config'
+import { t } from '../../texts'
+import { backendWs } from '../backend-socket'
+import { http } from '../http'
+import { during, type Connection } from './connection'
+import { Farewell } from './farewell'
+import { checkConnect, reconnectDelaySchedule, type Link } from './supervisor'
+
+const REST = 1000 // ms between leaving and coming back
+
+export const seized = () =>
+  new Farewell(t('Connection failed. This robot has been seized by another client.'))
+
+/** The backend's socket. */
+export const backend: Link = {
+  canOpen: () => true,
+  hangUp: () => void backendWs.close(),
+
+  async open({ address }) {
+    try {
+      const outcome = await backendWs.connect(address)
+      if (outcome === WsCloseCodeEnum.EXCEEDS_LIMIT) throw seized()
+      if (outcome === true) backendWs.introduce()
+      return outcome === true
+    } catch (error) {
+      if (error instanceof Farewell) throw error
+      writeLog(`code: 9115; ${error}`, { level: 'ERROR', module: 'CONNECT' })
+      return false
+    }
+  },
+
+  /** A busy backend may miss a ping: if its services answer, it gets a second one. */
+  async isAlive({ address: ip, signal }) {
+    if (await backendWs.hasConnected(6000)) return true
+    const data = { id: state.ipConnect.curWsId }
+    const question = {
+      ip,
+      path: robotApi.getRobotInfo,
+      method: 'get',
+      data,
+      timeout: 2500,
+    } as const
+    const answers = await http({ ...question, signal }).then(
+      () => true,
+      () => false,
+    )
+    return answers && backendWs.hasConnected()
+  },
+
+  down: () => dispatch('ipConnect/backendWsRes', false),
+
+  async up(connection) {
+    if (!(await isSameServer(connection))) return
+    dispatch('ipConnect/curWsId', await during(connection, backendWs.getClientId()))
+    dispatch('ipConnect/backendWsRes', true)
+    checkConnect() // what cut this link may have cut the other one
+  },
+
+  connecting: {
+    code: 9113,
+    mask: { type: '9113', from: 2 },
+    wait: (attempt) => REST + connectingDelay(attempt),
+  },
+  lost: {
+    code: 9103,
+    mask: { type: '9103', from: 2 },
+    count: 'ipConnect/hbBkndRenum',
+    wait: (attempt) => REST + reconnectDelaySchedule(attempt),
+  },
+}
+
+/** A host that holds the links has waits of its own. */
+export const connectingDelay = (attempt: number) =>
+  webConfig().sdkType === 'nativeSdk' ? 1000 : reconnectDelaySchedule(attempt)
+
+/**
+ * Another id means that the backend was started anew: what the page holds of it is no longer true. No id at all
+ * may only mean that the link was lost again.
+ */
+async function isSameServer(connection: Connection) {
+  if (!has.serverId) return true
+  const id = await during(
+    connection,
+    backendWs.getServerId().catch(() => ''),
+  )
+  if (id === state.ipConnect.backendServerId) return true
+  if (!id && !(await during(connection, backendWs.hasConnected()))) return false
+  throw new Farewell(
+    t('(code: 9106) Connection failed. Please re-establish connection with the robot.'),
+  )
+}
+
+/** The backend is there: from now on requests go to it. */
+export async function relyOnBackend(connection: Connection, storageKey?: string) {
+  const { address, info, version } = connection
+  const reqUrl = `http://${address}:${PORTS.http}`
+  dispatch('ipConnect/backendIP', address)
+  dispatch('ipConnect/reqUrl', reqUrl)
+  dispatch('ipConnect/staticUrl', `${reqUrl}/public`)
+  dispatch('ipConnect/curRobotInfo', info)
+  for (const [key, value] of Object.entries(parseInterfaceVersion(version)))
+    dispatch(`ipConnect/${key}` as never, value as never)
+  dispatch('ipConnect/prveSelectedBackendIp', address)
+  localStorage.setItem('prveSelectedBackendIp', address)
+  if (storageKey) localStorage.setItem(storageKey, address)
+
+  dispatch('ipConnect/curWsId', await during(connection, backendWs.getClientId()))
+  if (has.serverId)
+    dispatch('ipConnect/backendServerId', await during(connection, backendWs.getServerId()))
+  dispatch('ipConnect/backendWsRes', true)
+}

@@ -1,0 +1,56 @@
+import { defaultUniqueFunction, type UniqueFunction } from '../../shared/machine'
+import { dispatch } from '../../store'
+import { has } from '../../store/has'
+import { getRobotProxy } from '../sdk'
+import { beside, during, type Connection } from './connection'
+import { readFtSensor } from './sensors'
+
+const unnamed = {
+  ...defaultUniqueFunction,
+  hasRobotOps: false,
+  robotOpsInterfaceVersion: '0.0',
+  embeddedFtsensor: '',
+  isSupportedTimeOptimal: false,
+  isNotToolFlangeEnabled: false,
+}
+
+/** A capability that a machine doesn't name has the value that it has on older machines. */
+export function readCapabilities(reply: Partial<UniqueFunction> | null) {
+  if (!reply) return { ...unnamed, robotOpsInterfaceVersion: '' }
+  const named = Object.entries(unnamed).map(([name, value]) => {
+    const answer = reply[name as keyof UniqueFunction]
+    const isTrueUnlessDenied = value === true || typeof value === 'object'
+    return [name, isTrueUnlessDenied ? (answer ?? value) : answer || value]
+  })
+  return { ...Object.fromEntries(named), hasPNPSupport: reply.hasPNPSupport } as typeof unnamed
+}
+
+export function keepCapabilities(reply: Partial<UniqueFunction> | null, connection: Connection) {
+  const capabilities = readCapabilities(reply)
+  dispatch('data/uniqueFunction', capabilities)
+  dispatch('data/reGetUniqueFun', true)
+
+  const { robotOpsInterfaceVersion, hardwareVersion, dof, embeddedFtsensor } = capabilities
+  const [major, minor] = robotOpsInterfaceVersion.split('.').map(Number)
+  dispatch('data/robotOpsInterfaceVersion', robotOpsInterfaceVersion)
+  dispatch('data/opsVersion1', major || 0)
+  dispatch('data/opsVersion2', minor || 0)
+
+  dispatch('data/robotDof', has.hardwareVersion ? dof : 6)
+  if (has.hardwareVersion) keepProtocol(hardwareVersion)
+  else beside(askProtocol(connection))
+  if (embeddedFtsensor) beside(readFtSensor(connection, embeddedFtsensor))
+}
+
+async function askProtocol(connection: Connection) {
+  const name = 'hardware_interface_version'
+  const config = getRobotProxy().getRobotConfig().getHardwareCustomParameters(name)
+  keepProtocol(await during(connection, config))
+}
+
+const OLD_PROTOCOLS = ['FAKE', 'LEGACY', 'UNKOWN', ''] // the controller spells it so
+
+function keepProtocol(protocol: string) {
+  dispatch('data/protocol', protocol)
+  dispatch('data/isNewProtocolRobot', !OLD_PROTOCOLS.includes(protocol))
+}

@@ -1,0 +1,54 @@
+import { writeLog } from '../../host/log'
+import type { ControllerInfo } from '../../shared/machine'
+import { ConnectResult } from '../../shared/wire/access'
+
+/** A control box that the operator has chosen, and one of its arms. */
+export interface Connection {
+  readonly info: ControllerInfo
+  readonly address: string
+  /** Of the backend's interface. */
+  readonly version: string
+  /** By which the controller knows the arm. */
+  readonly arm: number
+  /** The arm took the place of another one of the same box. */
+  readonly isSwitch: boolean
+  /** How the backend took the order to open its own link to the controller. Not set: it has not yet. */
+  backendLink?: ConnectResult
+  /** Ends when the operator leaves the box or the arm. Whatever loops, retries or loads ends with it. */
+  readonly signal: AbortSignal
+}
+
+let life = new AbortController()
+
+/** Ends the connection before. */
+export function begin(info: ControllerInfo, arm: number): Connection {
+  end()
+  life = new AbortController()
+  const { ip: address, interfaceVersion: version } = info
+  return { info, address, version, arm, isSwitch: false, signal: life.signal }
+}
+
+export const beginSwitch = (before: Connection, arm: number): Connection => ({
+  ...before,
+  ...begin(before.info, arm),
+  isSwitch: true,
+})
+
+export const end = () => life.abort(new Error('The connection was given up'))
+
+/** Waits for an answer for as long as it is of use: `await during(connection, getRobotProxy()…)`. */
+export function during<T>({ signal }: Pick<Connection, 'signal'>, answer: PromiseLike<T>) {
+  return new Promise<T>((resolve, reject) => {
+    const giveUp = () => reject(signal.reason)
+    if (signal.aborted) return giveUp()
+    signal.addEventListener('abort', giveUp, { once: true })
+    Promise.resolve(answer)
+      .then(resolve, reject)
+      .finally(() => signal.removeEventListener('abort', giveUp))
+  })
+}
+
+/** Lets a task go on by itself: its failure stops nobody else. */
+export function beside(task: Promise<unknown>) {
+  task.catch((error) => writeLog(String(error), { level: 'WARN', module: 'CONNECT' }))
+}

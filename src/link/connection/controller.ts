@@ -1,0 +1,130 @@
+import { writeLog } from '../../host/log'
+import { robotApi } from '../../shared/paths'
+import { pause } from '../../shared/pause'
+import { PORTS } from '../../shared/wire/ports'
+import { dispatch, state } from '../../store'
+import { http } from '../http'
+import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from '../sdk'
+import { listenToArm } from '../topics'
+import { connectingDelay } from './backend'
+import { beside, during, type Connection } from './connection'
+import { firstValues } from './live-values'
+import { loadOperational } from './loads'
+import { noteRestart } from './restart'
+import { reconnectDelaySchedule, type Link } from './supervisor'
+
+/** How this page logs in to the controller. */
+export const controllerLogin = { userName: 'vuro_studio_app', password: '907185' }
+
+const OPENING_LIMIT = 20_000 // ms
+const SETTLING = 3500 // ms that the backend may need to see a controller that is back
+
+/** The screens that are of no use without it. */
+export const NEED_CONTROLLER = ['Program', 'Installation', 'Move', 'I/O'] as const
+
+/** The robot SDK, with the values that it streams. */
+export const controller: Link = {
+  canOpen: () => state.ipConnect.backendWsRes,
+
+  async open(connection) {
+    const signal = AbortSignal.any([connection.signal, AbortSignal.timeout(OPENING_LIMIT)])
+    try {
+      connection.backendLink ||= await askBackendToConnect(connection)
+      await logIn({ ...connection, signal })
+      await selectArm({ ...connection, signal })
+      return true
+    } catch (error) {
+      writeLog(`code: 9114; ${error}`, { level: 'ERROR', module: 'SDK' })
+      if (!connection.signal.aborted) void disconnectSdk()
+      return false
+    }
+  },
+
+  /** A busy controller may answer late: values that still arrive count as well. */
+  async isAlive() {
+    return (await isSdkAlive(6000)) || (await showsLife()) || showsLife()
+  },
+
+  down() {
+    dispatch('ipConnect/controlWsRes', false)
+    dispatch('data/robotStatusNow', 'NoController')
+    dispatch('data/disabledMenu', NEED_CONTROLLER)
+  },
+
+  async up(connection) {
+    await relyOnController(connection)
+    dispatch('data/disabledMenu', [])
+    beside(readFreeDrive(connection))
+    beside(untilBackendSeesController(connection).then(() => loadOperational(connection)))
+  },
+
+  connecting: { code: 9112, wait: connectingDelay },
+  lost: {
+    code: 9102,
+    mask: { type: '9102', from: 1 },
+    count: 'ipConnect/hbCtrlRenum',
+    wait: reconnectDelaySchedule,
+  },
+}
+
+/** The page and the backend hold links of their own to the same controller. */
+async function askBackendToConnect(connection: Connection) {
+  const { address: ip, signal } = connection
+  const data = { ip, rpcPort: PORTS.rpc, rtdePort: PORTS.topics, scriptPort: PORTS.script }
+  const reply = await http({ ip, path: robotApi.connectRobot, method: 'post', data, signal })
+  if (reply.code === 200 && reply.data) return reply.data
+  throw new Error(`code: 9115; the backend refused to connect: ${JSON.stringify(reply)}`)
+}
+
+async function logIn(connection: Connection) {
+  const { userName, password } = controllerLogin
+  if (!(await during(connection, connectSdk(connection.address)))) throw new Error('no connection')
+  if (!(await during(connection, getRobotProxy().login(userName, password))))
+    throw new Error(`${userName} was refused`)
+}
+
+/** From now on calls and topics concern this arm. */
+export async function selectArm(connection: Connection) {
+  const robot = getRobotProxy
+  const version = await during(
+    connection,
+    robot()
+      .getSystemInfo()
+      .getInterfaceVersionCode()
+      .catch(() => undefined),
+  )
+  if (version) dispatch('data/vuroSDKVersion', version)
+  const names = await during(connection, robot().getRobotNames())
+  if (!names.length) throw new Error('the controller has no arm')
+  if ((await during(connection, robot().selectRobot(connection.arm))) === -1)
+    throw new Error(`arm ${connection.arm} was refused`)
+  dispatch('ipConnect/robotArmNameList', names)
+  listenToArm(connection.arm)
+}
+
+/** The link counts as open once its values are in the store: who relies on it finds the arm's real state. */
+export async function relyOnController(connection: Connection) {
+  await firstValues(connection)
+  dispatch('ipConnect/controlBoxIP', connection.address)
+  dispatch('ipConnect/controlWsRes', true)
+  beside(noteRestart(connection))
+}
+
+async function showsLife() {
+  dispatch('ipConnect/rtdeCheckHealthy', false)
+  const [answers] = await Promise.all([isSdkAlive(2000), pause(200)])
+  return answers || state.ipConnect.rtdeCheckHealthy
+}
+
+async function readFreeDrive(connection: Connection) {
+  const isOn = getRobotProxy().getRobotManage().isFreedriveEnabled()
+  dispatch('data/freeDriveMode', await during(connection, isOn))
+}
+
+/** A backend finds its own link to a controller that is back a little later than the page. */
+export async function untilBackendSeesController({ address: ip, signal }: Connection) {
+  const question = { ip, path: robotApi.getRobotInfo, method: 'get', timeout: SETTLING } as const
+  const reply = await http({ ...question, signal }).catch(() => undefined)
+  const isSeen = reply?.code === 200 && reply.data!.runStatus !== 'NoController'
+  if (!isSeen) await pause(SETTLING, signal)
+}

@@ -1,0 +1,36 @@
+import { defaultCustomization, type Customization } from '../../shared/machine'
+import { gates } from '../../shared/gates'
+import { robotApi } from '../../shared/paths'
+import { checkVersion } from '../../shared/versions'
+import { dispatch, state } from '../../store'
+import { http } from '../http'
+import { during, type Connection } from './connection'
+
+/** Switches that make the machine do one job only. */
+const SKILL_KEYS: readonly (keyof Customization)[] = ['enableWeld', 'enableMMVision']
+
+let customizedFor = state.ipConnect.prveSelectedBackendIp
+
+/** Reads the customer's edition, which decides between the two program editors. */
+export async function readCustomization(connection: Connection) {
+  const { address: ip, signal, version } = connection
+  // What a box leaves out keeps its value, but not that of another box.
+  const before = customizedFor === ip ? state.data.customizationData : defaultCustomization
+  customizedFor = ip
+  dispatch('data/customizationData', before)
+  dispatch('data/customizationSystemMode', 'normal')
+
+  const question = http({ ip, path: robotApi.getCustomization, method: 'get', signal })
+  const reply = await during(
+    connection,
+    question.catch(() => undefined),
+  )
+  const told = Object.entries(reply?.data ?? {}).filter(([name]) => name in defaultCustomization)
+  dispatch('data/customizationData', { ...before, ...Object.fromEntries(told) })
+
+  const hasSkill = told.some(
+    ([name, value]) => SKILL_KEYS.some((key) => key === name) && value === 1,
+  )
+  if (hasSkill && checkVersion(version, ...gates.skillMode))
+    dispatch('data/customizationSystemMode', 'skill')
+}

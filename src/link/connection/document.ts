@@ -1,0 +1,122 @@
+import { RuntimeSleepState } from '../../shared/constants'
+import {
+  fileApi,
+  installationStartupApi,
+  pluginTestApi,
+  preferencesApi,
+  robotApi,
+} from '../../shared/paths'
+import { newId, newInitVariables, newNodes, type ProgramNode } from '../../shared/vuro-program'
+import { ConnectResult } from '../../shared/wire/access'
+import type { LoadedProgram } from '../../shared/wire/programs'
+import { dispatch, state } from '../../store'
+import { backendSupportProgramTree } from '../../store/getters'
+import { has } from '../../store/has'
+import { tr } from '../../texts'
+import type { Connection } from './connection'
+import { get, post } from './services'
+import { mayDropUnsaved } from './unsaved'
+import { getVariablesList } from './variables'
+
+/** Where the page holds the program: opens the one that the control box means after an arm was chosen. */
+export async function openDocument(connection: Connection) {
+  if (backendSupportProgramTree.value) return
+  if (state.data.isTempProgram && !(await mayDropUnsaved())) return
+  connection.signal.throwIfAborted()
+
+  if (has.programSwitchByIo) {
+    const { status, data } = await post(connection, fileApi.ioSwitchProgram)
+    if (status === 1 && data) return programLoadStore(data)
+  }
+  if (connection.backendLink !== ConnectResult.HELD) await get(connection, robotApi.refresh)
+  else if (!has.programSwitchByIo && isProgramOfArm(connection)) return resumeProgram(connection)
+  await openStartupProgram(connection)
+}
+
+/** The controller works on a program, or had one for this arm before. */
+const isProgramOfArm = ({ isSwitch }: Connection) =>
+  isSwitch || !RuntimeSleepState.includes(state.data.runStatusNow)
+
+async function resumeProgram(connection: Connection) {
+  const program = await get(connection, fileApi.resumeProgram).catch(() => null)
+  if (!program) return openNewProgram(connection, () => get(connection, fileApi.newProgramFile))
+  programLoadStore(program)
+  await getVariablesList()
+}
+
+async function openStartupProgram(connection: Connection) {
+  const startup = await get(connection, installationStartupApi.getStartup).catch(() => undefined)
+  const { autoLoad, defaultProgram, defaultProgramName: name } = startup ?? {}
+  const isWanted = autoLoad && autoLoad !== 'false' && defaultProgram && name
+  const program = isWanted
+    ? await post(connection, fileApi.loadFile, { name, type: 'PROGRAM' }).catch(() => undefined)
+    : undefined
+  const { VuroProgram } = program ?? {}
+  if (program && VuroProgram) return programLoadStore({ ...program, VuroProgram })
+  await openNewProgram(connection, () => post(connection, fileApi.newFile, { type: 'PROGRAM' }))
+}
+
+/** Makes a program of the backend the one that the page edits. */
+export function programLoadStore({ VuroProgram, fileName, relativePathFileName }: LoadedProgram) {
+  const isSkill = state.data.customizationSystemMode === 'skill'
+  const isComplete = isSkill || VuroProgram.Nodes[0]?.labelName === 'InitVariables'
+  const Nodes = isComplete ? VuroProgram.Nodes : [newInitVariables(), ...VuroProgram.Nodes]
+  dispatch('data/cacheMain', { VuroProgram: { ...VuroProgram, Nodes } })
+  dispatch('data/cacheprogramName', fileName)
+  dispatch('data/cacheProgramLinkIns', VuroProgram.installation)
+  dispatch('data/relativePathProgramName', relativePathFileName)
+  showNodes(Nodes)
+}
+
+async function openNewProgram(connection: Connection, nameIt: () => Promise<string>) {
+  const Nodes = await initialNodes(connection)
+  const name = await nameIt()
+  const installation = state.data.cacheinstallationName
+  const installationRelativePath = `${installation}.ins`
+  const { VuroProgram } = state.data.cacheMain
+  dispatch('data/cacheMain', {
+    VuroProgram: { ...VuroProgram, name, installation, installationRelativePath, Nodes },
+  })
+  dispatch('data/cacheprogramName', name)
+  dispatch('data/cacheProgramLinkIns', '')
+  dispatch('data/relativePathProgramName', `${name}.pro`)
+  showNodes(Nodes)
+}
+
+function showNodes(nodes: ProgramNode[]) {
+  dispatch('data/cacheNodes', nodes)
+  dispatch('data/cacheOriginalNodes', JSON.stringify(nodes))
+  dispatch('data/isTempProgram', false)
+  dispatch('data/refreshTree', !state.data.refreshTree)
+}
+
+async function initialNodes(connection: Connection) {
+  const { customizationSystemMode, customizationData } = state.data
+  const isSkill = customizationSystemMode === 'skill'
+  const nodes = isSkill ? await skillNodes(connection) : newNodes()
+  if (!has.loopPreference || (isSkill && customizationData.enableWelding)) return nodes
+
+  const loops = await get(connection, preferencesApi.getProgramLoop).catch(() => undefined)
+  if (loops === undefined) return nodes
+  return nodes.map((node) =>
+    node.labelName === 'Program' && node.config
+      ? { ...node, config: { ...node.config, Bool_loopForever: loops !== 0 } }
+      : node,
+  )
+}
+
+/** The machine does one job, that of its plug-in. */
+async function skillNodes(connection: Connection): Promise<ProgramNode[]> {
+  const [name = ''] = await get(connection, pluginTestApi.enablePluginTest)
+  const program = newNodes().find(({ labelName }) => labelName === 'Program')!
+  const plugin: ProgramNode = {
+    title: tr(name),
+    labelName: name.charAt(0).toUpperCase() + name.slice(1),
+    iconSkin: 'iconPlugin',
+    disabled: false,
+    hasDefined: true,
+    config: '',
+    id: newId(),
+  }
+  return [{ ...program, children: [plugin] }]
+}

@@ -1,0 +1,68 @@
+import { JsBridge } from '../../host/bridge'
+import type { ConnectState } from '../../host/methods'
+import { WsCloseCodeEnum } from '../../shared/wire/socket'
+import { dispatch, state } from '../../store'
+import { isBrowserEnv } from '../../store/getters'
+import { backend, seized } from './backend'
+import type { Connection } from './connection'
+import { controller } from './controller'
+import { Farewell } from './farewell'
+
+const PATIENCE = 8 // reports in a row that may say a link is down before the operator hears of it
+
+const { EXCEEDS_LIMIT, AGREE_OCCUPIED, FORCE_KICKED } = WsCloseCodeEnum
+const TAKEN: (number | undefined)[] = [AGREE_OCCUPIED, FORCE_KICKED]
+
+const links = [
+  {
+    link: backend,
+    isUp: () => state.ipConnect.backendWsRes,
+    isReported: (report: ConnectState) => report.backendConnectState,
+  },
+  {
+    link: controller,
+    isUp: () => state.ipConnect.controlWsRes,
+    isReported: (report: ConnectState) => report.sdkConnectState,
+  },
+]
+
+/** A host that holds the links reports how they are. `work` ends with the connection, and may end it. */
+export function followHost(connection: Connection, work: (task: () => Promise<void>) => unknown) {
+  const misses = links.map(() => 0)
+
+  async function take(report: ConnectState) {
+    const { apiCausingPause, appHideCausingPause } = state.ipConnect
+    if (apiCausingPause || appHideCausingPause) return
+    if (report.closeCode === EXCEEDS_LIMIT) throw seized()
+    if (TAKEN.includes(report.closeCode)) throw new Farewell('')
+
+    for (const [place, { link, isUp, isReported }] of links.entries()) {
+      const { count, mask } = link.lost
+      if (isReported(report)) {
+        misses[place] = 0
+        dispatch(count!, 0)
+        if (state.ipConnect.connectMaskType === mask!.type)
+          dispatch('ipConnect/connectMaskType', '')
+        if (isUp()) continue
+        if (!(await link.open(connection))) return
+        await link.up(connection)
+      } else {
+        link.down()
+        misses[place]++
+        if (misses[place] <= PATIENCE) continue
+        dispatch(count!, misses[place] - PATIENCE)
+        dispatch('ipConnect/connectMaskType', mask!.type)
+        return // without a backend the controller is out of reach as well
+      }
+    }
+  }
+
+  let last: unknown = Promise.resolve()
+  const stop = JsBridge.registerMethod<ConnectState>('connectStateChange', (report) => {
+    const { delayTime } = report
+    if (isBrowserEnv.value && delayTime !== undefined)
+      dispatch('ipConnect/socketDelayTime', delayTime)
+    last = Promise.resolve(last).then(() => work(() => take(report)))
+  })
+  connection.signal.addEventListener('abort', stop, { once: true })
+}

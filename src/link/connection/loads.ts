@@ -1,0 +1,120 @@
+import { actionTable, builtInActions } from '../../shared/io-actions'
+import {
+  fileApi,
+  installationIoSetupApi,
+  installationTcpApi,
+  preferencesApi,
+  robotApi,
+  safetyIoApi,
+  serialNumberApi,
+} from '../../shared/paths'
+import type { ReplyOf } from '../../shared/wire/api'
+import type { SafetyIoSetting } from '../../shared/wire/installation'
+import { dispatch, state } from '../../store'
+import { emit } from '../../store/bus'
+import { has } from '../../store/has'
+import { setLanguage } from '../../texts'
+import { keepCapabilities } from './capabilities'
+import { beside, type Connection } from './connection'
+import { get } from './services'
+
+/** What a connection reads once: where from, what becomes of it, and which backends offer it. */
+interface Load {
+  path: string
+  keep(reply: never, connection: Connection): unknown
+  isOffered(): boolean
+}
+
+const load = <Path extends string>(
+  path: Path,
+  keep: (reply: ReplyOf<'get', Path>, connection: Connection) => unknown,
+  isOffered = () => true,
+): Load => ({ path, keep, isOffered })
+
+/** How people want to read the page. */
+export const displayPreferences = [
+  load(
+    preferencesApi.getLanguage,
+    ({ lang }) => setLanguage(lang),
+    () => state.data.projectEnv === 'prodBrowser', // elsewhere the host tells
+  ),
+  load(preferencesApi.getUnit, (unit) =>
+    dispatch('data/cacheUnitData', (unit || 'Metric') as 'METRIC'),
+  ),
+  load(preferencesApi.getAngleUnit, (unit) => dispatch('data/rotateUnit', unit)),
+  load(
+    robotApi.getErrorInfo,
+    (texts) => dispatch('data/ErrorInfo', texts),
+    () => has.errorTexts,
+  ),
+]
+
+/** What the screens need of the chosen arm and its installation. */
+export const armData = [
+  load(fileApi.currentInsFile, (file) => {
+    dispatch('data/cacheinstallationName', file.replace(/\.[^.]*$/, ''))
+    emit('insLimitIsChange')
+  }),
+  load(installationTcpApi.tcpAll, (tools) => {
+    const offset = tools.find(({ isDefault }) => isDefault)?.offset
+    dispatch('data/robotModelCurIns', {
+      currentFeature: 'View',
+      currentFeaturePose: [0, 0, 0, 0, 0, 0],
+      currentTcpOffset: offset ?? [0, 0, 0, 0, 0, 0],
+    })
+  }),
+  load(serialNumberApi.getAllNumber, (numbers) => dispatch('data/serialNumberData', numbers)),
+  load(robotApi.getRobotFunc, keepCapabilities),
+  load(
+    preferencesApi.getProgramStatusV2,
+    (policy) => {
+      dispatch('data/runProgramEditType', policy)
+      dispatch('data/runProgramEditState', policy !== 'disable')
+    },
+    () => has.editProgramPolicy,
+  ),
+  load(
+    preferencesApi.getProgramStatus,
+    (mayEdit) => {
+      dispatch('data/runProgramEditType', '')
+      dispatch('data/runProgramEditState', mayEdit)
+    },
+    () => !has.editProgramPolicy,
+  ),
+]
+
+/** All at once; one that fails keeps nothing from the others. */
+export function readAll(connection: Connection, loads: Load[]) {
+  for (const { path, keep, isOffered } of loads) {
+    if (!isOffered()) continue
+    beside(get(connection, path).then((reply) => keep(reply as never, connection)))
+  }
+}
+
+/** What inputs and outputs can do. Without an answer it is what they always could. */
+export async function loadActions(connection: Connection) {
+  const told = has.ioActionList
+    ? await get(connection, installationIoSetupApi.actionList).catch(() => undefined)
+    : undefined
+  connection.signal.throwIfAborted()
+  const actions = (kind: keyof typeof builtInActions) =>
+    told?.[kind]?.length ? actionTable(told[kind]) : builtInActions[kind]
+  dispatch('data/StandardInputAction', actions('inputActions'))
+  dispatch('data/StandardOutputAction', actions('outputActions'))
+  dispatch('data/SafetyInputAction', actions('safetyInputActions'))
+  dispatch('data/SafetyOutputAction', actions('safetyOutputActions'))
+}
+
+/** Which inputs stop the arm and hold its operating mode. Wants the actions. */
+export async function loadOperational(connection: Connection) {
+  const { inputIoSetting, outputIoSetting } = await get(connection, safetyIoApi.getIOList)
+  dispatch('data/ioHalfCount', { input: inputIoSetting.length, output: outputIoSetting.length })
+  dispatch('data/ioEmergencyStopMode', inputFor('EmergencyStop', inputIoSetting))
+  dispatch('data/ioOperationalMode', inputFor('OperationalMode', inputIoSetting))
+}
+
+function inputFor(action: string, inputs: SafetyIoSetting[]) {
+  const number = state.data.SafetyInputAction[action]
+  const input = inputs.find(({ actionEnum }) => actionEnum === number)
+  return { value: !!input, ioNum: input?.ioNum ?? 0 }
+}

@@ -1,0 +1,74 @@
+import { writeLog } from '../../host/log'
+import type { CollisionSetting } from '../../shared/machine'
+import { robotApi } from '../../shared/paths'
+import type { RobotConfiguration } from '../../shared/robot-default'
+import { dispatch } from '../../store'
+import { backendSupportProgramTree } from '../../store/getters'
+import { has } from '../../store/has'
+import { getRobotProxy } from '../sdk'
+import { $service } from '../service'
+import { during, type Connection } from './connection'
+
+/** Reads the kinematics and limits of the arm again. Older backends tell them only when an arm is selected. */
+export async function getCurrentRobotConfig() {
+  if (has.currentRobotConfig)
+    saveCurrentRobotConfig(await $service(robotApi.getCurrentRobotConfig, 'get'))
+}
+
+export function saveCurrentRobotConfig(config?: RobotConfiguration) {
+  if (!config) return
+  const jointMaxVelocity = config.Joint.joint.map(({ v_max }) => v_max)
+  const jointMaxAcceleration = config.Joint.joint.map(({ a_max }) => a_max)
+  dispatch('data/robotDefault', config)
+  dispatch('data/robotDefaultOther', { jointMaxVelocity, jointMaxAcceleration })
+  dispatch('data/robotDefaultUpdate', {
+    jointMaxAcc: Math.max(...jointMaxAcceleration),
+    jointMaxSpeed: Math.max(...jointMaxVelocity),
+    tcpMaxAcc: config.Tool.a_tool_limit,
+    tcpMaxSpeed: config.Tool.v_tool_limit,
+  })
+}
+
+/** What only the controller itself knows, and tells once. */
+export async function getRpcData(connection: Connection) {
+  const robot = getRobotProxy
+  const ask = <T>(answer: Promise<T>) => during(connection, answer)
+  const orElse = <T>(answer: Promise<T>, fallback: T) => ask(answer.catch(() => fallback))
+
+  const [isFree, level] = await Promise.all([
+    orElse(robot().getRobotManage().isFreedriveEnabled(), false),
+    orElse(robot().getRobotState().getSlowDownLevel(), 0),
+  ])
+  dispatch('data/freeDriveMode', isFree)
+  dispatch('data/slowDownLevel', level)
+  const fraction = await ask(robot().getRobotConfig().getSlowDownFraction(level))
+  dispatch('data/slowDownFraction', fraction * 100)
+
+  // Breakpoints of an earlier connection would stop a program that knows of none.
+  if (!backendSupportProgramTree.value)
+    await orElse(robot().getRuntimeMachine().clearBreakPoints(), -1)
+  const firmware = await orElse(robot().getRobotState().getMasterBoardFirmwareVersion(), 0)
+  dispatch('data/masterBoardFirmwareVersion', firmware)
+  dispatch('data/collisionSetting', await readCollisionSetting(connection))
+}
+
+async function readCollisionSetting(connection: Connection) {
+  for (let attempt = 1; attempt <= 3; attempt++) {
+    try {
+      const config = getRobotProxy().getRobotConfig()
+      const text = await during(
+        connection,
+        config.getHardwareCustomParameters('collision_settings'),
+      )
+      const setting: CollisionSetting = typeof text === 'string' ? JSON.parse(text) : text
+      // The controller denies it where it can do it all the same.
+      return setting.is_dynamic_para_support === false
+        ? { ...setting, is_dynamic_para_support: true }
+        : setting
+    } catch (error) {
+      connection.signal.throwIfAborted()
+      writeLog(`collision settings: ${error}`, { level: 'WARN', module: 'SDK' })
+    }
+  }
+  return ''
+}

@@ -1,0 +1,49 @@
+import { installationToolIoApi } from '../../shared/paths'
+import type { Pose } from '../../shared/wire/robot'
+import { dispatch, state } from '../../store'
+import { has } from '../../store/has'
+import { getRobotProxy } from '../sdk'
+import { $service } from '../service'
+import { beside, during, type Connection } from './connection'
+import { get } from './services'
+
+const isConnected = (model: string) =>
+  getRobotProxy().getRobotState().getTcpForceSensorStatus(model)
+
+interface SensorModel {
+  /** 1: the sensor is on, 0: it is off, -1: it has no model. */
+  onoff: 1 | 0 | -1
+  url: string
+  pose: Pose
+}
+
+const NO_MODEL: SensorModel = { onoff: -1, url: '', pose: [0, 0, 0, 0, 0, 0] }
+
+/** The force sensor on the tool's RS485 port, as the 3D view draws it. */
+export async function getSensorModelData(): Promise<SensorModel> {
+  try {
+    const sensor = await $service(installationToolIoApi.getRs485Now, 'get')
+    const { isActivate = false, type, brand, model, urdf, pose } = sensor
+    dispatch('data/sensor485Onoff', isActivate)
+    const isNamed = isActivate && type && brand && model
+    if (has.rs485SensorStatus && isNamed && !state.data.sensorRs485Connection) {
+      const answers = await isConnected(model).catch(() => false)
+      dispatch('data/sensorRs485Connection', answers ? 1 : 0)
+    }
+    if (!urdf) return NO_MODEL
+    const url = `${state.ipConnect.reqUrl}/public/vuro_description/${urdf}`
+    return { onoff: isActivate ? 1 : 0, url, pose: pose ?? NO_MODEL.pose }
+  } catch {
+    return NO_MODEL
+  }
+}
+
+/** The force sensor that is built into the arm. */
+export async function readFtSensor(connection: Connection, model: string) {
+  dispatch('data/sensorInnerOnoff', true)
+  const info = get(connection, installationToolIoApi.getInnerSensorInfo, { model })
+  beside(info.then(({ range }) => dispatch('data/innerForceAxis', range?.length ?? 0)))
+  if (state.data.sensorInnerConnection) return
+  const answers = await during(connection, isConnected('embedded'))
+  dispatch('data/sensorInnerConnection', answers ? 1 : 0)
+}

@@ -1,0 +1,92 @@
+import { writeLog } from '../../host/log'
+import { pause } from '../../shared/pause'
+import { dispatch, state } from '../../store'
+import { during, type Connection } from './connection'
+
+/** How a link is opened again: while a connection is being made, or after the link was lost. */
+export interface Retry {
+  /** Stands at the head of the log lines. */
+  code: number
+  /** What the operator sees, and from which attempt on. */
+  mask?: { type: '9102' | '9103' | '9113'; from: number }
+  /** Where the attempts are counted for the operator. */
+  count?: 'ipConnect/hbBkndRenum' | 'ipConnect/hbCtrlRenum'
+  /** ms before an attempt, the first of which is 1. */
+  wait(attempt: number): number
+}
+
+/** One of the two links of a connection. */
+export interface Link {
+  /** Until then an attempt would be in vain. */
+  canOpen(): boolean
+  /** Before the other end lets us in again, it may have to notice that we have left. */
+  hangUp?(): void
+  open(connection: Connection): Promise<boolean>
+  /** Whether the other end answers. */
+  isAlive(connection: Connection): Promise<boolean>
+  /** What the operator and the screens see of a lost link, and of one that is open again. */
+  down(): void
+  up(connection: Connection): Promise<void>
+  connecting: Retry
+  lost: Retry & Required<Pick<Retry, 'mask' | 'count'>>
+}
+
+const DELAYS = [
+  { from: 50, delay: 30_000 },
+  { from: 30, delay: 15_000 },
+  { from: 10, delay: 5000 },
+  { from: 5, delay: 1000 },
+  { from: 1, delay: 0 },
+]
+export const reconnectDelaySchedule = (attempt: number) =>
+  DELAYS.find(({ from }) => attempt >= from)!.delay
+
+/** Tries until the link is open. Only the end of the connection ends that. */
+export async function reopen(link: Link, retry: Retry, connection: Connection) {
+  const { code, mask, count, wait } = retry
+  for (let attempt = 1; ; attempt++) {
+    while (!link.canOpen()) {
+      attempt = 1
+      if (count) dispatch(count, 0)
+      await pause(100, connection.signal)
+    }
+    if (mask && attempt >= mask.from) dispatch('ipConnect/connectMaskType', mask.type)
+    if (count) dispatch(count, attempt)
+    link.hangUp?.()
+    await pause(wait(attempt), connection.signal)
+    writeLog(`code: ${code}; ${connection.address}, attempt ${attempt}`, { module: 'HRTB' })
+    if (await during(connection, link.open(connection))) break
+  }
+  if (count) dispatch(count, 0)
+  if (state.ipConnect.connectMaskType === mask?.type) dispatch('ipConnect/connectMaskType', '')
+}
+
+const LOOK_EVERY = 8000 // ms
+
+/** Looks at an open link now and then, and opens it again when it is lost. */
+export async function watchOver(link: Link, connection: Connection) {
+  for (;;) {
+    await nextLook(connection)
+    while (!isBusy() && !(await during(connection, link.isAlive(connection)))) {
+      link.down()
+      await reopen(link, link.lost, connection)
+      await link.up(connection)
+    }
+  }
+}
+
+/** Nobody would answer. */
+const isBusy = () => state.ipConnect.apiCausingPause || state.ipConnect.appHideCausingPause
+
+let nap = new AbortController()
+
+/** Looks at both links at once instead of at the next turn. */
+export function checkConnect() {
+  nap.abort()
+  nap = new AbortController()
+}
+
+async function nextLook({ signal }: Connection) {
+  await pause(LOOK_EVERY, AbortSignal.any([signal, nap.signal])).catch(() => {})
+  signal.throwIfAborted()
+}

@@ -1,0 +1,24 @@
+import { programTreeApi } from '../shared/paths'
+import type { ProgramBaseInfo } from '../shared/wire/programs'
+import { dispatch } from '../store'
+import { $service } from './service'
+
+/** Where the program that the backend holds lies, and whether it is saved. */
+export function keepProgramInfo(info: ProgramBaseInfo) {
+  const { saveProgramStatus, isConsistent, installation, programRelativePath } = info
+  dispatch('newProgramTree/programFileDirectory', info.directory)
+  dispatch('newProgramTree/programFileName', info.name)
+  dispatch('newProgramTree/saveProgramStatus', saveProgramStatus)
+  dispatch('newProgramTree/isConsistent', isConsistent)
+  dispatch('newProgramTree/installation', installation)
+  dispatch('newProgramTree/installationRelativePath', info.installationRelativePath)
+  dispatch('newProgramTree/programRelativePath', programRelativePath)
+  dispatch('data/cacheprogramName', info.name)
+  dispatch('data/relativePathProgramName', programRelativePath ?? '')
+  dispatch('data/isTempProgram', !saveProgramStatus || !isConsistent)
+  dispatch('data/cacheinstallationName', installation)
+}
+
+export async function getProgramTreeInfo() {
+  keepProgramInfo(await $service(programTreeApi.getProgramTreeInfo, 'get'))
+}
