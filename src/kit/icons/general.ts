@@ -42,6 +42,8 @@ export const general = {
   // The machine and its parts
   'robot-arm':
     '<path d="M4 20.5h8M8 20.5v-4.2M9.3 13.2l4.8-6.4M17.7 7.2l1.8 5.3M17 12.5h5M17 12.5V15M22 12.5V15"/><circle cx="8" cy="14.8" r="2"/><circle cx="15.8" cy="5.5" r="2"/>',
+  'ghost-arm':
+    '<g stroke-dasharray="2.2 2.6"><path d="M4 20.5h8M8 20.5v-4.2M9.3 13.2l4.8-6.4M17.7 7.2l1.8 5.3M17 12.5h5M17 12.5V15M22 12.5V15"/><circle cx="8" cy="14.8" r="2"/><circle cx="15.8" cy="5.5" r="2"/></g>',
   'control-box':
     '<rect x="4.5" y="3.5" width="15" height="17" rx="1.5"/><path d="M8 7.5h8M8 10.5h8M8 16.5h2"/><circle cx="15" cy="16.2" r="1.5"/>',
   'teach-pendant':
@@ -50,6 +52,8 @@ export const general = {
   joint:
     '<circle cx="12" cy="12" r="3"/><path d="M4.5 14.5a8 8 0 0 1 13-8M19.5 9.5a8 8 0 0 1-13 8M17.8 2.8v3.9h-3.9M6.2 21.2v-3.9h3.9"/>',
   tool: '<path d="M9 3.5h6V7H9zM12 7v3.5M6.5 10.5h11M6.5 10.5V15l2.5 2.5M17.5 10.5V15L15 17.5M12 16v4.5M10.5 18.8l1.5 1.7 1.5-1.7"/>',
+  'tool-envelope':
+    '<circle cx="12" cy="14" r="7.5" stroke-dasharray="2.6 2.8"/><path d="M12 2.5v8M9 10.5h6M9 10.5V14l1.5 2M15 10.5V14l-1.5 2"/>',
   base: '<path d="M4 20.5h16M6.5 20.5l1.5-5h8l1.5 5M9.5 15.5v-4a2.5 2.5 0 0 1 5 0v4M12 9V4"/>',
   frame: '<path d="M9.5 14.5V4M7.5 6l2-2 2 2M9.5 14.5H20M18 12.5l2 2-2 2M9.5 14.5 4 20M4 17v3h3"/>',
   gripper: '<path d="M12 3.5V8M7 8h10M7 8v4l-2.5 2.5V20M17 8v4l2.5 2.5V20M9.5 15.5h5v4.5h-5z"/>',
@@ -74,6 +78,7 @@ export const general = {
   'rotate-left': '<path d="M5 9.5a8 8 0 1 1-.5 5M4.5 4.5v5h5"/>',
   'rotate-right': '<path d="M19 9.5a8 8 0 1 0 .5 5M19.5 4.5v5h-5"/>',
   shield: '<path d="M12 3.2 19.5 6v5.5c0 4.4-3 7.7-7.5 9.3-4.5-1.6-7.5-4.9-7.5-9.3V6z"/>',
+  'safety-plane': '<path d="M2.5 18 8 10.5h13.5L16 18zM12 14V3.5M9 6.5l3-3 3 3"/>',
   safety:
     '<path d="M12 3.2 19.5 6v5.5c0 4.4-3 7.7-7.5 9.3-4.5-1.6-7.5-4.9-7.5-9.3V6zM8.5 12l2.5 2.5L15.5 10"/>',
 
