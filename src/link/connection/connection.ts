@@ -1,6 +1,7 @@
 import { writeLog } from '../../host/log'
 import type { ControllerInfo } from '../../shared/machine'
 import { ConnectResult } from '../../shared/wire/access'
+import { state } from '../../store'
 
 /** A control box that the operator has chosen, and one of its arms. */
 export interface Connection {
@@ -18,7 +19,13 @@ export interface Connection {
   readonly signal: AbortSignal
 }
 
+/** Whom to ask, and how long the answer is of use. */
+export type Line = Pick<Connection, 'address' | 'signal'>
+
 let life = new AbortController()
+
+/** To the connected box, for what an operator starts. */
+export const lineNow = (): Line => ({ address: state.ipConnect.backendIP, signal: life.signal })
 
 /** Ends the connection before. */
 export function begin(info: ControllerInfo, arm: number): Connection {

@@ -13,7 +13,7 @@ import { dispatch, state } from '../../store'
 import { backendSupportProgramTree } from '../../store/getters'
 import { has } from '../../store/has'
 import { tr } from '../../texts'
-import type { Connection } from './connection'
+import type { Connection, Line } from './connection'
 import { get, post } from './services'
 import { mayDropUnsaved } from './unsaved'
 import { getVariablesList } from './variables'
@@ -68,7 +68,7 @@ export function programLoadStore({ VuroProgram, fileName, relativePathFileName }
   showNodes(Nodes)
 }
 
-async function openNewProgram(connection: Connection, nameIt: () => Promise<string>) {
+export async function openNewProgram(connection: Line, nameIt: () => Promise<string>) {
   const Nodes = await initialNodes(connection)
   const name = await nameIt()
   const installation = state.data.cacheinstallationName
@@ -90,7 +90,7 @@ function showNodes(nodes: ProgramNode[]) {
   dispatch('data/refreshTree', !state.data.refreshTree)
 }
 
-async function initialNodes(connection: Connection) {
+async function initialNodes(connection: Line) {
   const { customizationSystemMode, customizationData } = state.data
   const isSkill = customizationSystemMode === 'skill'
   const nodes = isSkill ? await skillNodes(connection) : newNodes()
@@ -106,7 +106,7 @@ async function initialNodes(connection: Connection) {
 }
 
 /** The machine does one job, that of its plug-in. */
-async function skillNodes(connection: Connection): Promise<ProgramNode[]> {
+async function skillNodes(connection: Line): Promise<ProgramNode[]> {
   const [name = ''] = await get(connection, pluginTestApi.enablePluginTest)
   const program = newNodes().find(({ labelName }) => labelName === 'Program')!
   const plugin: ProgramNode = {

@@ -15,7 +15,7 @@ import { emit } from '../../store/bus'
 import { has } from '../../store/has'
 import { setLanguage } from '../../texts'
 import { keepCapabilities } from './capabilities'
-import { beside, type Connection } from './connection'
+import { beside, type Connection, type Line } from './connection'
 import { get } from './services'
 
 /** What a connection reads once: where from, what becomes of it, and which backends offer it. */
@@ -106,7 +106,7 @@ export async function loadActions(connection: Connection) {
 }
 
 /** Which inputs stop the arm and hold its operating mode. Wants the actions. */
-export async function loadOperational(connection: Connection) {
+export async function loadOperational(connection: Line) {
   const { inputIoSetting, outputIoSetting } = await get(connection, safetyIoApi.getIOList)
   dispatch('data/ioHalfCount', { input: inputIoSetting.length, output: outputIoSetting.length })
   dispatch('data/ioEmergencyStopMode', inputFor('EmergencyStop', inputIoSetting))

@@ -1,10 +1,10 @@
 import type { BodyOf, ReplyOf } from '../../shared/wire/api'
 import { $service } from '../service'
-import { during, type Connection } from './connection'
+import { during, type Line } from './connection'
 
 /** Asks the connection's backend; what was refused has been shown and rejects. It ends with the connection. */
 export const get = <Path extends string>(
-  connection: Connection,
+  connection: Line,
   path: Path,
   query?: BodyOf<'get', Path>,
 ): Promise<ReplyOf<'get', Path>> => {
@@ -13,7 +13,7 @@ export const get = <Path extends string>(
 }
 
 export const post = <Path extends string>(
-  connection: Connection,
+  connection: Line,
   path: Path,
   body?: BodyOf<'post', Path>,
 ): Promise<ReplyOf<'post', Path>> => {
