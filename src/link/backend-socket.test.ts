@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocketServer } from 'ws'
 import { BrowserSocket } from '../../test/browser-socket'
 import { tell } from '../kit/ask'
+import type { RobotArmEntry } from '../shared/machine'
 import type { BackendWsMessage } from '../shared/wire/socket'
 import { dispatch, state } from '../store'
 import { on } from '../store/bus'
@@ -128,14 +129,20 @@ test('messages reach those who listen, and what nobody can read does no harm', a
   expect(vi.mocked(tell).mock.calls.map(([text]) => text)).toEqual(['Invalid parameters'])
 })
 
-test('moves are stamped with the time of the box, for backends that know the stamp', async () => {
+test('moves concern the arm that the backend works with, and carry the time of the box', async () => {
   await backendWs.connect(host)
   vi.spyOn(Date, 'now').mockReturnValue(10_000)
   dispatch('data/controlBoxTimeDiffer', 3000)
   dispatch('ipConnect/backendInterfaceVersion', '1.7.0.0')
-  backendWs.sendStartMove('speedJoint', false, [1])
+  const move = () => backendWs.sendStartMove('speedJoint', false, [1])
+  const arm = { index: 1, name: 'rob2', access: true } as RobotArmEntry
+  dispatch('ipConnect/robotInfoList', [arm])
+  dispatch('ipConnect/selectRobotArmIndex', 0)
+  expect(move).toThrow('does not work with this arm')
+  dispatch('ipConnect/selectRobotArmIndex', 1)
+  move()
   dispatch('ipConnect/backendInterfaceVersion', '1.8.0.0')
-  backendWs.sendStartMove('speedJoint', false, [1])
+  move()
   const start = { moveType: 'moveExtJoint', needStopProgram: true, args: [] }
   backendWs.sendExternalAxisStartMove({ ...start, axisName: 'rail' })
   backendWs.sendMoveMonitor(2, 3)

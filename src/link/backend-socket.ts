@@ -1,6 +1,7 @@
 import { incoming } from '../host/bridge'
 import { MsgTypeEnum, type MoveHeart, type StartMove, type ToBackend } from '../shared/wire/socket'
 import { state } from '../store'
+import { armIsReady } from '../store/getters'
 import { has } from '../store/has'
 import { hearBackend } from './backend-messages'
 import { backendCarrier } from './carriers'
@@ -13,6 +14,12 @@ const send = <Type extends keyof ToBackend>(type: Type, data: ToBackend[Type]) =
 
 /** The box compares it with its own clock. */
 const timeStamp = () => Date.now() - state.data.controlBoxTimeDiffer
+
+/** While the arm is being changed, the backend would still move the one before. */
+function startMove<Type extends keyof ToBackend>(type: Type, data: ToBackend[Type]) {
+  if (!armIsReady.value) throw new Error('The backend does not work with this arm yet')
+  send(type, data)
+}
 
 interface AxisStartMove extends StartMove {
   axisName: string
@@ -37,9 +44,13 @@ export const backendWs = {
   /** Starts a move that `sendMoveMonitor` keeps alive. */
   sendStartMove(moveType: string, needStopProgram: boolean, args: unknown[]) {
     const start: StartMove = { moveType, needStopProgram, args }
-    if (!has.timedMoveOrders) return send(MsgTypeEnum.START_MOVE_MSG, start)
+    if (!has.timedMoveOrders) return startMove(MsgTypeEnum.START_MOVE_MSG, start)
     const limits = { MoveValidityPeriod: VALIDITY, MoveAutoStopTime: VALIDITY }
-    send(MsgTypeEnum.TIME_VERIFY_START_MOVE_MSG, { ...start, timeStamp: timeStamp(), ...limits })
+    startMove(MsgTypeEnum.TIME_VERIFY_START_MOVE_MSG, {
+      ...start,
+      timeStamp: timeStamp(),
+      ...limits,
+    })
   },
 
   /** The same for an external axis, or for a group of axes. */
@@ -47,7 +58,7 @@ export const backendWs = {
     const { TIME_VERIFY_START_SYNCMOVE_AXIS_MSG, TIME_VERIFY_START_MOVE_AXIS_MSG } = MsgTypeEnum
     const type = isGroup ? TIME_VERIFY_START_SYNCMOVE_AXIS_MSG : TIME_VERIFY_START_MOVE_AXIS_MSG
     const limits = { validityPeriod: VALIDITY, autoStopTime: VALIDITY }
-    send(type, { ...start, timeStamp: timeStamp(), ...limits })
+    startMove(type, { ...start, timeStamp: timeStamp(), ...limits })
   },
 
   sendMoveMonitor: (msgType: MoveHeart['msgType'], moveType: MoveHeart['moveType']) =>
