@@ -34,6 +34,8 @@ export const nameOf = (kind: string, name: string) => {
   return name.endsWith(ending) ? name : name + ending
 }
 
+export const damaged = (file: string) => new Refusal(60001, `${file} is damaged`, `${file} 已损坏`)
+
 /** The tree of files that clients see. Its paths begin at its root, and none leads out of it. */
 export class Files {
   constructor(private root: string) {
@@ -41,6 +43,13 @@ export class Files {
   }
 
   read = (file: string) => readFileSync(this.place(file))
+  readRecord(file: string): object {
+    try {
+      return JSON.parse(String(this.read(file)))
+    } catch {
+      throw damaged(file)
+    }
+  }
   write = (file: string, content: string | Uint8Array) => writeFileSync(this.place(file), content)
   exists = (file: string) => existsSync(this.place(file))
   makeFolder = (folder: string) => mkdirSync(this.place(folder))
@@ -57,7 +66,8 @@ export class Files {
     }
   }
 
-  list(folder: string, kind: string): FileList {
+  list(place: string, kind: string): FileList {
+    const folder = join(place)
     if (!this.isFolder(folder)) throw new Refusal(6001, 'The folder does not exist', '文件夹不存在')
     const ending = endings[kind] ?? ''
     return {

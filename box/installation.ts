@@ -11,7 +11,7 @@ import {
   type PlaneSetting,
   type Safety,
 } from './factory-installation'
-import type { Files } from './files'
+import { join, type Files } from './files'
 import type { Kept } from './folder'
 import type { Settings } from './settings'
 
@@ -66,9 +66,12 @@ export class Installation {
   }
 
   /** Whether the controller runs the safety settings of a file, of "MEMORY" or of "DEFAULT". */
-  enforces(source: string) {
+  enforces(source: string, folder: string) {
     const sources: Record<string, Safety> = { MEMORY: this.data.safety, DEFAULT: factorySafety }
-    return checksum(sources[source] ?? this.read(source).safety) === this.arm.safetyChecksum
+    return (
+      checksum(sources[source] ?? this.read(join(folder, source)).safety) ===
+      this.arm.safetyChecksum
+    )
   }
 
   feature(id: string) {
@@ -76,7 +79,7 @@ export class Installation {
     return features.find((feature) => feature.id === id) ?? features[0]
   }
 
-  plane(setting: PlaneSetting): SafetyPlane {
+  plane = (setting: PlaneSetting): SafetyPlane => {
     const { name, pose } = this.feature(setting.feature_id)
     const normal = minus(pose_trans(pose, [0, 0, 1, 0, 0, 0]).slice(0, 3), pose.slice(0, 3))
     const distance = dot(normal, pose)
@@ -91,7 +94,7 @@ export class Installation {
     }
   }
 
-  obstacle(setting: ObstacleSetting): Obstacle {
+  obstacle = (setting: ObstacleSetting): Obstacle => {
     const { name, pose } = this.feature(setting.feature_id)
     const low = [setting.x_minus, setting.y_minus, setting.z_minus]
     const high = [setting.x_plus, setting.y_plus, setting.z_plus]
@@ -109,6 +112,6 @@ export class Installation {
   /** What the file lacks is as in a new one. */
   private read = (file: string): InstallationData => ({
     ...factoryInstallation,
-    ...JSON.parse(String(this.files.read(file))),
+    ...this.files.readRecord(file),
   })
 }

@@ -13,7 +13,7 @@ import type {
   ProgramTreeData,
   Waypoint,
 } from '../src/shared/wire/programs'
-import type { Files } from './files'
+import { damaged, type Files } from './files'
 import type { Kept } from './folder'
 import type { Settings } from './settings'
 import { nodesByLine, treeNode } from './tree'
@@ -36,7 +36,7 @@ export class OpenProgram {
     private settings: Kept<Settings>,
     private robotType: string,
   ) {
-    if (files.exists(this.file)) this.content = this.read(this.file)
+    if (this.isSaved) this.content = this.read(this.file)
     else this.create()
   }
 
@@ -44,11 +44,16 @@ export class OpenProgram {
     return this.settings.now.program
   }
 
+  get isSaved() {
+    return this.files.exists(this.file)
+  }
+
   /** A sub-program is read, and the open program stays. */
-  read = (file: string): ProgramContent => ({
-    ...EMPTY,
-    ...JSON.parse(String(this.files.read(file))),
-  })
+  read(file: string): ProgramContent {
+    const content = { ...EMPTY, ...this.files.readRecord(file) }
+    if (!content.VuroProgram?.Nodes?.length) throw damaged(file)
+    return content
+  }
 
   load(file: string) {
     this.open(file, this.read(file))
@@ -70,6 +75,12 @@ export class OpenProgram {
     return this.content.VuroProgram.Nodes
   }
 
+  /** The names to which its nodes assign values. */
+  get variableNames() {
+    const names = nodesByLine(this.nodes).map(({ config }) => config && config.Variable_variable)
+    return names.filter((name): name is string => typeof name === 'string' && name !== '')
+  }
+
   nodeAt(line: number) {
     return nodesByLine(this.nodes)[line - 1] as ProgramNode | undefined
   }
@@ -88,7 +99,7 @@ export class OpenProgram {
       version: this.version,
       programFileId: this.file,
       directory: dirname(this.file),
-      saveProgramStatus: this.files.exists(this.file),
+      saveProgramStatus: this.isSaved,
       isConsistent: true,
       installation,
       installationRelativePath,

@@ -6,10 +6,10 @@ export default (box: Box): Routes => ({
   'GET /api/settings/robot-name/info': ({ id } = {}) => ({
     id: `${box.options.name} ${box.options.address}`,
     name: box.options.name,
-    runStatus: box.isOpen('sdk') ? 'PowerOff' : 'NoController',
+    runStatus: box.isOpen('sdk') ? box.arm.power.mode : 'NoController',
     ...box.clients.statusFor(id),
     interfaceVersion: box.options.interfaceVersion,
-    primaryHmiType: 'vistrel',
+    primaryHmiType: box.settings.now.primaryHmi,
     lastRobotIndex: 0,
   }),
 })

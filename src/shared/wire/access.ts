@@ -20,6 +20,8 @@ declare global {
       robotName: string
       isNewProgramTree: boolean
     }) => RobotConfiguration
+    /** To a device that asked for the box: true hands it over. */
+    'POST /api/robot/reply-occupied-request': (answer: { uuid: string; reply: boolean }) => boolean
     'GET /api/robot/refresh': () => boolean
     'GET /api/robot/current-robot-config': () => RobotConfiguration
     'GET /api/robot/unique-func': () => Partial<UniqueFunction> | null
@@ -30,6 +32,13 @@ declare global {
     'GET /api/settings/robot-name/arm': (query: { origName: string }) => string
     'GET /api/settings/robot-component/serial-number': () => ComponentSerialRecord[]
     /** `zolm` is the version of the controller's software. */
-    'GET /api/dashboard/version': () => { zolm: string }
+    'GET /api/dashboard/version': () => {
+      sdk: string
+      software: string
+      zolm: string
+      buildTime: string
+      oem?: string
+      robotOps?: string
+    }
   }
 }

@@ -8,7 +8,9 @@ declare global {
 }
 
 export interface ApiReply<Data = unknown> {
+  /** 200: done. */
   code: number
+  success?: boolean
   message: string
   message_cn?: string
   data?: Data
@@ -25,8 +27,9 @@ export const VERBS = {
 } as const
 export type Method = keyof typeof VERBS
 
-type Service<M extends Method, Path extends string> = BoxApi[`${(typeof VERBS)[M]} ${Path}` &
-  keyof BoxApi]
+type Service<M extends Method, Path extends string> = string extends Path
+  ? unknown
+  : BoxApi[`${(typeof VERBS)[M]} ${Path}` & keyof BoxApi]
 
 /** What a service takes and gives. One that no file of this folder describes is open. */
 export type BodyOf<M extends Method, Path extends string> =

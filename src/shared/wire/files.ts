@@ -5,6 +5,8 @@ export interface FileListRequest {
   location?: string
   /** A folder in it. */
   name?: string
+  /** 1: those that run in the background. */
+  scriptType?: 1
 }
 
 export interface FileListEntry {
@@ -85,5 +87,3 @@ declare global {
     'GET /api/log/download-log-file': (archive: { name: string }) => Uint8Array
   }
 }
-
-export {}

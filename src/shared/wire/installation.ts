@@ -157,13 +157,15 @@ declare global {
     'GET /api/installation/general/startup/v2': () => StartupWaypoint
     'GET /api/installation/general/external-axis/query-all': () => ExternalAxisGroup[]
     'GET /api/installation/general/gripper/query-all': () => GripperEntry[]
+    /** The sensors that can be chosen: types, brands, models. */
+    'GET /api/installation/general/toolIo/rs485-sensor-list': () => unknown[]
     'GET /api/installation/general/toolIo/rs485-sensor-setting': () => Rs485Sensor
     /** `range` has one entry an axis. */
     'GET /api/installation/general/toolIo/embedded-ft-sensor-info': (query: { model: string }) => {
       range: number[]
     }
     'GET /api/installation/general/features/all': (query: { hasDefined?: boolean }) => Feature[]
-    'GET /api/installation/general/features/getByName': (query: { name: string }) => Feature
+    'GET /api/installation/general/features/getByName': (query: { name: string }) => Feature | null
     'GET /api/installation/safety/obstacle-marker/all': () => Obstacle[]
     'GET /api/installation/safety/safety-plane/all': () => SafetyPlane[]
     'GET /api/installation/safety/tool-position/get-all': () => ToolPosition[]

@@ -1,0 +1,72 @@
+import type { BackendLogEntry } from '../../src/shared/wire/log'
+import type { Box } from '../box'
+import type { Routes } from '../http'
+import type { LogEntry } from '../log'
+
+const isShown =
+  (levels?: string) =>
+  ({ level }: LogEntry) =>
+    levels === undefined || levels.split(',').includes(level)
+
+/** One text for all arguments. */
+const joined = (entry: LogEntry): BackendLogEntry => ({
+  ...entry,
+  args: entry.args.map((arg) => arg.replace(/[\\,]/g, '\\$&')).join(','),
+})
+
+interface Part {
+  limit: string
+  levels?: string
+}
+
+export default function log(box: Box): Routes {
+  const { log, archives, usb, settings } = box
+  const newest = ({ limit, levels }: Part, isWanted: (entry: LogEntry) => boolean = () => true) =>
+    log.entries.filter(isShown(levels)).filter(isWanted).slice(-Number(limit)).map(joined)
+  const oldest = ({ limit, levels }: Part, isWanted: (entry: LogEntry) => boolean) =>
+    log.entries.filter(isShown(levels)).filter(isWanted).slice(0, Number(limit)).map(joined)
+  const exports = new Map<string, boolean>()
+
+  return {
+    'GET /api/log/logList': ({ logLevels }) => log.entries.filter(isShown(logLevels)),
+    'GET /api/log/recent-db-log': (part) => newest(part),
+    'GET /api/log/query-db-log-next': (part) =>
+      oldest(part, ({ timestamp }) => timestamp > Number(part.timestamp)),
+    'GET /api/log/query-db-log-past': (part) =>
+      newest(part, ({ timestamp }) => timestamp < Number(part.timestamp)),
+    'GET /api/log/query-db-log-next-by-id': (part) =>
+      oldest(part, ({ id }) => id > (Number(part.id) || 0)),
+    'GET /api/log/query-db-log-past-by-id': (part) =>
+      newest(part, ({ id }) => id < (Number(part.id) || Infinity)),
+    'POST /api/log/clear'() {
+      log.entries = []
+      return true
+    },
+    'POST /api/log/del'({ logs }) {
+      log.entries = log.entries.filter(({ timestamp }) => !logs.includes(timestamp))
+      return true
+    },
+    'POST /api/log/insert-log'({ level, msg, args }) {
+      log.add(level === 'ERROR' || level === 'WARNING' ? level : 'INFO', msg, args)
+      return true
+    },
+    'POST /api/log/insert-to-backend-log': () => true, // a file that only service reads
+
+    'GET /api/log/download'() {
+      const text = log.entries.map(({ time, level, msg, args }) =>
+        [time, level, msg, ...args].join('\t'),
+      )
+      return archives.begin('log', {
+        'log.txt': Buffer.from(text.join('\n')),
+        'settings.json': Buffer.from(JSON.stringify({ ...settings.now, passwords: undefined })),
+      })
+    },
+    'GET /api/log/compress-process': ({ name }) => ({ percent: archives.percent(name) }),
+    'GET /api/log/download-log-file': ({ name }) => archives.take(name),
+    'POST /api/log/export-u-disk'({ name, path }) {
+      exports.set(name, usb.copy(name, archives.take(name), path))
+      return true
+    },
+    'GET /api/log/export-status': ({ name }) => (exports.get(name) ? 2 : 3),
+  }
+}

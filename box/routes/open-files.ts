@@ -1,0 +1,80 @@
+import { basename, dirname, extname } from 'node:path/posix'
+import type { LoadedFile } from '../../src/shared/wire/programs'
+import type { Box } from '../box'
+import { join, nameOf } from '../files'
+import type { Routes } from '../http'
+import { loadedFile } from '../open-program'
+import { Refusal } from '../refusal'
+
+/** Programs, installations and scripts: loaded, saved, new and uploaded. */
+export default function openFiles({ files, installation, openProgram, log }: Box): Routes {
+  const loadedProgram = (file = openProgram.file, content = openProgram.content) => ({
+    ...loadedFile(file),
+    VuroProgram: content.VuroProgram,
+  })
+  /** Without a folder it is the open file's, if that has the name. */
+  const find = (type: string, name: string, folder?: string) => {
+    const file = nameOf(type, name)
+    const open = type === 'INSTALLATION' ? installation.file : openProgram.file
+    return folder === undefined && basename(open) === file ? open : join(folder ?? '/', file)
+  }
+  const existing = (file: string) => {
+    if (files.exists(file)) return file
+    throw new Refusal(60001, `${file} does not exist`, `${file} 不存在`)
+  }
+  const upload = async (form: FormData) => {
+    const content = form.get('file') as File
+    const file = join(nameOf(String(form.get('type')), String(form.get('name'))))
+    files.write(file, new Uint8Array(await content.arrayBuffer()))
+    return file
+  }
+
+  return {
+    'GET /api/file/current-ins': () => basename(installation.file),
+
+    'POST /api/file/load'({ name, type, loadType, path }): LoadedFile {
+      const file = existing(find(type, name, path))
+      if (type === 'SCRIPT') return { ...loadedFile(file), script: String(files.read(file)) }
+      if (type === 'PROGRAM') {
+        if (loadType === 'subPro') return loadedProgram(file, openProgram.read(file))
+        openProgram.load(file)
+        log.add('INFO', 'Program loaded: {}', [basename(file)])
+        return loadedProgram()
+      }
+      installation.load(file)
+      log.add('INFO', 'Installation loaded: {}', [basename(file)])
+      return loadedFile(file)
+    },
+    'POST /api/file/save'({ name, type, path, program, script }) {
+      const file = find(type, name, path)
+      if (type === 'SCRIPT') files.write(file, script!)
+      else if (type === 'INSTALLATION') installation.save(file)
+      else openProgram.save(file, program || undefined)
+      return loadedFile(file)
+    },
+    'POST /api/file/new'({ type, keepSafetyConfig = true }) {
+      if (type === 'INSTALLATION') installation.create(keepSafetyConfig)
+      else openProgram.create()
+      return loadedFile(type === 'INSTALLATION' ? installation.file : openProgram.file).fileName
+    },
+    'GET /api/file/new-program-file'() {
+      openProgram.create()
+      return loadedFile(openProgram.file).fileName
+    },
+
+    async 'POST /api/file/simple-upload'(form) {
+      const file = await upload(form)
+      return { ...loadedFile(file), fileSuffix: extname(file), relativePath: dirname(file) }
+    },
+    async 'POST /api/file/upload'(form) {
+      openProgram.load(await upload(form))
+      return loadedProgram()
+    },
+
+    'GET /api/file/resume-program': () => loadedProgram(),
+    'POST /api/file/io-switch-program'(chosen?) {
+      if (chosen?.fileRelativePath) openProgram.load(join(`${chosen.fileRelativePath}.pro`))
+      return openProgram.isSaved ? { status: 1, data: loadedProgram() } : { status: 0 }
+    },
+  }
+}

@@ -1,0 +1,56 @@
+import type { IoType } from '../constants'
+import type { Feature } from './installation'
+
+/** A signal, as lists show it. */
+export interface IoViewEntry {
+  name: string
+  /** The pin. */
+  defaultName: string
+  type: IoType
+  interfaceType: number
+  /** The number of the action that it is bound to, 0 without one. */
+  action: number
+  /** Who may set an output by hand: 0 everybody, 1 only in manual mode, 2 nobody. */
+  enableStatus: 0 | 1 | 2
+  workingModeCurrent: boolean
+}
+
+interface IoLists {
+  input: IoViewEntry[]
+  output: IoViewEntry[]
+}
+
+/** `type` 0: of the program, 1: of the installation. */
+export interface VariableEntry {
+  name: string
+  type: 0 | 1
+  value: string
+}
+
+/** Pages are counted from 1; the last one is short. */
+export interface Search {
+  keyword: string
+  pageNum: number
+  pageSize: number
+}
+type Page<Entry> = { list: Entry[] }
+
+declare global {
+  interface BoxApi {
+    /** "All", "Digital", "Analog", "Tool", "Configurable" … */
+    'GET /api/installation/general/io/view': (query: { view: string }) => IoLists
+    /** "Digital", "Analog", "MODBUS", "PROFINET" or "EIP" */
+    'GET /api/installation/general/io/query-list-for-keyboard': (query: {
+      signalType: string
+    }) => IoLists
+    'GET /api/program/assignment/all': () => VariableEntry[]
+    'POST /api/program/assignment/search-by-keyword': (search: Search) => Page<VariableEntry>
+    /** Features and waypoints. */
+    'POST /api/installation/general/features/search-by-keyword': (
+      search: Search,
+    ) => Page<Pick<Feature, 'name' | 'hasDefined'> & { sourceType: 'feature' | 'waypoint' }>
+    /** The functions of scripts. */
+    'GET /api/robot/functions': () => string[]
+    'POST /api/robot/search-by-keyword': (search: Search) => Page<string>
+  }
+}
