@@ -6,13 +6,8 @@ import { startBox, type BoxOptions } from '../box/box'
 const chromiumPath = () =>
   process.env.CHROMIUM ?? execFileSync('which', ['chromium'], { encoding: 'utf8' }).trim()
 
-/**
- * A browser at the design's size, a finger for a pointer, and the built page with a box of its own. Each test
- * file has its own loopback address, so that files can run side by side.
- */
-export async function openPage(options: Partial<BoxOptions> & { address: string }) {
-  const box = await startBox(options)
-  const server = await preview({ preview: { port: 0 } })
+/** A browser at the design's size, with a finger for a pointer, and what it has stored from an earlier visit. */
+export async function openBrowser(address: string, stored: Record<string, string> = {}) {
   const browser = await chromium.launch({
     executablePath: chromiumPath(),
     args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
@@ -21,13 +16,30 @@ export async function openPage(options: Partial<BoxOptions> & { address: string 
     viewport: { width: 1280, height: 800 },
     hasTouch: true,
   })
-  await page.goto(`${server.resolvedUrls!.local[0]}?box=${options.address}`)
+  await page.addInitScript((items) => Object.assign(localStorage, items), stored)
+  await page.goto(address)
+  return { page, close: () => browser.close() }
+}
+
+/**
+ * The built page with a box of its own, and connected to it. Each test file has its own loopback address, so that
+ * files can run side by side.
+ */
+export async function openPage(options: Partial<BoxOptions> & { address: string }) {
+  const box = await startBox(options)
+  const server = await preview({ preview: { host: options.address, port: 0 } })
+  const [url] = [...server.resolvedUrls!.local, ...server.resolvedUrls!.network]
+  const { page, close } = await openBrowser(url, {
+    lang: 'en',
+    prveInputControlBoxIp: options.address, // the address that was typed last is offered again
+  })
+  await page.getByRole('button', { name: 'Connect', exact: true }).tap()
 
   return {
     box,
     page,
     async close() {
-      await browser.close()
+      await close()
       await server.close()
       box.stop()
     },

@@ -1,0 +1,16 @@
+import { openDialog } from '../dialogs/open'
+import PasswordDialog from './PasswordDialog.vue'
+
+export interface PasswordQuestion {
+  title: string
+  /** What it is wanted for. */
+  text?: string
+  label?: string
+  /** Asks the control box. A failure is shown by whoever asked. */
+  verify(password: string): Promise<boolean>
+  unlock?: string
+}
+
+/** True once the right password was typed. It is kept nowhere. */
+export const askPassword = async (question: PasswordQuestion) =>
+  (await openDialog<boolean>(PasswordDialog, question)) === true

@@ -1,0 +1,41 @@
+import { ask } from '../../kit/ask'
+import { openDialog } from '../../kit/dialogs/open'
+import { askPassword } from '../../kit/password/ask-password'
+import { executeOperation } from '../../link/power-operation'
+import { $service } from '../../link/service'
+import { passwordApi, preferencesApi } from '../../shared/paths'
+import { t } from '../../texts'
+import TeachingMethod from './TeachingMethod.vue'
+
+const type = 'SettingPwd_AdminPwd'
+
+/** Whether the control box has a password for administrators. */
+export async function needsPassword(ip: string) {
+  const answer = await $service(passwordApi.findPwd, 'get', { type }, undefined, { ip })
+  return Boolean(answer.hasPwd)
+}
+
+/** Makes a control box listen to this application in place of the wired teach pendant, which takes a restart. */
+export async function changeToWireless(ip: string, onRestart: () => void) {
+  if ((await needsPassword(ip)) && !(await isAdmin(ip))) return
+  if ((await openDialog<string>(TeachingMethod, { ip })) !== 'vistrel') return
+  const answer = await ask({
+    title: t('Switch to Wireless Teaching?'),
+    text: t("1. You can't use the wired teaching pendant anymore, but can switch back anytime."),
+    buttons: { cancel: t('Cancel'), apply: t('Apply and Restart') },
+  })
+  if (answer !== 'apply') return
+
+  onRestart()
+  const pendant = { type: 'vistrel' }
+  await $service(preferencesApi.setPrimaryHmi, 'post', pendant, undefined, { ip }).catch(() => {}) // the next connection will tell
+  await executeOperation('hotRestart', { ip })
+}
+
+const isAdmin = (ip: string) =>
+  askPassword({
+    title: t('Please enter the admin password'),
+    unlock: t('Confirm'),
+    verify: async (pwd) =>
+      Boolean(await $service(passwordApi.verifyPwd, 'post', { type, pwd }, undefined, { ip })),
+  })

@@ -1,0 +1,79 @@
+import { ask } from '../kit/ask'
+import { closeDialogs } from '../kit/dialogs/open'
+import { $service } from '../link/service'
+import { firmwareApi, importApi, updateApi } from '../shared/paths'
+import { dispatch, state } from '../store'
+import { on } from '../store/bus'
+import { htmlSource } from '../store/getters'
+import { t } from '../texts'
+import { goTo, isAt } from './go'
+import { openMove } from './move'
+
+const LOW = 10 // % of the disk
+
+type Task = BusEvents['callBootstrapFun']
+const tasks: { [Name in Task['name']]: (task: Extract<Task, { name: Name }>) => unknown } = {
+  getDiskAvailSpace: warnOfFullDisk,
+  getUSBdriveList: readUsbDrives,
+  getPrevFirmwareUpdateStatus: warnOfBrokenUpdate,
+  clearEleMsgBox: closeDialogs,
+  ctrlRestartDialogOpen: ({ startTime }) => tellRestart(startTime),
+}
+
+/** What the links ask of the shell. */
+export function serveLinks() {
+  on('openScreen', (name) => void goTo(name))
+  on('openMove', (request) => void openMove(request))
+  on('callBootstrapFun', (task) => tasks[task.name](task as never))
+  on('robotNotAvailable', () => {
+    if (htmlSource.value === 'webview' && !isAt('Dashboard'))
+      void goTo('Dashboard', { noVuroControl: true })
+  })
+}
+
+let lowDisk = new AbortController()
+
+async function warnOfFullDisk() {
+  const { availProportion } = await $service(updateApi.diskAvailSpace, 'get')
+  if (!(availProportion < LOW)) return
+  lowDisk.abort()
+  lowDisk = new AbortController()
+
+  const canClean = !state.data.isAuto && !state.data.isLinkMode
+  const answer = await ask<string>({
+    type: 'warning',
+    title: t('Storage information'),
+    text: t('There is only %1% storage space left, please perform cleanup.', availProportion),
+    buttons: canClean ? { later: t('Later'), clean: t('setting.Clean') } : { ok: t('OK') },
+    signal: lowDisk.signal,
+  })
+  if (answer === 'clean') await goTo('Setting', { toCleanUp: true })
+}
+
+async function readUsbDrives() {
+  const drives = (await $service(importApi.getDiskName, 'get')) ?? []
+  const usable = drives.filter(({ name, path }) => name && path)
+  dispatch('logCenter/USBDriveList', usable)
+  dispatch('logCenter/uDiskWsPush', true)
+}
+
+async function warnOfBrokenUpdate() {
+  if ((await $service(firmwareApi.firmwareUpdateStatus, 'get')) !== false) return
+  await ask({
+    type: 'warning',
+    title: t('Firmware Update Failed'),
+    text: t(
+      'Last firmware update interrupted. Please check device status, then reupdate firmware.',
+    ),
+    buttons: { ok: t('Confirm') },
+  })
+}
+
+const tellRestart = (startTime: string) =>
+  ask({
+    type: 'warning',
+    title: t('Warning'),
+    text: `${startTime}\n${t('Controller program has been restarted and data has been reloaded. Please contact technical support if this message frequently appears.')}`,
+    buttons: { ok: t('OK') },
+    countdown: { ok: 10 },
+  })

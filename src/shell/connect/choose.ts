@@ -1,0 +1,109 @@
+import { ask } from '../../kit/ask'
+import { closeDialogs } from '../../kit/dialogs/open'
+import { getTargetIpInfo, notLegacyZolmVersion } from '../../link/discovery'
+import { getRobotProxy } from '../../link/sdk'
+import { isValidIP } from '../../shared/addresses'
+import { RobotStatus } from '../../shared/constants'
+import type { ControllerInfo } from '../../shared/machine'
+import { dispatch, state } from '../../store'
+import { backendSupportProgramTree } from '../../store/getters'
+import { t, tr } from '../../texts'
+import { goTo } from '../go'
+import { bothConnect } from '../../link/connection'
+
+/** Under which the address that was typed last is kept. */
+export const TYPED_ADDRESS = 'prveInputControlBoxIp'
+
+const alert = (title: string, text: string, type: 'error' | 'warning' = 'error') =>
+  ask({ title, text, type, buttons: { ok: t('OK') } })
+
+/** A tap on a control box in the list. */
+export async function chooseListed(row: ControllerInfo) {
+  const isBusy = row.status === RobotStatus.BUSY
+  if (row.primaryHmiType === 'korvane') return isBusy ? refuseSeized() : block(row)
+  if (isBusy) return
+  if (row.status === RobotStatus.CONNECTED) return showArms()
+
+  const text = `${t('Connection to')} ${tr(row.name)}(${row.ip}) ?`
+  const buttons = { no: t('Cancel'), yes: t('Confirm') }
+  if ((await ask({ title: t('Tips'), text, buttons })) !== 'yes') return
+
+  sessionStorage.setItem('InitdashboardLoading', 'true') // the home screen is built under the mask
+  if (!(await isCompatible(row))) return
+  await clearBreakPoints()
+  await goTo('Dashboard')
+  closeDialogs()
+  await connectTo(row)
+}
+
+/** An address that was typed: whoever holds that control box, the connection will tell. */
+export async function chooseTyped(ip: string) {
+  if (!isValidIP(ip))
+    return alert(t('Prompt'), t('This IP address detection is not compliant'), 'warning')
+  if (ip === state.ipConnect.backendIP) return showArms()
+
+  const info = await getTargetIpInfo(ip).catch(refuseUnknown)
+  if (!info) return
+  if (info.primaryHmiType === 'korvane') return block(info)
+  if (await isCompatible(info)) await connectTo(info, TYPED_ADDRESS)
+}
+
+export async function connectTo(info: ControllerInfo, storageKey?: string) {
+  dispatch('ipConnect/cacheConnect', true)
+  await bothConnect(info, storageKey)
+}
+
+/** Belongs to the other kind of teach pendant: a page of its own says so, and can change it. */
+export const block = ({ ip }: ControllerInfo) => dispatch('ipConnect/connectBlockedIp', ip)
+
+/** Of a backend that holds the program as a document: its controller would stop at them for the next client. */
+export async function clearBreakPoints() {
+  if (!state.ipConnect.controlWsRes || backendSupportProgramTree.value) return
+  await getRobotProxy()
+    .getRuntimeMachine()
+    .clearBreakPoints()
+    .catch(() => {}) // it is left all the same
+}
+
+export function showArms() {
+  dispatch('ipConnect/robotListDialogShow', true)
+  dispatch('ipConnect/controlBoxListDialogShow', false)
+}
+
+/** `undefined` without a version: then the controller's own software decides. */
+export function judgeVersion(version: string) {
+  if (!version) return undefined
+  const [major, minor, patch] = version.split('.').map(Number)
+  return !version.startsWith('0.0.') && !(major === 1 && minor === 0 && patch > 0)
+}
+
+async function isCompatible({ interfaceVersion, ip }: ControllerInfo) {
+  if (judgeVersion(interfaceVersion) ?? (await notLegacyZolmVersion(ip))) return true
+  await alert(
+    t('Prompt'),
+    t('This app does not match the Control Version. Please use the corresponding version of app.'),
+  )
+  return false
+}
+
+export const tellHolder = (ip: string) =>
+  ask({
+    title: t('Tips'),
+    text: t(
+      'The robot is presently engaged by another client (%1). Please try reconnecting when the robot is idle.',
+      ip,
+    ),
+    buttons: { ok: t('OK') },
+  })
+
+const refuseSeized = () =>
+  alert(t('Warning'), t('Connection failed. This robot has been seized by another client.'))
+
+async function refuseUnknown(error: Error) {
+  await ask({
+    title: t('Prompt'),
+    text: error.message,
+    type: 'error',
+    buttons: { ok: t('Confirm') },
+  })
+}

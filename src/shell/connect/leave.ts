@@ -1,0 +1,17 @@
+import { host } from '../../host/environment'
+import { writeLog } from '../../host/log'
+import { bothDisConnect } from '../../link/connection'
+import { clearBreakPoints } from './choose'
+
+/** The operator lets go of the control box and stays in the page. */
+export async function disconnect() {
+  writeLog('user click controlBox dialog disconnect Btn')
+  await clearBreakPoints()
+  await bothDisConnect()
+}
+
+/** Back to the host, where it has a button for that in our page. */
+export async function returnToHost() {
+  await bothDisConnect()
+  host()?.leave()
+}

@@ -1,0 +1,31 @@
+import { askPassword } from '../../kit/password/ask-password'
+import { $service } from '../../link/service'
+import { expertApi, passwordApi } from '../../shared/paths'
+import { sha256 } from '../../shared/sha256'
+import { t } from '../../texts'
+import { goTo } from '../go'
+
+export const askModePassword = () =>
+  askPassword({
+    title: t('Change Operational Mode'),
+    text: t('Please enter the operational mode password to change the operational mode.'),
+    label: t('Operational Mode Password'),
+    verify: async (pwd) =>
+      Number(
+        await $service(passwordApi.verifyPwd, 'post', { type: 'SettingPwd_OpModePwd', pwd }),
+      ) === 1,
+  })
+
+/** Each right password opens the service screen once. */
+export async function openExpertMode() {
+  const isRight = await askPassword({
+    title: t('Expert Mode'),
+    text: t('Please enter the password to enter expert mode.'),
+    label: t('Fixed password'),
+    verify: async (password) =>
+      (await $service(expertApi.expertPwd, 'post', {
+        password: sha256(password).toUpperCase(),
+      })) !== 0,
+  })
+  if (isRight) await goTo('ExpertMode', { isUnlocked: true })
+}

@@ -1,0 +1,150 @@
+import { watch } from 'vue'
+import { writeLog } from '../../host/log'
+import { ask } from '../../kit/ask'
+import { getRobotProxy } from '../../link/sdk'
+import { $service } from '../../link/service'
+import { isProgramUnsaved, saveInstallation, saveProgram } from '../../program/save'
+import { OperationalMode } from '../../shared/constants'
+import { passwordApi, preferencesApi } from '../../shared/paths'
+import { pause } from '../../shared/pause'
+import type { Code } from '../../shared/wire/robot'
+import { dispatch, state } from '../../store'
+import { emit } from '../../store/bus'
+import { htmlSource } from '../../store/getters'
+import { has } from '../../store/has'
+import { t } from '../../texts'
+import type { TextKey } from '../../texts/rows'
+import { goTo, isAt, type ScreenName } from '../go'
+import type { ModeCommand, ModeFlags } from './modes'
+import { askModePassword } from './passwords'
+
+declare global {
+  interface BusEvents {
+    /** Saves the installation with its safety settings, which are reviewed first. */
+    InstallationAllSave: undefined
+  }
+}
+
+const manage = () => getRobotProxy().getRobotManage()
+const alert = (title: string, text: TextKey) =>
+  ask({ type: 'error', title, text: t(text as 'OK'), buttons: { ok: t('OK') } })
+
+/** The operator chose a mode: what is unsaved is saved first, or the mode stays. */
+export async function chooseMode(command: ModeCommand) {
+  if (!state.ipConnect.bothWsRes) return
+  dispatch('data/operationContinue', { saveFinished: false, action: '' })
+  if (hasUnsaved() && !(await saveBefore())) return
+
+  if (!state.data.installationSafetyIsChange) return changeOperationalMode(command)
+  dispatch('data/operationContinue', { saveFinished: false, action: command })
+  emit('InstallationAllSave')
+}
+
+// The safety settings were reviewed and saved: now the mode may change.
+watch(
+  () => state.data.operationContinue,
+  (now, before) => {
+    if (now.action && now.saveFinished && !before.saveFinished)
+      void changeOperationalMode(now.action as ModeCommand)
+  },
+)
+
+const hasUnsaved = () =>
+  isProgramUnsaved() || state.data.installationDataIsChange || state.data.installationSafetyIsChange
+
+async function saveBefore() {
+  const answer = await ask({
+    type: 'warning',
+    title: t('Prompt'),
+    text: t(
+      'Unable to switch operating mode. The program or configure file is not saved. Tap [Yes] to save files and switch the mode, tap [No] to cancel this switch.',
+    ),
+    buttons: { no: t('No'), yes: t('Yes') },
+  })
+  if (answer !== 'yes') return false
+  const saved = await Promise.all([saveProgram(), saveInstallation()])
+  return !saved.includes(false)
+}
+
+/** Changes the mode at once. */
+export async function changeOperationalMode(command: ModeCommand) {
+  writeLog(`User manually switched operation mode to ["${command}"]`)
+  const { isAuto, isLinkMode, isLocalMode } = state.data
+  if (isLocalMode) {
+    if (command === 'Local' && isLinkMode) await setLink(false)
+    if (command === 'Link' && (await setLink(true))) await leave('Installation', 'Program', 'Move')
+    return
+  }
+
+  const { hasPwd } = await $service(passwordApi.findPwd, 'get', { type: 'SettingPwd_OpModePwd' })
+  if (!hasPwd)
+    return void alert(t('Warning'), 'No passwd for operational mode switch. Operation denied.')
+
+  if (command === 'Manual') await toManual()
+  if (command === 'Link' && (await setLink(true))) {
+    record({ linkMode: true })
+    await leave('Installation', 'Program', 'Move')
+  }
+  if (command === 'Auto') {
+    if (isAuto && isLinkMode && !(await setLink(false))) return
+    if (!(await setMode('Automatic'))) return
+    dispatch('data/isAuto', true)
+    record({ operationalMode: OperationalMode.Automatic, linkMode: false })
+    await leave('Installation', 'Program')
+  }
+}
+
+/** Asks for the password and gives the mode that was left, or nothing when the arm is not in manual mode. */
+export async function toManual(): Promise<ModeFlags | undefined> {
+  if (!(await askModePassword())) return
+  const { isAuto, isLinkMode, isLocalMode } = state.data
+  void manage().setLinkModeEnable(false)
+  if (!(await setMode('Manual'))) return
+
+  dispatch('data/isLinkMode', false)
+  dispatch('data/isAuto', false)
+  record({ operationalMode: OperationalMode.Manual })
+  return { isAuto, isLinkMode, isLocalMode }
+}
+
+async function setLink(isOn: boolean) {
+  const code = await manage().setLinkModeEnable(isOn)
+  if (isHeld(code)) {
+    await alert(
+      t('Tips'),
+      'Please use the MODE MANUAL/LINKAGE button on the control box to switch in or out of the Link Mode.',
+    )
+    return false
+  }
+  dispatch('data/isLinkMode', isOn)
+  return true
+}
+
+async function setMode(mode: 'Automatic' | 'Manual') {
+  const code = await manage().setOperationalMode(mode)
+  if (isHeld(code)) {
+    await alert(t('Tips'), HOLDERS[code])
+    return false
+  }
+  const isThere = async () => (await manage().getOperationalMode()) === mode
+  if ((await isThere()) || (await pause(100).then(isThere))) return true
+  await alert(t('Tips'), 'Failed to switch operational mode. Please try again!')
+  return false
+}
+
+/** What holds the mode, by the code with which the controller refuses to change it. */
+const HOLDERS = {
+  [-1]: 'Unable to change operational mode. It is currently controlled by the operational mode safety input.',
+  [-2]: 'Unable to change operational mode. It is currently controlled by the 3-position switch safety input.',
+} as const
+const isHeld = (code: Code): code is keyof typeof HOLDERS => code in HOLDERS
+
+/** The backend starts in the mode that was chosen last. */
+function record(mode: { operationalMode?: OperationalMode; linkMode?: boolean }) {
+  if (has.operationModel) void $service(preferencesApi.setOperationModel, 'post', mode)
+}
+
+/** The new mode forbids what these screens do. */
+async function leave(...screens: ScreenName[]) {
+  if (isAt(...screens) && htmlSource.value !== 'steering') await goTo('Dashboard')
+}

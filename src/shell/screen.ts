@@ -1,0 +1,27 @@
+import { dispatch } from '../store'
+
+const DESIGN = { width: 1280, height: 800 }
+const REM = 128 // px at the design's height: styles are built into it
+
+/** The page fills the screen on which it was loaded. */
+export function fitScreen() {
+  const { clientWidth, clientHeight, style } = document.documentElement
+  const heightScale = clientHeight / DESIGN.height
+  style.fontSize = `${REM * heightScale}px`
+  dispatch('data/remScale', REM * heightScale)
+  dispatch('data/widthScale', clientWidth / DESIGN.width)
+  dispatch('data/heightScale', heightScale)
+}
+
+const ZOOM_KEYS = ['+', '-', '=', '_']
+
+/** Nothing zooms or opens the browser's menu: on a touch screen that happens by accident. */
+export function lockZoom() {
+  const refuse = (event: Event) => event.preventDefault()
+  const isZoom = (event: KeyboardEvent | WheelEvent) => event.ctrlKey || event.metaKey
+  window.addEventListener('contextmenu', refuse)
+  window.addEventListener('wheel', (event) => isZoom(event) && refuse(event), { passive: false })
+  window.addEventListener('keydown', (event) => {
+    if (isZoom(event) && ZOOM_KEYS.includes(event.key)) refuse(event)
+  })
+}

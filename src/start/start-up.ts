@@ -1,0 +1,95 @@
+import { currentEnvironment, host } from '../host/environment'
+import { writeLog } from '../host/log'
+import { JsBridgeMethods } from '../host/methods'
+import { ask } from '../kit/ask'
+import { backendWs } from '../link/backend-socket'
+import { getTargetIpInfo } from '../link/discovery'
+import { RobotStatus } from '../shared/constants'
+import { backToChoice } from '../link/connection'
+import { block, connectTo } from '../shell/connect/choose'
+import { greetHost } from '../shell/host-calls'
+import { showPage } from '../shell/start-image'
+import { dispatch, state } from '../store'
+import { isBrowserEnv, isWebViewEnv } from '../store/getters'
+import { webConfig } from '../store/web-config'
+import { t } from '../texts'
+import { startStep } from './start-step'
+
+const steps = { askHost, wait: () => {}, refuse, reconnect, choose }
+
+/** Finds the control box and connects to it, or lets the operator choose one. */
+export async function startUp() {
+  writeLog('='.repeat(100))
+  dispatch('data/projectEnv', currentEnvironment())
+  const step = startStep({
+    isWebView: isWebViewEnv.value,
+    isBrowser: isBrowserEnv.value,
+    sdkType: webConfig().sdkType,
+    wasConnected: state.ipConnect.cacheConnect && !!state.ipConnect.curRobotInfo,
+  })
+  try {
+    await greetHost()
+    await steps[step]()
+    showPage()
+  } catch (error) {
+    await report(error as Error)
+  }
+}
+
+/** The host has chosen the control box. */
+async function askHost() {
+  const { ip, networkModel } = await JsBridgeMethods.currentConnectedDevice().catch(() => ({
+    ip: '',
+    networkModel: '',
+  }))
+  if (!ip)
+    throw new Error(
+      t(
+        '(code: 9100) Please confirm that the device is connected to the local network before restarting the application software to connect to the controller.',
+      ),
+    )
+  dispatch('data/networkModel', networkModel === 'wifi' ? 'wifi' : 'ethernet')
+
+  const isHeldByHost = webConfig().sdkType === 'nativeSdk'
+  const clientId = isHeldByHost ? await backendWs.getClientId().catch(() => '') : ''
+  const info = await getTargetIpInfo(ip, clientId)
+  if (info.status === RobotStatus.BUSY)
+    throw new Error(t('Connection failed. This robot has been seized by another client.'))
+  if (info.primaryHmiType === 'korvane') {
+    block(info)
+    return host()?.closeSplash()
+  }
+  if (isHeldByHost) sessionStorage.setItem('ReceivedIp', ip)
+  void connectTo(info)
+}
+
+function reconnect() {
+  void connectTo(state.ipConnect.curRobotInfo!)
+}
+
+function choose() {
+  const isTyped = webConfig().showIpDialog?.includes('input')
+  dispatch('ipConnect/connectSwitch', isTyped ? 'input' : 'list')
+  dispatch('ipConnect/cacheConnect', false)
+  if (!host()) backToChoice()
+}
+
+function refuse() {
+  throw new Error(t('Native SDK only support showIpDialog type is native!'))
+}
+
+/** Who tells the operator that the start failed is up to the host. */
+async function report(error: Error) {
+  const { backendFailedDialogMode: mode = 'onlyH5' } = webConfig()
+  if (mode === 'nativeToH5' || mode === 'onlyNative') return
+  showPage()
+  host()?.closeSplash()
+  await ask({
+    type: 'error',
+    title: t('Prompt'),
+    text: error.message || t('Unknown Error'),
+    buttons: { ok: t('Confirm') },
+    canClose: false,
+  })
+  backToChoice()
+}
