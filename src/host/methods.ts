@@ -111,7 +111,7 @@ const methods = {
   // files and logs
   saveLog: tell<{ logStr: string }>(),
   uploadLogToWorkspace: ask<{ state: number; logPath: string }, { packRuleCode: number }>(600_000),
-  downloadFile: ask<unknown, HostDownload>(),
+  downloadFile: tell<HostDownload>(),
   getDownloadedApkList: ask<{ apkList: { apkName: string }[] }, { apkNames: string[] }>(),
   installDownloadedApk: ask<unknown, { apkName: string }>(),
 

@@ -74,6 +74,28 @@ const link = {
   Fair: ['一般', '普通', '보통', 'Средне'],
   Marginal: ['较差', 'やや悪い', '약간 나쁨', 'Слабо'],
   Poor: ['差', '悪い', '나쁨', 'Плохо'],
+
+  // Files for this device; their name stands before the text
+  'Start downloading': ['开始下载', 'ダウンロード開始', '다운로드 시작', 'Загрузка началась'],
+  'Download successfully!': [
+    '下载成功！',
+    'ダウンロード成功',
+    '다운로드 성공!',
+    'Загрузка завершена',
+  ],
+  'Download aborted!': ['下载中止！', 'ダウンロード中断', '다운로드 중단됨!', 'Загрузка прервана'],
+  'Failed to download the file.': [
+    '文件下载失败。',
+    'ファイルのダウンロードに失敗しました。',
+    '파일을 다운로드하지 못했습니다.',
+    'Не удалось загрузить файл.',
+  ],
+  'Failed to privilege grant.': [
+    '授权失败。',
+    '権限の付与に失敗しました。',
+    '권한 부여에 실패했습니다.',
+    'Не удалось получить разрешение.',
+  ],
 } satisfies Record<string, Row>
 
 export default link

@@ -3,14 +3,6 @@ import { key } from '../key'
 
 type MenuEntry = 'Dashboard' | 'Log' | 'I/O' | 'Installation' | 'Program' | 'Move'
 
-interface NativeDownloadEntry {
-  /** The time of the request in ms, by which the host names the download. */
-  appTimestamp: number
-  fileName: string
-  finishCallback?: () => void
-  otherData?: { cbName?: string; toastIndex?: number; addTimpStamp?: boolean }
-}
-
 /** Any of it may be missing. */
 interface AgvRealTimeData {
   pose?: { x?: number; y?: number; yaw?: number }
@@ -44,8 +36,6 @@ export const shell = {
   expertModeDialog: key(false),
   cacheModePassword: key(''), // not the password: not empty once it was changed
   req5404Count: key(0),
-  backendWsMessage: key<Alert | null>(null),
-  mixinDownloadArr: key<NativeDownloadEntry[]>([]),
   vistrelCapInfoArr: key<{ name: string }[]>([]), // the plug-ins that bring program nodes
 
   steeringParentPageName: key(''), // the host asks for this screen
