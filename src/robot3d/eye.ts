@@ -1,0 +1,54 @@
+import { Vector3, type PerspectiveCamera } from 'three'
+import { OrbitControls } from 'three/examples/jsm/controls/OrbitControls.js'
+import { orbitControlDefaults } from '../shared/constants'
+
+const FRONT = [4.5, 0, 0] as const
+const ZOOM_STEP = 0.9
+
+/** The camera, which a finger leads round the arm. */
+export class Eye {
+  private controls!: OrbitControls
+
+  /** `onTurn` hears the angle about the arm and the distance in m. */
+  constructor(
+    private camera: PerspectiveCamera,
+    private canvas: HTMLElement,
+    private onTurn: (angle: number, distance: number) => void,
+  ) {
+    this.stand([0, 0, 1])
+  }
+
+  /** Which way is up: the controls ask only once. */
+  stand(up: readonly number[]) {
+    if (this.controls && this.camera.up.equals(new Vector3(...up))) return
+    const canTurn = this.controls?.enableRotate ?? true
+    const { enablePan, rotateSpeed, zoomSpeed, minDistance, maxDistance } = orbitControlDefaults
+    this.controls?.dispose()
+    this.camera.up.fromArray(up)
+    this.controls = new OrbitControls(this.camera, this.canvas)
+    Object.assign(this.controls, { enablePan, rotateSpeed, zoomSpeed, minDistance, maxDistance })
+    this.controls.minPolarAngle = this.controls.maxPolarAngle = Math.PI / 2 // it stays level
+    this.controls.addEventListener('change', () =>
+      this.onTurn(this.controls.getAzimuthalAngle(), this.controls.getDistance()),
+    )
+    this.toFront(canTurn)
+  }
+
+  toFront(canTurn: boolean) {
+    this.controls.enableRotate = canTurn
+    this.camera.position.set(...FRONT)
+    this.controls.update()
+  }
+
+  nearer() {
+    this.controls.dollyIn(ZOOM_STEP)
+  }
+
+  farther() {
+    this.controls.dollyOut(ZOOM_STEP)
+  }
+
+  release() {
+    this.controls.dispose()
+  }
+}

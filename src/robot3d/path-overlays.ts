@@ -1,0 +1,67 @@
+import { computed, shallowRef, watch } from 'vue'
+import { SceneModelStore } from '../link/scene-models'
+import { getRobotProxy } from '../link/sdk'
+import { $service } from '../link/service'
+import { waypointApi } from '../shared/paths'
+import { state } from '../store'
+import { backendSupportProgramTree } from '../store/getters'
+import { has } from '../store/has'
+import { pathOverlays, trajectoryPath, type Path } from './overlays'
+import { linesOf, stopsOf, type WaypointNode } from './path-preview'
+
+export interface ProgramDocument {
+  wayPointsList?: { program: string; points: readonly WaypointNode[] }
+  /** The open tab of the program: "second" shows graphics. */
+  activeName?: string
+}
+
+/** The path of the open program. The backend tells that of its tree; that of a document is worked out here. */
+export function usePathOverlays(document: Readonly<ProgramDocument>) {
+  const preview = shallowRef<Path>({ points: [], lines: [] })
+  const isAsked = () => !backendSupportProgramTree.value && document.activeName === 'second'
+
+  watch(
+    [
+      () => isAsked() && JSON.stringify(document.wayPointsList),
+      () => state.data.isTempProgram, // saved or changed: waypoints may have been taught anew
+    ],
+    async (_now, _before, onCleanup) => {
+      let isLatest = true
+      onCleanup(() => (isLatest = false))
+      const show = (path: Path) => {
+        if (isLatest) preview.value = path
+      }
+      if (!isAsked()) return
+      const stops = await stopsOf(document.wayPointsList?.points ?? [], await waypointReader())
+      const points = stops.map(({ pose }) => pose)
+      show({ points, lines: [] })
+      show({ points, lines: await linesOf(stops, pathMovej) })
+    },
+    { immediate: true },
+  )
+
+  return computed(() =>
+    backendSupportProgramTree.value
+      ? pathOverlays(trajectoryPath(SceneModelStore.wayPointDataList), false)
+      : pathOverlays(preview.value, true),
+  )
+}
+
+const pathMovej = (...way: Parameters<PathMovej>) =>
+  getRobotProxy()
+    .getRobotAlgorithm()
+    .pathMovej(...way)
+type PathMovej = Parameters<typeof linesOf>[1]
+
+/** Newer backends give all waypoints at once. */
+async function waypointReader() {
+  const all = has.waypointsInBulk
+    ? await $service(waypointApi.waypointGetBulk, 'post', { names: [] }).catch(() => undefined)
+    : undefined
+  return async (name: string) => {
+    const path = `${waypointApi.waypointGetByName}${encodeURIComponent(name)}`
+    const read = () =>
+      $service(path as typeof waypointApi.waypointGetByName, 'get', undefined, 60_000)
+    return all?.[name] ?? (await read().catch(() => undefined))
+  }
+}

@@ -1,0 +1,98 @@
+import { writeLog } from '../host/log'
+import { circleFourthPoint, pathMovec, pathMovel } from '../shared/pose'
+import type { Waypoint } from '../shared/wire/programs'
+import type { Joints, Pose, RobotAlgorithm } from '../shared/wire/robot'
+
+/** A waypoint of a program document; they come in the order of the program. */
+export interface WaypointNode {
+  title: string
+  /** How its parent moves to it. */
+  type: string
+  hasDefined: boolean
+  disabled: boolean
+  parentTId: string
+  config: {
+    Waypoint_waypoint: string
+    String_type: string
+    Float64_blendRadius: number
+    /** Under the waypoint's name: what was taught. */
+    [name: string]: unknown
+  }
+  data?: Taught
+}
+
+type Taught = Pick<Waypoint, 'pose' | 'position'>
+
+export interface Stop {
+  pose: Pose
+  joints: Joints
+  /** Within it the corner is blended. */
+  radius: number
+  type: string
+  parent: string
+}
+
+const STEP = 0.05 // m
+
+/** The taught waypoints of a program. `read` looks up those that their node doesn't hold. */
+export async function stopsOf(
+  nodes: readonly WaypointNode[],
+  read: (name: string) => Promise<Taught | null | undefined>,
+): Promise<Stop[]> {
+  const stops = nodes
+    .filter(({ hasDefined, disabled }) => hasDefined && !disabled)
+    .filter(({ config }) => config.String_type === 'POSITION') // others are known when it runs
+    .map(async ({ type, parentTId, config, data }) => {
+      const name = config.Waypoint_waypoint
+      const taught = (config[name] as Taught | undefined) ?? data ?? (await read(name))
+      if (!taught) return []
+      const { pose, position: joints } = taught
+      return [{ pose, joints, radius: config.Float64_blendRadius, type, parent: parentTId }]
+    })
+  return (await Promise.all(stops)).flat()
+}
+
+type Places = readonly (readonly number[])[]
+
+interface Leg {
+  from: Stop
+  to: Stop
+  next?: Stop
+}
+
+/** The lines along which a program moves. Only the controller knows the way of a joint move. */
+export async function linesOf(stops: readonly Stop[], pathMovej: RobotAlgorithm['pathMovej']) {
+  const ways: Record<string, (leg: Leg) => Places | Promise<Places>> = {
+    MOVE_L: ({ from, to }) => [
+      from.pose,
+      ...pathMovel(from.pose, from.radius, to.pose, to.radius, STEP),
+      to.pose,
+    ],
+    MOVE_J: async ({ from, to }) => [
+      from.pose,
+      ...(await pathMovej(from.joints, from.radius, to.joints, to.radius, STEP)),
+      to.pose,
+    ],
+    MOVE_C: arc,
+    MOVE_C_FULL: arc,
+  }
+  const lines: Places[] = []
+  try {
+    for (let i = 1; i < stops.length; i++) {
+      const leg = { from: stops[i - 1], to: stops[i], next: stops[i + 1] }
+      lines.push((await ways[leg.to.type]?.(leg)) ?? [])
+    }
+  } catch (error) {
+    writeLog(`The path can't be drawn to its end: ${error}`, { level: 'WARN' })
+  }
+  return lines.filter(({ length }) => length)
+}
+
+/** Through both points of a circle's node, and for a full circle back to where it began. */
+function arc({ from, to, next }: Leg) {
+  if (!next || to.parent === from.parent) return [] // drawn with the node's first point
+  const there = pathMovec(from.pose, from.radius, to.pose, next.pose, next.radius, STEP)
+  if (to.type === 'MOVE_C') return there
+  const half = circleFourthPoint(from.pose, to.pose, next.pose)
+  return [...there, ...pathMovec(next.pose, from.radius, half, from.pose, next.radius, STEP)]
+}

@@ -1,0 +1,54 @@
+import { PerspectiveCamera, Scene, WebGLRenderer } from 'three'
+import { dispose } from './dispose'
+import type { Glide } from './glide'
+
+/** Draws a scene into an element, and only when something in it has changed. */
+export class Stage {
+  readonly scene = new Scene()
+  readonly camera = new PerspectiveCamera(30, 1, 0.1, 100)
+  readonly renderer = new WebGLRenderer({ antialias: true })
+  /** What moves by itself until it has arrived. */
+  readonly glides: Glide[] = []
+  private frame = 0
+  private size = new ResizeObserver(() => this.fit())
+
+  constructor(
+    private place: HTMLElement,
+    private draw: () => void,
+  ) {
+    this.renderer.autoClear = false
+    this.scene.add(this.camera)
+    place.append(this.renderer.domElement)
+    this.size.observe(place)
+  }
+
+  /** To be called whenever something should look different now. */
+  changed = () => {
+    this.frame ||= requestAnimationFrame((now) => {
+      this.frame = 0
+      const areMoving = this.glides.map((glide) => glide.step(now))
+      this.draw()
+      if (areMoving.includes(true)) this.changed()
+    })
+  }
+
+  /** Fills its element. A hidden one has no size: then the last picture stays. */
+  fit() {
+    const { clientWidth, clientHeight } = this.place
+    if (!clientWidth || !clientHeight) return
+    this.camera.aspect = clientWidth / clientHeight
+    this.camera.updateProjectionMatrix()
+    this.renderer.setPixelRatio(devicePixelRatio)
+    this.renderer.setSize(clientWidth, clientHeight)
+    this.draw() // at once: the new size has emptied the canvas
+  }
+
+  release() {
+    cancelAnimationFrame(this.frame)
+    this.size.disconnect()
+    dispose(this.scene)
+    this.renderer.dispose()
+    this.renderer.forceContextLoss()
+    this.renderer.domElement.remove()
+  }
+}
