@@ -48,11 +48,16 @@ export class OpenProgram {
     return this.files.exists(this.file)
   }
 
-  /** A sub-program is read, and the open program stays. */
+  /** A sub-program is read, and the open program stays. A program has the name of its file. */
   read(file: string): ProgramContent {
     const content = { ...EMPTY, ...this.files.readRecord(file) }
     if (!content.VuroProgram?.Nodes?.length) throw damaged(file)
-    return content
+    const VuroProgram = {
+      ...content.VuroProgram,
+      name: basename(file, '.pro'),
+      directory: dirname(file),
+    }
+    return { ...content, VuroProgram }
   }
 
   load(file: string) {

@@ -2,7 +2,7 @@ import { once } from 'node:events'
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { WebSocket } from 'ws'
-import { RobotStatus } from '../src/shared/constants'
+import { RobotStatus, type RobotModeType } from '../src/shared/constants'
 import { AlertCodeEnum, MsgTypeEnum, WsCloseCodeEnum } from '../src/shared/wire/socket'
 import { startBox, type Box } from './box'
 
@@ -14,7 +14,7 @@ beforeAll(async () => {
 })
 afterAll(() => box.stop())
 
-async function call(method: string, path: string, data?: unknown, headers = {}) {
+async function call(method: string, path: string, data?: unknown, headers = {}): Promise<any> {
   const body = data instanceof FormData || typeof data === 'string' ? data : JSON.stringify(data)
   const response = await fetch(`http://${address}:8090${path}`, { method, body, headers })
   return response.ok ? response.json() : response.status
@@ -40,6 +40,16 @@ async function connect() {
       while (box.clients.statusFor().status !== RobotStatus.IDLE) await wait(5)
     },
   }
+}
+
+const reach = async (mode: RobotModeType) => {
+  while (box.arm.power.mode !== mode) await wait(5)
+}
+async function powerUp() {
+  box.arm.power.on()
+  await reach('Idle')
+  box.arm.power.start()
+  await reach('Running')
 }
 
 test('only pages of this machine are heard, and nonsense breaks nothing', async () => {
@@ -79,11 +89,7 @@ test('another device takes the box over, with consent or by force', async () => 
 })
 
 test('a held motion needs fresh orders and ends in silence', async () => {
-  box.arm.power.on()
-  while (box.arm.power.mode !== 'Idle') await wait(5)
-  box.arm.power.start()
-  while (box.arm.power.mode !== 'Running') await wait(5)
-
+  await powerUp()
   const page = await connect()
   const order = (timeStamp: number) =>
     page.say(MsgTypeEnum.TIME_VERIFY_START_MOVE_MSG, {
@@ -110,4 +116,67 @@ test('a held motion needs fresh orders and ends in silence', async () => {
   expect(performance.now() - begun).toBeLessThan(900 + 550)
   await page.leave()
   box.clock.offset = 0
+})
+
+test('a program is opened, run, saved and uploaded as a document and as a tree', async () => {
+  const { data: tree } = await call('GET', '/api/program-v2/all-program')
+  expect(tree).toMatchObject({ name: 'pick-and-place', saveProgramStatus: true })
+  const main = tree.children.find(({ id }: { id: string }) => id === tree.mainNodeId)
+  expect(main.programNode.startWaypoint.value).toBe('#IGNORE')
+
+  const { data: script } = await call('POST', '/api/program-v2/generate-script', {})
+  for (const [, line, title] of script.matchAll(/setLabel\((\d+), "(.*)"\)/g)) {
+    const node = await call('GET', `/api/program-v2/query-node-by-line-number?lineNumber=${line}`)
+    expect(node.data.title).toBe(title)
+  }
+  expect(await call('POST', '/api/program-v2/execute-script', {})).toMatchObject({ data: true })
+  expect(box.program.state).toBe('Running')
+  box.program.abort()
+
+  const file = { name: 'ask-first', type: 'PROGRAM' }
+  const { data: loaded } = await call('POST', '/api/file/load', file)
+  loaded.VuroProgram.Nodes[0].title = 'Changed'
+  const copy = { ...file, name: 'copy.v2', program: { VuroProgram: loaded.VuroProgram } }
+  await call('POST', '/api/file/save', copy)
+  expect(await call('POST', '/api/file/load', { ...file, name: 'copy.v2' })).toMatchObject({
+    data: {
+      fileName: 'copy.v2',
+      VuroProgram: { name: 'copy.v2', Nodes: [{ title: 'Changed' }, {}] },
+    },
+  })
+
+  const form = new FormData()
+  form.set('file', new File([JSON.stringify({ VuroProgram: loaded.VuroProgram })], 'sent.pro'))
+  form.set('name', 'sent')
+  form.set('type', 'PROGRAM')
+  expect(await call('POST', '/api/file/simple-upload', form)).toMatchObject({
+    data: { fileName: 'sent', fileSuffix: '.pro', relativePath: '/' },
+  })
+  expect(await call('POST', '/api/program-v2/load', { name: 'sent.pro', path: '/' })).toMatchObject(
+    {
+      data: { name: 'sent' },
+    },
+  )
+})
+
+test('after a restart it is a new start, with all that was saved', async () => {
+  const { serverId, startedAt } = box
+  const crc = (fileName: string) => call('POST', '/api/installation/safety/check-crc', { fileName })
+  const { safety } = box.installation.data
+  box.installation.set({ safety: { ...safety, safetyHome: [0, 0, 0, 0, 0, 0] } })
+  expect(await crc('MEMORY')).toMatchObject({ data: false })
+  expect(await crc('default.ins')).toMatchObject({ data: true })
+  await call('PATCH', '/api/settings/preferences/language', { lang: 'ko' })
+
+  await call('GET', '/api/settings/preferences/reboot')
+  while (box.isOpen('http')) await wait(5)
+  await expect(call('GET', '/api/health')).rejects.toThrow()
+  while (!box.isOpen('sdk')) await wait(5)
+
+  expect(box.serverId).not.toBe(serverId)
+  expect(box.startedAt).toBeGreaterThan(startedAt)
+  expect(await crc('MEMORY')).toMatchObject({ data: true })
+  expect(await call('GET', '/api/settings/preferences/language')).toMatchObject({
+    data: { lang: 'ko' },
+  })
 })

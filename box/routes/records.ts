@@ -1,4 +1,4 @@
-import { basename } from 'node:path/posix'
+import { basename, dirname } from 'node:path/posix'
 import type { Box } from '../box'
 import { join } from '../files'
 import type { Routes } from '../http'
@@ -27,7 +27,11 @@ export default function records({ files }: Box): Routes {
       return true
     },
 
-    'GET /api/expert/open': ({ path }) => String(files.read(path)),
+    'GET /api/expert/open': ({ path }) => ({
+      name: basename(path),
+      path: dirname(path),
+      content: String(files.read(path)),
+    }),
     'POST /api/expert/save'({ name, path, content }) {
       files.write(join(path, name), content)
       return true

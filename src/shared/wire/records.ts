@@ -1,3 +1,10 @@
+/** `path` is its folder. */
+export interface TextFile {
+  name: string
+  path: string
+  content: string
+}
+
 declare global {
   interface BoxApi {
     /** Tracks that were recorded on the Move screen; `fileCount` tells their samples. */
@@ -14,10 +21,8 @@ declare global {
     }) => boolean
 
     // The service screen's editor takes any file.
-    'GET /api/expert/open': (file: { path: string }) => string
-    'POST /api/expert/save': (file: { name: string; path: string; content: string }) => boolean
+    'GET /api/expert/open': (file: { path: string }) => TextFile
+    'POST /api/expert/save': (file: TextFile) => boolean
     'POST /api/expert/add-oem': (file: { name: string; pathDir: string }) => boolean
   }
 }
-
-export {}
