@@ -71,9 +71,10 @@ export class OpenProgram {
   }
 
   /** A page that holds the document sends it along. */
-  save(file = this.file, { VuroProgram }: VuroProgramDocument = this.content) {
-    this.open(file, { ...this.content, ...this.stamp(file, VuroProgram) })
-    this.files.write(file, JSON.stringify(this.content, null, 2))
+  save(file = this.file, { VuroProgram }: VuroProgramDocument = this.content, isOpened = true) {
+    const content = { ...this.content, ...this.stamp(file, VuroProgram) }
+    if (isOpened) this.open(file, content)
+    this.files.write(file, JSON.stringify(content, null, 2))
   }
 
   get nodes() {

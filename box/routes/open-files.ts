@@ -45,11 +45,11 @@ export default function openFiles({ files, installation, openProgram, log }: Box
       log.add('INFO', 'Installation loaded: {}', [basename(file)])
       return loadedFile(file)
     },
-    'POST /api/file/save'({ name, type, path, program, script }) {
+    'POST /api/file/save'({ name, type, path, program, script, skipLoadProgram }) {
       const file = find(type, name, path)
       if (type === 'SCRIPT') files.write(file, script!)
       else if (type === 'INSTALLATION') installation.save(file)
-      else openProgram.save(file, program || undefined)
+      else openProgram.save(file, program || undefined, !skipLoadProgram)
       return loadedFile(file)
     },
     'POST /api/file/new'({ type, keepSafetyConfig = true }) {
