@@ -29,19 +29,24 @@ export async function askBackend<Path extends string, M extends Method>(
   const { path, method, data, timeout, signal, layer, silent } = call
   const ip = call.ip || state.ipConnect.backendIP
   if (!ip) throw new Error('No URL')
-  const log = (level: LogLevel, outcome: unknown) => {
-    const facts = [path, JSON.stringify(data), method, timeout, JSON.stringify(outcome)]
+  const port = portOf(path)
+  const log = (level: LogLevel, code: unknown, outcome: unknown) => {
+    const facts = [`${ip}:${port}${path}`, code, JSON.stringify(data), method, timeout, outcome]
     writeLog(facts.join(' '), { level, caller: layer === 'service' ? 'serviceFn' : 'ajaxFn' })
   }
 
-  const request = http({ path, method, data, timeout, signal, ip, port: portOf(path) })
+  const request = http({ path, method, data, timeout, signal, ip, port })
+  const isGivenUp = () => signal?.aborted || (!call.ip && ip !== state.ipConnect.backendIP)
   try {
     const reply = await (longRequestUrls.includes(path) ? duringLongRequest(request) : request)
-    if (reply.code !== 200) log(reply.code === 5106 ? 'ERROR' : 'WARN', reply)
+    if (isGivenUp()) throw new Error('An answer of a control box that was left')
+    const { code } = reply
+    if (code !== 200) log(code === 5106 ? 'ERROR' : 'WARN', code, JSON.stringify(reply))
     return reply
   } catch (error) {
-    if (signal?.aborted) throw error // its caller gave it up
-    log('ERROR', (error instanceof HttpError && error.reply) || String(error))
+    if (isGivenUp()) throw error // nobody wants to hear of it
+    const { status, reply } = error instanceof HttpError ? error : {}
+    log('ERROR', status, reply ? JSON.stringify(reply) : error)
     if (!silent) showFailure(error as Error, layer)
     throw error
   }

@@ -4,7 +4,13 @@ import { BrowserSocket } from '../../test/browser-socket'
 import type { SdkAnswer, SdkRequest } from '../shared/wire/sdk'
 import type { TopicRequest } from '../shared/wire/topics'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from './sdk'
-import { listen, listenToArm } from './topics'
+import { listen, listenToArm, registerWebActivityState } from './topics'
+
+// a host that shows the page and leaves the links to it
+const around = vi.hoisted(() => {
+  globalThis.webConfig = { showIpDialog: ['native'] }
+  return (globalThis.vuroJsBridge = {} as Record<string, (text: string) => void>)
+})
 
 vi.stubGlobal('WebSocket', BrowserSocket)
 const reportError = vi.fn()
@@ -170,4 +176,23 @@ test('a listener that throws keeps nothing from the others', async () => {
   await vi.waitFor(() => expect(heard).toHaveBeenCalledWith(7))
   expect(reportError).toHaveBeenCalledOnce()
   for (const stop of stops) stop()
+})
+
+test('nothing is streamed while the host hides the page', async () => {
+  registerWebActivityState()
+  const become = (state: string) => {
+    const message = { request: true, id: 'h', method: 'webActivityState', params: { state } }
+    around.nativeToWebRpcBridge(JSON.stringify(message))
+  }
+  const stop = listen('actual_q', () => {})
+  await connectSdk(host)
+  listenToArm(0)
+  for (const state of ['STOPPED', 'PAUSED', 'RESUMED']) become(state)
+  await vi.waitFor(() => expect(requests).toHaveLength(4))
+  expect(asked()).toEqual([
+    'subscribe actual_q of 0',
+    'unsubscribe actual_q of 0',
+    'subscribe actual_q of 0',
+  ])
+  stop()
 })

@@ -62,9 +62,16 @@ export function forgetTopics() {
 export function registerWebActivityState() {
   if (webConfig().sdkType === 'nativeSdk' || !isWebViewEnv.value) return
   JsBridge.registerMethodMap<{ state: string }>('webActivityState', ({ state }) => {
-    isResting = state === 'STOPPED'
-    if (isResting) unsubscribe([...subscribed.keys()])
-    else renew()
+    if (state === 'STOPPED') {
+      unsubscribe([...subscribed.keys()])
+      isResting = true
+    } else if (state === 'RESUMED') {
+      isResting = false
+      renew()
+    } else {
+      const line = `app visibility change, is other state, webActivityState state: ${state}`
+      writeLog(line, { level: 'WARN', caller: 'webActivityState' })
+    }
   })
 }
 
