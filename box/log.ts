@@ -41,9 +41,9 @@ export class Log {
 
 /** States whose changes are worth a line. */
 const watched: Record<string, (box: Box) => string> = {
-  'Robot mode changed: {}': ({ arm }) => `RobotModeType.${arm.power.mode}`,
-  'Safety mode changed: {}': ({ arm }) => `SafetyModeType.${arm.power.safety}`,
-  'Program state changed: {}': ({ program }) => `RuntimeState.${program.state}`,
+  'Robot mode changed: {}': ({ arm }) => arm.power.mode,
+  'Safety mode changed: {}': ({ arm }) => arm.power.safety,
+  'Program state changed: {}': ({ program }) => program.state,
 }
 
 /** To be called again and again. */
