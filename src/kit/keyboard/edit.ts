@@ -5,6 +5,12 @@ export interface Entry {
   to: number
 }
 
+/** What holds an entry on the screen. */
+export interface Editor {
+  read(): Entry
+  edit(change: (entry: Entry) => Entry): void
+}
+
 export const caretAtEnd = (text: string): Entry => ({ text, from: text.length, to: text.length })
 
 /** Types over the selection. */

@@ -10,11 +10,14 @@ const TAPS = [
 
 /**
  * Taps inside `data-keys` reach nothing else: no field loses its focus, and nothing closes under the finger.
- * A key in there (`data-key`) hears `press` instead. Call it before anything else listens to the window.
+ * A key in there hears `press` instead: with `data-key` when it is touched, with `data-key="click"` after the whole
+ * tap. Call it before anything else listens to the window.
  */
 export function guardKeys() {
   for (const tap of TAPS) window.addEventListener(tap, guard, true)
 }
+
+let touched: Element | null // another key may lie under the finger when it is lifted
 
 function guard(event: Event) {
   const target = event.target as Element
@@ -23,5 +26,7 @@ function guard(event: Event) {
   if (event.type === 'mousedown' && !target.matches('input, textarea')) event.preventDefault() // the focus stays
 
   const key = target.closest<HTMLElement>('[data-key]')
-  if (event.type === (key?.dataset.key || 'pointerdown')) key?.dispatchEvent(new Event('press'))
+  if (event.type === 'pointerdown') touched = key
+  const isPressed = event.type === (key?.dataset.key || 'pointerdown') && key === touched
+  if (isPressed) key?.dispatchEvent(new Event('press'))
 }

@@ -1,6 +1,5 @@
 import { t } from '../../texts'
 import { caretAtEnd, erase, insert, type Entry } from './edit'
-import { rowsOf } from './rows'
 
 /** What a number must be like. The bounds are in the unit that is typed. */
 export interface NumberRules {
@@ -17,13 +16,6 @@ export interface NumberRules {
   /** Gives what else is wrong with a number. */
   check?: (number: number) => string | undefined
 }
-
-export const NUMBER_ROWS = rowsOf(`
-  1    2 3 delete
-  4    5 6 clear
-  7    8 9 close
-  sign 0 . confirm
-`)
 
 /** The keys that do nothing. */
 export const offKeys = ({ onlyInteger, onlyPositive, binaryMode }: NumberRules) => [

@@ -5,7 +5,7 @@ interface Box {
   bottom: number
 }
 
-const GAP = 8
+export const GAP = 8
 
 /**
  * Where a panel stands: under its field, else above it, else beside it, and always whole in what is seen of the window.

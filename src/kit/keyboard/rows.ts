@@ -3,12 +3,15 @@ import type { IconName } from '../icons'
 /** How a key looks that does not simply type what stands on it. */
 export interface Face {
   text?: string
+  /** Stands small before the text. */
+  hint?: string
   icon?: IconName
   /** In half keys; a key is 2 wide. */
   width?: number
-  look?: 'tool' | 'main'
-  /** It leads out of the keyboard, and so waits for the click: that would hit what lies under the keyboard. */
-  leaves?: boolean
+  /** `on` is a tool that is switched on. */
+  look?: 'tool' | 'on' | 'main'
+  /** It disappears when it is pressed: then it waits for the click, which would hit what lies below. */
+  late?: boolean
 }
 export type Faces = Readonly<Record<string, Face>>
 

@@ -1,0 +1,9 @@
+/** What a text must be like. */
+export interface TextRules {
+  /** Gives what is wrong with it. */
+  check?: (text: string) => string | undefined
+  required?: boolean
+  type?: 'text' | 'password'
+  /** More than one line: Enter then starts a new one. */
+  lines?: number
+}

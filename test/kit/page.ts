@@ -1,0 +1,13 @@
+import { createApp } from 'vue'
+import '../../src/kit/controls.scss'
+import { guardKeys } from '../../src/kit/keyboard/guard'
+import { applyTheme } from '../../src/shell/themes'
+import { setLanguage } from '../../src/texts'
+import Fields from './Fields.vue'
+
+const wanted = new URLSearchParams(location.search)
+
+guardKeys()
+applyTheme(wanted.get('theme') ?? 'redTheme')
+await setLanguage(wanted.get('lang') ?? 'en')
+createApp(Fields).mount('#app')
