@@ -78,7 +78,6 @@ export class ArmPower {
   }
 
   protectiveStop() {
-    if (this.refusal) return
     this.safety = 'ProtectiveStop'
     void this.halt(false)
   }
