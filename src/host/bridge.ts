@@ -98,30 +98,25 @@ async function answer({ id, method, params }: BridgeMessage) {
   for (const listener of listeners.get(method) ?? []) listener(params as never)
 }
 
-function read<Message>(text: string | Message): Message | undefined {
-  if (typeof text !== 'string') return text
+const log = (line: string) => writeLog(line, { level: 'ERROR', module: 'JsBridge', caller: 'take' })
+
+/** A message that can't be read or used harms neither the host nor the messages after it. */
+function take<Message>(text: string | Message, use: (message: Message) => void) {
   try {
-    return JSON.parse(text)
+    use(typeof text === 'string' ? JSON.parse(text) : text)
   } catch (error) {
     log(`JsBridgeUtil JSON valid error: ${error}`)
   }
 }
 
-const log = (line: string) => writeLog(line, { level: 'ERROR', module: 'JsBridge', caller: 'read' })
+function hear(message: BridgeMessage) {
+  const { request, id, method, params } = message
+  if (!request) return replies.answer(id, params)
+  answer(message).catch((error) => log(`${method} failed: ${error}`))
+}
 
 if (host) {
-  host.nativeToWebRpcBridge = (text) => {
-    const message = read<BridgeMessage>(text)
-    if (message?.request)
-      answer(message).catch((error) => log(`${message.method} failed: ${error}`))
-    else if (message) replies.answer(message.id, message.params)
-  }
-  host.nativeToWebRtdeBridge = (text) => {
-    const delivery = read<TopicDelivery>(text)
-    if (delivery?.topic) incoming.topic(delivery)
-  }
-  host.nativeToWebWsBridge = (frame) => {
-    const message = read<BackendWsMessage>(frame)
-    if (message) incoming.backend(message)
-  }
+  host.nativeToWebRpcBridge = (text) => take(text, hear)
+  host.nativeToWebRtdeBridge = (text) => take(text, incoming.topic)
+  host.nativeToWebWsBridge = (message) => take(message, incoming.backend)
 }
