@@ -39,21 +39,21 @@ export class Log {
   }
 }
 
-/** States whose changes are worth a line. */
-const watched: Record<string, (box: Box) => string> = {
-  'Robot mode changed: {}': ({ arm }) => arm.power.mode,
-  'Safety mode changed: {}': ({ arm }) => arm.power.safety,
-  'Program state changed: {}': ({ program }) => program.state,
-}
+/** States whose changes are worth a line, and the one that is no reason to worry. */
+const watched: { text: string; stateOf: (box: Box) => string; calm?: string }[] = [
+  { text: 'Robot mode changed: {}', stateOf: ({ arm }) => arm.power.mode },
+  { text: 'Safety mode changed: {}', stateOf: ({ arm }) => arm.power.safety, calm: 'Normal' },
+  { text: 'Program state changed: {}', stateOf: ({ program }) => program.state },
+]
 
 /** To be called again and again. */
 export function watchStates(box: Box) {
-  const seen: Record<string, string> = {}
+  let seen = watched.map(({ stateOf }) => stateOf(box))
   return () => {
-    for (const [text, stateOf] of Object.entries(watched)) {
-      const state = stateOf(box)
-      if (seen[text] && seen[text] !== state) box.log.add('INFO', text, [state])
-      seen[text] = state
+    const now = watched.map(({ stateOf }) => stateOf(box))
+    for (const [i, { text, calm = now[i] }] of watched.entries()) {
+      if (now[i] !== seen[i]) box.log.add(now[i] === calm ? 'INFO' : 'WARNING', text, [now[i]])
     }
+    seen = now
   }
 }

@@ -1,21 +1,25 @@
-import { forwardKinematics, NO_OFFSET } from '../../src/shared/kinematics'
+import { inverseKinematics, NO_OFFSET } from '../../src/shared/kinematics'
 import type { Waypoint } from '../../src/shared/wire/programs'
+import { armConfiguration } from '../arm-configuration'
 import { factoryInstallation } from '../factory-installation'
 import type { Files } from '../files'
 import { factorySettings } from '../settings'
 import { move, program, step } from './step'
 
-/** Joints in degrees. */
-const waypoint = (name: string, ...angles: number[]): Waypoint => {
-  const position = angles.map((angle) => (angle * Math.PI) / 180)
-  return { name, position, pose: forwardKinematics(position), tcpOffset: NO_OFFSET }
+const { q_home } = armConfiguration.Geometry
+
+/** The tool points straight down. Lengths in m. */
+const waypoint = (name: string, x: number, y: number, z: number): Waypoint => {
+  const pose = [x, y, z, Math.PI, 0, 0]
+  const [position] = inverseKinematics(q_home, pose)
+  return { name, position, pose, tcpOffset: NO_OFFSET }
 }
 
-const ready = waypoint('Ready', 0, -15, 100, 25, 90, 0)
-const abovePart = waypoint('Above part', 35, 5, 105, 10, 90, 35)
-const atPart = waypoint('At part', 35, 14, 112, 8, 90, 35)
-const abovePlace = waypoint('Above place', -30, 5, 105, 10, 90, -30)
-const atPlace = waypoint('At place', -30, 14, 112, 8, 90, -30)
+const ready = waypoint('Ready', 0.45, 0, 0.4)
+const abovePart = waypoint('Above part', 0.45, 0.25, 0.3)
+const atPart = waypoint('At part', 0.45, 0.25, 0.15)
+const abovePlace = waypoint('Above place', 0.45, -0.25, 0.3)
+const atPlace = waypoint('At place', 0.45, -0.25, 0.15)
 
 const grip = (isClosed: boolean) =>
   step(

@@ -34,6 +34,7 @@ export default (box: Box): Routes => ({
     isPayloadCalibratedByCurrentEnabled: true,
     isSupportedTimeOptimal: true,
     hardwareVersion: '2.0',
+    embeddedFtsensor: box.arm.forceSensor,
   }),
   'GET /api/settings/system/customization': () => defaultCustomization,
   'GET /api/robot/error-infos': () => messageTexts,

@@ -24,6 +24,11 @@ const switches = (box: Box) => ({
   setClock(offset: number) {
     box.clock.offset = offset
   },
+  /** A six-axis one: the arm can then be guided along chosen axes only. */
+  buildInForceSensor(model = 'FT6') {
+    box.arm.forceSensor = model
+    box.settings.set({ constrainedFreeDrive: 'open' })
+  },
   setFreeDisk: (freeDisk: number) => box.settings.set({ freeDisk }),
   requestTakeOver: (device: OccupiedRequest) => box.clients.requestTakeOver(device),
   withdrawTakeOver: (device: OccupiedRequest) => box.clients.withdrawTakeOver(device),
