@@ -14,7 +14,7 @@ declare global {
 const switches = (box: Box) => ({
   cut: (link: Link) => box.cut(link),
   open: (link: Link) => box.open(link),
-  restart: () => void box.restart(),
+  restart: () => void setTimeout(box.restart, 100), // it answers first
   emergencyStop: () => box.arm.power.pressEmergencyStop(),
   releaseEmergencyStop: () => box.arm.power.releaseEmergencyStop(),
   collide: () => box.arm.collide(),
