@@ -4,13 +4,12 @@ import { BrowserSocket } from '../../test/browser-socket'
 import type { SdkAnswer, SdkRequest } from '../shared/wire/sdk'
 import type { TopicRequest } from '../shared/wire/topics'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from './sdk'
-import { listen, listenToArm, registerWebActivityState } from './topics'
+import { listen, listenToArm } from './topics'
 
 // a host that shows the page and leaves the links to it
-const around = vi.hoisted(() => {
-  globalThis.webConfig = { showIpDialog: ['native'] }
-  return (globalThis.vuroJsBridge = {} as Record<string, (text: string) => void>)
-})
+const around = vi.hoisted(
+  () => (globalThis.vuroJsBridge = {} as Record<string, (text: string) => void>),
+)
 
 vi.stubGlobal('WebSocket', BrowserSocket)
 const reportError = vi.fn()
@@ -179,7 +178,6 @@ test('a listener that throws keeps nothing from the others', async () => {
 })
 
 test('nothing is streamed while the host hides the page', async () => {
-  registerWebActivityState()
   const become = (state: string) => {
     const message = { request: true, id: 'h', method: 'webActivityState', params: { state } }
     around.nativeToWebRpcBridge(JSON.stringify(message))

@@ -7,7 +7,6 @@ import type {
   TopicRequest,
   Topics,
 } from '../shared/wire/topics'
-import { isWebViewEnv } from '../store/getters'
 import { webConfig } from '../store/web-config'
 import { sdkCarrier } from './carriers'
 
@@ -58,23 +57,6 @@ export function forgetTopics() {
   arm = undefined
 }
 
-/** The host tells when its web view is hidden: then nothing needs to be streamed. */
-export function registerWebActivityState() {
-  if (webConfig().sdkType === 'nativeSdk' || !isWebViewEnv.value) return
-  JsBridge.registerMethodMap<{ state: string }>('webActivityState', ({ state }) => {
-    if (state === 'STOPPED') {
-      unsubscribe([...subscribed.keys()])
-      isResting = true
-    } else if (state === 'RESUMED') {
-      isResting = false
-      renew()
-    } else {
-      const line = `app visibility change, is other state, webActivityState state: ${state}`
-      writeLog(line, { level: 'WARN', caller: 'webActivityState' })
-    }
-  })
-}
-
 /** What was added and given up in one turn travels together. */
 function renewSoon() {
   if (isDue) return
@@ -123,3 +105,18 @@ incoming.topic = ({ topic, params }: TopicDelivery) => {
     }
   }
 }
+
+// While the host hides the page, nothing needs to be streamed over sockets of our own.
+JsBridge.registerMethodMap<{ state: string }>('webActivityState', ({ state }) => {
+  if (webConfig().sdkType === 'nativeSdk') return
+  if (state === 'STOPPED') {
+    unsubscribe([...subscribed.keys()])
+    isResting = true
+  } else if (state === 'RESUMED') {
+    isResting = false
+    renew()
+  } else {
+    const line = `app visibility change, is other state, webActivityState state: ${state}`
+    writeLog(line, { level: 'WARN', caller: 'webActivityState' })
+  }
+})
