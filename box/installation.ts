@@ -27,8 +27,11 @@ export class Installation {
     private settings: Kept<Settings>,
     private arm: Arm,
   ) {
-    if (files.exists(this.file)) this.load(this.file)
-    else this.apply()
+    try {
+      this.load(this.file)
+    } catch {
+      this.apply() // it was never saved, or its file is damaged
+    }
   }
 
   get file() {
@@ -68,10 +71,8 @@ export class Installation {
   /** Whether the controller runs the safety settings of a file, of "MEMORY" or of "DEFAULT". */
   enforces(source: string, folder: string) {
     const sources: Record<string, Safety> = { MEMORY: this.data.safety, DEFAULT: factorySafety }
-    return (
-      checksum(sources[source] ?? this.read(join(folder, source)).safety) ===
-      this.arm.safetyChecksum
-    )
+    const safety = sources[source] ?? this.read(join(folder, source)).safety
+    return checksum(safety) === this.arm.safetyChecksum
   }
 
   feature(id: string) {

@@ -36,8 +36,11 @@ export class OpenProgram {
     private settings: Kept<Settings>,
     private robotType: string,
   ) {
-    if (this.isSaved) this.content = this.read(this.file)
-    else this.create()
+    try {
+      this.content = this.read(this.file)
+    } catch {
+      this.create() // it was never saved, or its file is damaged
+    }
   }
 
   get file() {
@@ -73,8 +76,8 @@ export class OpenProgram {
   /** A page that holds the document sends it along. */
   save(file = this.file, { VuroProgram }: VuroProgramDocument = this.content, isOpened = true) {
     const content = { ...this.content, ...this.stamp(file, VuroProgram) }
-    if (isOpened) this.open(file, content)
     this.files.write(file, JSON.stringify(content, null, 2))
+    if (isOpened) this.open(file, content)
   }
 
   get nodes() {
@@ -91,7 +94,7 @@ export class OpenProgram {
     return nodesByLine(this.nodes)[line - 1] as ProgramNode | undefined
   }
 
-  /** The program at the first waypoint of which the arm must stand, if there is one. */
+  /** The waypoint at which the arm must stand before the program starts, if there is one. */
   get startNode() {
     const main = this.nodes.find(({ labelName }) => labelName === 'Program')
     if (main?.config && main.config.String_startWaypoint === '#IGNORE') return
@@ -99,9 +102,9 @@ export class OpenProgram {
   }
 
   get baseInfo(): ProgramBaseInfo {
-    const { name, installation, installationRelativePath } = this.content.VuroProgram
+    const { installation, installationRelativePath } = this.content.VuroProgram
     return {
-      name,
+      name: basename(this.file, '.pro'),
       version: this.version,
       programFileId: this.file,
       directory: dirname(this.file),

@@ -1,6 +1,7 @@
 import { newDocument, newInitVariables, type ProgramNode } from '../../src/shared/vuro-program'
 import type { Waypoint } from '../../src/shared/wire/programs'
 import type { ProgramContent } from '../open-program'
+import { nodesByLine } from '../tree'
 
 /** A node, and its part of the script: before that of its children, and after it. */
 export interface Step {
@@ -64,12 +65,14 @@ export function program(name: string, start: string, waypoints: Waypoint[], step
     '',
     steps,
   )
+  const nodes = [newInitVariables(), main.node]
+  for (const [i, node] of nodesByLine(nodes).entries()) node.tId = `tree_${i + 1}`
   const content: ProgramContent = {
     VuroProgram: {
       ...newDocument().VuroProgram,
       name,
       directory: '/',
-      Nodes: [newInitVariables(), main.node],
+      Nodes: nodes,
     },
     waypoints: Object.fromEntries(waypoints.map((waypoint) => [waypoint.name, waypoint])),
     script: scriptOf([main], 2).lines.join('\n'),

@@ -3,11 +3,17 @@ import type { Box } from '../box'
 import { join, nameOf } from '../files'
 import type { Routes } from '../http'
 
-export default ({ files, archives }: Box): Routes => ({
+export default ({ files, archives, settings }: Box): Routes => ({
   'GET /api/file/file-list': ({ type, location = '/', name = '' }) =>
     files.list(join(location, name), type),
   'PATCH /api/file/rename'({ name, newName, location = '/' }) {
-    files.move(join(location, name), join(location, newName))
+    const [from, to] = [join(location, name), join(location, newName)]
+    files.move(from, to)
+    // What is open stays open under its new name.
+    for (const open of ['program', 'installation'] as const) {
+      const file = settings.now[open]
+      if (`${file}/`.startsWith(`${from}/`)) settings.set({ [open]: to + file.slice(from.length) })
+    }
     return true
   },
   'POST /api/file/file-operation'({ operationType, name, sourcePath, aimPath }) {
