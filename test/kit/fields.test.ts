@@ -37,3 +37,24 @@ test('a number, a Chinese name and an address are typed by touch alone', async (
 
   expect(await values()).toMatchObject({ offset: -0.25, name: '中国', address: '192.168.0.7' })
 })
+
+test('a long press is no click, and of two quick clicks one counts', async () => {
+  const { page } = open
+  const press = async (name: string, ms: number) => {
+    const box = (await page.getByRole('button', { name }).boundingBox())!
+    await page.mouse.move(box.x + 5, box.y + 5)
+    await page.mouse.down()
+    await page.waitForTimeout(ms)
+    await page.mouse.up()
+  }
+  await press('hold', 400)
+  expect(await values()).toMatchObject({ held: 1, clicked: 0 })
+  await press('hold', 0)
+  expect(await values()).toMatchObject({ held: 1, clicked: 1 })
+  await press('once', 0)
+  await press('once', 0)
+  expect(await values()).toMatchObject({ held: 1, clicked: 2 })
+  await page.waitForTimeout(500)
+  await press('once', 0)
+  expect(await values()).toMatchObject({ clicked: 3 })
+})

@@ -1,5 +1,5 @@
 import { createApp } from 'vue'
-import '../../src/kit/controls.scss'
+import { installDirectives } from '../../src/kit/directives'
 import { guardKeys } from '../../src/kit/keyboard/guard'
 import { applyTheme } from '../../src/shell/themes'
 import { setLanguage } from '../../src/texts'
@@ -10,4 +10,6 @@ const wanted = new URLSearchParams(location.search)
 guardKeys()
 applyTheme(wanted.get('theme') ?? 'redTheme')
 await setLanguage(wanted.get('lang') ?? 'en')
-createApp(Fields).mount('#app')
+const app = createApp(Fields)
+installDirectives(app)
+app.mount('#app')
