@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { tell } from '../kit/ask'
 import { dispatch } from '../store'
-import { backToChoice } from './connection/farewell'
+import { backToChoice } from './connection'
 import { executeOperation, restartNotice, returnFromRestart } from './power-operation'
 
 vi.mock('../kit/ask', () => ({ tell: vi.fn() }))
 vi.mock('../kit/toast', () => ({ toast: vi.fn() }))
-vi.mock('./connection/farewell', () => ({ backToChoice: vi.fn() }))
-vi.mock('./connection/connect', () => ({
+vi.mock('./connection', () => ({
+  backToChoice: vi.fn(),
   bothDisConnect: async () => dispatch('ipConnect/backendIP', ''),
 }))
 

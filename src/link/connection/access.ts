@@ -5,6 +5,7 @@ import { dispatch, state } from '../../store'
 import { emit } from '../../store/bus'
 import { backendSupportProgramTree } from '../../store/getters'
 import { has } from '../../store/has'
+import { startNetworkRealtimeMonitor } from '../network'
 import { getProgramTreeInfo } from '../program-info'
 import { reloadSceneModels } from '../scene-models'
 import { getRobotProxy } from '../sdk'
@@ -62,6 +63,7 @@ function loadArm(connection: Connection) {
   followVariables(connection)
   beside(getVariablesList())
   beside(reloadSceneModels())
+  beside(startNetworkRealtimeMonitor())
   beside(loadActions(connection).then(() => loadOperational(connection)))
   readAll(connection, armData)
   beside(getRpcData(connection))

@@ -23,6 +23,7 @@ export interface Connection {
 export type Line = Pick<Connection, 'address' | 'signal'>
 
 let life = new AbortController()
+let current: Connection
 
 /** To the connected box, for what an operator starts. */
 export const lineNow = (): Line => ({ address: state.ipConnect.backendIP, signal: life.signal })
@@ -32,14 +33,16 @@ export function begin(info: ControllerInfo, arm: number): Connection {
   end()
   life = new AbortController()
   const { ip: address, interfaceVersion: version } = info
-  return { info, address, version, arm, isSwitch: false, signal: life.signal }
+  current = { info, address, version, arm, isSwitch: false, signal: life.signal }
+  return current
 }
 
-export const beginSwitch = (before: Connection, arm: number): Connection => ({
-  ...before,
-  ...begin(before.info, arm),
-  isSwitch: true,
-})
+/** Another arm of the same box. */
+export function beginSwitch(arm: number) {
+  const { backendLink } = current
+  current = { ...begin(current.info, arm), backendLink, isSwitch: true }
+  return current
+}
 
 export const end = () => life.abort(new Error('The connection was given up'))
 

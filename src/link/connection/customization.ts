@@ -4,7 +4,7 @@ import { robotApi } from '../../shared/paths'
 import { checkVersion } from '../../shared/versions'
 import { dispatch, state } from '../../store'
 import { http } from '../http'
-import { during, type Connection } from './connection'
+import type { Connection } from './connection'
 
 /** Switches that make the machine do one job only. */
 const SKILL_KEYS: readonly (keyof Customization)[] = ['enableWeld', 'enableMMVision']
@@ -20,11 +20,9 @@ export async function readCustomization(connection: Connection) {
   dispatch('data/customizationData', before)
   dispatch('data/customizationSystemMode', 'normal')
 
-  const question = http({ ip, path: robotApi.getCustomization, method: 'get', signal })
-  const reply = await during(
-    connection,
-    question.catch(() => undefined),
-  )
+  const question = { ip, path: robotApi.getCustomization, method: 'get', signal } as const
+  const reply = await http(question).catch(() => undefined)
+  if (signal.aborted) return
   const told = Object.entries(reply?.data ?? {}).filter(([name]) => name in defaultCustomization)
   dispatch('data/customizationData', { ...before, ...Object.fromEntries(told) })
 

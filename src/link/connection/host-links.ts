@@ -1,8 +1,9 @@
+import { watch } from 'vue'
 import { JsBridge } from '../../host/bridge'
-import type { ConnectState } from '../../host/methods'
+import { JsBridgeMethods, type ConnectState } from '../../host/methods'
 import { WsCloseCodeEnum } from '../../shared/wire/socket'
 import { dispatch, state } from '../../store'
-import { isBrowserEnv } from '../../store/getters'
+import { htmlSource, isBrowserEnv } from '../../store/getters'
 import { backend, seized } from './backend'
 import type { Connection } from './connection'
 import { controller } from './controller'
@@ -66,3 +67,12 @@ export function followHost(connection: Connection, work: (task: () => Promise<vo
   })
   connection.signal.addEventListener('abort', stop, { once: true })
 }
+
+// The one kind of host that wants to know.
+watch(
+  () => state.ipConnect.bothWsRes,
+  (status) => {
+    if (htmlSource.value === 'steering')
+      void JsBridgeMethods.notifyWebviewConnectionChange({ status })
+  },
+)

@@ -1,4 +1,5 @@
 export { getModelUrl } from './arms'
-export { bothConnect, bothDisConnect, connectRobotArmRes } from './connect'
+export { bothConnect, connectRobotArmRes } from './connect'
+export { bothDisConnect } from './disconnect'
 export { backToChoice } from './farewell'
 export { checkConnect } from './supervisor'

@@ -1,6 +1,8 @@
 import { writeLog } from '../../host/log'
+import { JsBridgeMethods } from '../../host/methods'
 import { pause } from '../../shared/pause'
 import { dispatch, state } from '../../store'
+import { on } from '../../store/bus'
 import { during, type Connection } from './connection'
 
 /** How a link is opened again: while a connection is being made, or after the link was lost. */
@@ -44,21 +46,29 @@ export const reconnectDelaySchedule = (attempt: number) =>
 /** Tries until the link is open. Only the end of the connection ends that. */
 export async function reopen(link: Link, retry: Retry, connection: Connection) {
   const { code, mask, count, wait } = retry
-  for (let attempt = 1; ; attempt++) {
-    while (!link.canOpen()) {
-      attempt = 1
-      if (count) dispatch(count, 0)
-      await pause(100, connection.signal)
-    }
-    if (mask && attempt >= mask.from) dispatch('ipConnect/connectMaskType', mask.type)
+  const show = (attempt: number) => {
     if (count) dispatch(count, attempt)
-    link.hangUp?.()
-    await pause(wait(attempt), connection.signal)
-    writeLog(`code: ${code}; ${connection.address}, attempt ${attempt}`, { module: 'HRTB' })
-    if (await during(connection, link.open(connection))) break
+    const { connectMaskType } = state.ipConnect
+    if (mask && attempt >= mask.from) dispatch('ipConnect/connectMaskType', mask.type)
+    else if (connectMaskType === mask?.type) dispatch('ipConnect/connectMaskType', '')
   }
-  if (count) dispatch(count, 0)
-  if (state.ipConnect.connectMaskType === mask?.type) dispatch('ipConnect/connectMaskType', '')
+
+  try {
+    for (let attempt = 1; ; attempt++) {
+      while (!link.canOpen()) {
+        attempt = 1
+        show(0)
+        await pause(100, connection.signal)
+      }
+      show(attempt)
+      link.hangUp?.()
+      await pause(wait(attempt), connection.signal)
+      writeLog(`code: ${code}; ${connection.address}, attempt ${attempt}`, { module: 'HRTB' })
+      if (await during(connection, link.open(connection))) return
+    }
+  } finally {
+    show(0)
+  }
 }
 
 const LOOK_EVERY = 8000 // ms
@@ -69,16 +79,26 @@ export async function watchOver(link: Link, connection: Connection) {
     await nextLook(connection)
     while (!isBusy() && !(await during(connection, link.isAlive(connection)))) {
       link.down()
+      void logWifi()
       await reopen(link, link.lost, connection)
       await link.up(connection)
     }
   }
 }
 
+/** Weak radio is the usual reason. */
+async function logWifi() {
+  if (state.data.networkModel !== 'wifi') return
+  const unknown = { connectState: 3, open: false, signalStrength: -999 }
+  const wifi = await JsBridgeMethods.getWifiInfo().catch(() => unknown)
+  writeLog(JSON.stringify(wifi), { module: 'HRTB' })
+}
+
 /** Nobody would answer. */
 const isBusy = () => state.ipConnect.apiCausingPause || state.ipConnect.appHideCausingPause
 
 let nap = new AbortController()
+on('linkLost', checkConnect)
 
 /** Looks at both links at once instead of at the next turn. */
 export function checkConnect() {

@@ -45,7 +45,7 @@ export const program = {
   }),
   startUpScript: key('', ''),
   refreshTree: key(true), // turned over: the editor builds its tree again
-  isTempProgram: key(false, false), // unsaved changes
+  isTempProgram: key(false), // unsaved changes; a document is the page's own and outlives a connection
 
   timeline: key<TimelineSnapshot[]>([]),
   timeOtherLine: key<(object | '')[]>([]), // what the backend must undo, one a snapshot

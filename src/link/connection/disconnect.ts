@@ -1,0 +1,66 @@
+import { host } from '../../host/environment'
+import { writeLog } from '../../host/log'
+import { tell } from '../../kit/ask'
+import { dispatch, resetAfterDisconnect, state } from '../../store'
+import { emit, on } from '../../store/bus'
+import { backendSupportProgramTree } from '../../store/getters'
+import { t } from '../../texts'
+import { backendWs } from '../backend-socket'
+import { disconnectSdk } from '../sdk'
+import { end, type Connection } from './connection'
+import { NEED_CONTROLLER } from './controller'
+import { backToChoice, Farewell, unreachable } from './farewell'
+
+let closing: Promise<unknown> | undefined
+
+/** Leaves the control box. `clearCache` false: another connection follows at once. */
+export async function bothDisConnect(clearCache = true) {
+  if (clearCache) dispatch('ipConnect/cacheConnect', false)
+  end()
+  closing ??= Promise.allSettled([disconnectSdk(), backendWs.close()]).finally(
+    () => (closing = undefined),
+  )
+  forget()
+  await closing
+}
+
+function forget() {
+  // A tree stays in the backend; a document is the page's own, and so is what was not saved of it.
+  if (backendSupportProgramTree.value) dispatch('data/isTempProgram', false)
+  resetAfterDisconnect()
+  emit('callDashboardUpdateData', { modelLoad: false })
+  emit('callDashboardFun', 'clearPrevLoading')
+  if (sessionStorage.getItem('pcReload')) sessionStorage.removeItem('pcReload')
+  else dispatch('data/disabledMenu', NEED_CONTROLLER)
+}
+
+/** A part of a connection's work. It ends with the connection, and ends it when it can't go on. */
+export async function work(connection: Connection, task: () => Promise<unknown>) {
+  try {
+    await task()
+    return true
+  } catch (error) {
+    if (connection.signal.aborted) return false
+    writeLog(String(error), { level: 'ERROR', module: 'CONNECT' })
+    void leave(error instanceof Farewell ? error : unreachable(connection))
+    return false
+  }
+}
+
+async function leave({ message, manner }: Farewell) {
+  const { title = t('Error'), type = 'error', next = backToChoice } = manner
+  const isLeft = bothDisConnect()
+  void host()?.closeSplash()
+  if (message) await tell(message, { title, type, button: t('Confirm') })
+  await isLeft
+  if (!state.ipConnect.cacheConnect) next()
+}
+
+on('connectionTaken', ({ deviceName, appIp }) => {
+  const by = `${deviceName}(${appIp})`
+  const text = t(
+    'Your connection has been taken over by %1 using an administrator code for control',
+    by,
+  )
+  void leave(new Farewell(text, { title: t('Connection has been taken over'), type: 'info' }))
+})
