@@ -1,30 +1,43 @@
-import type { Pose } from '../shared/wire/robot'
+import { backendSupportProgramTree } from '../store/getters'
+import { documentSession } from './session-document'
+import { treeSession } from './session-tree'
 
 /** Where a program, an installation or another file lies in the box. */
 export interface FileRef {
   name: string
-  /** The folder, seen from the root of its kind. */
+  /** The folder, as the box lists it. */
   path: string
 }
 
-/** Where the arm must stand before a program may start. */
-export type StartPoint =
-  { kind: 'anywhere' } | { kind: 'pose'; joints: number[]; pose: Pose; name: string }
+/**
+ * The open program or installation. Its functions tell the operator what went wrong themselves, and then give
+ * false.
+ */
+export interface FileSession {
+  /** Its name has no ending. */
+  readonly file: FileRef
+  readonly isUnsaved: boolean
+  /** The file takes the place of the open one. */
+  open(file: FileRef): Promise<boolean>
+  /** Under another name when one is given. */
+  save(as?: FileRef): Promise<boolean>
+}
 
 /**
  * The open program. The box holds it as a tree, or the page holds it as a document; nobody who uses this has to
  * know which.
  */
-export interface ProgramSession {
-  readonly file: FileRef
-  readonly isUnsaved: boolean
+export interface ProgramSession extends FileSession {
+  /** Not yet for a new program: that must be named before it is saved. */
+  readonly hasFile: boolean
+  /** Every step is defined, so that it can run. */
   isComplete(): Promise<boolean>
+  /** A new program takes the place of the open one. */
   create(): Promise<boolean>
-  open(file: FileRef): Promise<boolean>
-  /** Under another name when one is given. */
-  save(as?: FileRef): Promise<boolean>
-  startPoint(): Promise<StartPoint>
-  run(): Promise<boolean>
-  script(): Promise<string>
-  nodeAtLine(line: number): Promise<{ title: string; type: string } | undefined>
+  /** Before another program is opened or made: the box then need not load what it has saved. */
+  save(as?: FileRef, isLast?: boolean): Promise<boolean>
 }
+
+/** The program of the connected box. */
+export const program = (): ProgramSession =>
+  backendSupportProgramTree.value ? treeSession : documentSession

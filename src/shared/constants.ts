@@ -69,6 +69,15 @@ export const RobotBusyModeType: readonly RobotModeType[] = [
   'Error',
 ]
 
+/** The arm has power: its safety settings stay as they are. */
+export const RobotPoweredModeType: readonly RobotModeType[] = [
+  'PowerOn',
+  'Idle',
+  'BrakeReleasing',
+  'BackDrive',
+  'Running',
+]
+
 /** Of the controller's messages; the lines of our own log say "WARN". */
 export type ControllerLogLevel = 'FATAL' | 'ERROR' | 'WARNING' | 'INFO' | 'DEBUG'
 

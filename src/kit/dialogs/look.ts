@@ -9,6 +9,8 @@ export interface DialogLook<Answer extends string = string> {
   countdown?: Partial<Record<NoInfer<Answer>, number>>
   /** The button that works at the moment; the others wait. */
   busy?: NoInfer<Answer>
+  /** The main button can't be pressed until then. */
+  isReady?: boolean
   /**
    * With `true` a cross closes the dialog without an answer, with `false` nothing does. A tap beside a question
    * with a choice is no answer either, unless that is forbidden or it counts down.

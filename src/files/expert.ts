@@ -1,0 +1,35 @@
+import { $service } from '../link/service'
+import { expertApi, fileApi } from '../shared/paths'
+import type { TextFile } from '../shared/wire/records'
+import { has } from '../store/has'
+import { kinds } from './kinds'
+import { openFiles } from './open'
+
+/** All files of the box, to look at them and to bring them to this device. */
+export const browseFiles = () => openFiles({ kind: kinds.all, wants: 'nothing' })
+
+const editable = () => ({ ...kinds.all, type: has.expertFiles ? 'EDIT' : 'ALL' })
+
+export const openTextFile = () =>
+  openFiles<TextFile>({
+    kind: editable(),
+    wants: 'file',
+    use: (_file, entry) => $service(fileApi.readFileContent, 'get', { path: entry!.path }),
+  })
+
+/** As it is named, ending included. */
+export const saveTextFileAs = (content: string) =>
+  openFiles({
+    kind: editable(),
+    wants: 'name',
+    use: (file) => $service(fileApi.saveEditFile, 'post', { ...file, content }),
+  })
+
+/** A package of the machine's maker. */
+export const addOem = () =>
+  openFiles({
+    kind: kinds.oem,
+    wants: 'file',
+    roots: has.expertFiles ? { 'root directory': '/', root: 'root' } : undefined,
+    use: ({ name, path: pathDir }) => $service(expertApi.addOem, 'post', { name, pathDir }),
+  })

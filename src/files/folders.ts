@@ -1,0 +1,76 @@
+import { computed, shallowRef } from 'vue'
+import { tell } from '../kit/ask'
+import { showRefusal } from '../link/replies'
+import { $service } from '../link/service'
+import { folderAbove } from '../shared/file-names'
+import { fileApi } from '../shared/paths'
+import type { FileList, FileListRequest } from '../shared/wire/files'
+import { t } from '../texts'
+
+const NO_FOLDER = 6001
+const ANY = 'All'
+
+/** Goes through the folders of the box, and back again. `type` is what it lists. */
+export function useFolders(type: () => string) {
+  const list = shallowRef<FileList>({ fileList: [], location: '', parentDir: null })
+  const isLoading = shallowRef(false)
+  const steps = shallowRef<Partial<FileListRequest>[]>([])
+  const at = shallowRef(0)
+  let asked = 0
+
+  /** Gives whether it was shown; the list before stays otherwise. */
+  async function show(request: Partial<FileListRequest> = {}) {
+    const turn = ++asked
+    isLoading.value = true
+    const reply = await ask({ type: type(), ...request })
+    if (turn !== asked) return false // another one was asked for meanwhile
+    isLoading.value = false
+    if (reply?.code === 200) list.value = reply.data!
+    else if (reply?.code === NO_FOLDER && request.type !== ANY) await startAgain()
+    else if (reply) showRefusal(reply, 'service')
+    return reply?.code === 200
+  }
+
+  const ask = (request: FileListRequest) =>
+    $service(fileApi.getFileList, 'get', request, undefined, undefined, true).catch(() => undefined)
+
+  /** Without a folder the box chooses one. */
+  async function start(request?: Partial<FileListRequest>) {
+    if (!(await show(request))) return
+    steps.value = [{ location: list.value.location }]
+    at.value = 0
+  }
+
+  function startAgain() {
+    void tell(t('file does not exist'))
+    return start({ type: ANY })
+  }
+
+  async function go(request: Partial<FileListRequest>) {
+    if (!(await show(request))) return
+    // What lies ahead stays within reach of "next".
+    steps.value = steps.value.toSpliced(++at.value, 1, { location: list.value.location })
+  }
+
+  async function turn(by: 1 | -1) {
+    if (await show(steps.value[at.value + by])) at.value += by
+  }
+
+  return {
+    list,
+    isLoading,
+    start,
+    show,
+    refresh: () => show({ location: list.value.location }),
+    open: (name: string) => go({ name, location: list.value.location }),
+    go,
+    up: () => go({ location: folderAbove(list.value.location) }),
+    back: () => turn(-1),
+    next: () => turn(1),
+    canGo: computed(() => ({
+      back: at.value > 0,
+      next: at.value < steps.value.length - 1,
+      up: list.value.parentDir !== null,
+    })),
+  }
+}

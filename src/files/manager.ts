@@ -1,0 +1,106 @@
+import { computed, shallowRef } from 'vue'
+import type { IconName } from '../kit/icons'
+import { useScope } from '../kit/scope'
+import type { FileListEntry } from '../shared/wire/files'
+import { state } from '../store'
+import { has } from '../store/has'
+import type { TextKey } from '../texts/rows'
+import { useFolders } from './folders'
+import { kinds } from './kinds'
+import { download, makeFolder, remove, rename } from './operations'
+import type { FileTask } from './task'
+
+export interface Tool {
+  icon: IconName
+  caption: TextKey
+  isOff?: boolean
+  isOn?: boolean
+  use(): unknown
+}
+
+/** What is listed, what of it is chosen, and what can be done with that. */
+export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
+  const { signal } = useScope()
+
+  // Where everything is listed, one may look for one kind.
+  const filters = kind.ending ? [kind] : [kind, ...Object.values(kinds).filter((one) => one.ending)]
+  const filter = shallowRef(kind.type)
+  const folders = useFolders(() => filter.value)
+  void folders.start(isBackgroundScript ? { scriptType: 1 } : {})
+
+  const { list, canGo } = folders
+  const files = computed(() => {
+    const { fileList } = list.value
+    return wants === 'folder' ? fileList.filter(({ isDirectory }) => isDirectory) : fileList
+  })
+
+  const isBatch = shallowRef(false)
+  const marked = shallowRef<readonly FileListEntry[]>([])
+  // With another list the marks are gone, or their names would be looked for in the wrong folder.
+  const chosen = computed({
+    get: () => marked.value.filter((file) => files.value.includes(file)),
+    set: (entries) => (marked.value = entries),
+  })
+  const entry = computed(() => (isBatch.value ? undefined : chosen.value[0]))
+
+  const packed = shallowRef<number>() // %
+  async function bring() {
+    const hear = (percent: number) => (packed.value = percent)
+    await download(chosen.value, list.value.location, hear, signal).catch(() => {})
+    packed.value = undefined
+  }
+
+  /** What fails has told so. */
+  async function change(operation: Promise<boolean>, refresh = folders.refresh) {
+    if (await operation.catch(() => false)) await refresh()
+  }
+
+  function turnBatch() {
+    isBatch.value = !isBatch.value
+    marked.value = []
+  }
+
+  const tools = computed((): Tool[] => {
+    const { location } = list.value
+    const isFixed = wants === 'folder' || (kind.isGuarded && state.data.isAuto)
+    const isPacking = packed.value !== undefined
+    return [
+      {
+        icon: 'folder-new',
+        caption: 'New folder',
+        isOff: isBatch.value,
+        use: () => change(makeFolder(location)),
+      },
+      {
+        icon: 'edit',
+        caption: 'Rename',
+        isOff: isFixed || isBatch.value,
+        use: () => change(rename(entry.value, location)),
+      },
+      {
+        icon: 'trash',
+        caption: 'Delete',
+        isOff: wants === 'folder' || isPacking,
+        use: () => change(remove(chosen.value, location, isBatch.value), folders.show),
+      },
+      {
+        icon: 'import',
+        caption: 'Download',
+        isOff: isFixed || isPacking || (isBatch.value && !has.compressedDownload),
+        use: bring,
+      },
+      {
+        icon: 'check',
+        caption: 'Batch',
+        isOff: wants === 'folder',
+        isOn: isBatch.value,
+        use: turnBatch,
+      },
+      { icon: 'left', caption: 'Back', isOff: !canGo.value.back, use: folders.back },
+      { icon: 'right', caption: 'Next', isOff: !canGo.value.next, use: folders.next },
+      { icon: 'up', caption: 'Parent', isOff: !canGo.value.up, use: folders.up },
+    ]
+  })
+
+  return { filters, filter, folders, files, isBatch, chosen, entry, packed, tools }
+}

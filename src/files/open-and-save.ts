@@ -1,0 +1,61 @@
+import { ask } from '../kit/ask'
+import { installation } from '../program/installation'
+import { program, type FileRef } from '../program/session'
+import { t } from '../texts'
+import { kinds, type FileKind } from './kinds'
+import { openFiles } from './open'
+import { saveAs } from './save-as'
+import { suitsMachine } from './source'
+
+// The open program and the open installation, by way of the file manager. All give whether it was done.
+
+export const openProgram = () => open(kinds.program, (file) => program().open(file))
+export const openInstallation = () => open(kinds.installation, installation.open)
+
+const open = async (kind: FileKind, load: (file: FileRef) => Promise<boolean>) =>
+  !!(await openFiles({
+    kind,
+    wants: 'file',
+    use: async (file) => (await suitsMachine(file, kind)) && load(file),
+  }))
+
+/** `isLast`: another program comes right after. */
+export const saveProgramAs = async (isLast = false) => {
+  const save = (file: FileRef) => program().save(file, isLast)
+  return !!(await saveAs(kinds.program, program().file.name, save))
+}
+export const saveInstallationAs = async () =>
+  !!(await saveAs(kinds.installation, installation.file.name, installation.save))
+
+const changed = {
+  program: () => ({
+    session: program(),
+    title: t('Info'),
+    text: (name: string) => t("The program '%1' has been modified.", name),
+    save: () => saveProgramAs(true),
+  }),
+  installation: () => ({
+    session: installation,
+    title: t('Save Changes'),
+    text: (name: string) => t("The installation '%1' has been modified.", name),
+    save: saveInstallationAs,
+  }),
+}
+
+/** Before another program or installation takes the place of the open one. False: it stays. */
+export async function saveUnsaved(what: keyof typeof changed) {
+  const { session, title, text, save } = changed[what]()
+  if (!session.isUnsaved) return true
+  const answer = await ask({
+    title,
+    type: 'info',
+    text: `${text(session.file.name + kinds[what].ending)}\n${t('Do you want to save your changes?')}`,
+    buttons: {
+      cancel: t('Cancel'),
+      discard: t('Discard changes'),
+      save: t('Save changes'),
+    },
+    canClose: false,
+  })
+  return answer === 'save' ? save() : answer === 'discard'
+}

@@ -1,0 +1,144 @@
+import { ask, tell } from '../kit/ask'
+import { twoNamesCheck } from '../kit/dialogs/notices'
+import { openDialog } from '../kit/dialogs/open'
+import { toast } from '../kit/toast'
+import { query } from '../link/http'
+import { saveFile } from '../link/save-file'
+import { $service } from '../link/service'
+import { cutEnding, endingOf } from '../shared/file-names'
+import { fileApi, logApi, logDownloadApi } from '../shared/paths'
+import { pause } from '../shared/pause'
+import type { FileListEntry } from '../shared/wire/files'
+import { dispatch, state } from '../store'
+import { has } from '../store/has'
+import { t } from '../texts'
+import DeleteDialog from './DeleteDialog.vue'
+import { kinds } from './kinds'
+import NameDialog from './NameDialog.vue'
+
+// What the toolbar does. Each gives whether the list must be read again.
+
+const MAKE_FOLDER = 3
+
+const askName = (question: { title: string; text: string; start?: string }) =>
+  openDialog<string>(NameDialog, question)
+
+export async function makeFolder(location: string) {
+  const name = await askName({
+    title: t('Input'),
+    text: t('Please enter the name of the new folder'),
+  })
+  if (!name?.trim()) return false
+  const reply = await $service(fileApi.fileOperation, 'post', {
+    operationType: MAKE_FOLDER,
+    name: name.trim(),
+    sourcePath: location,
+    aimPath: location,
+  })
+  const warning = state.app.i18N === 'zh_CN' ? reply?.message_cn : reply?.message
+  if (warning) toast(warning, 'error')
+  return true
+}
+
+export async function rename(file: FileListEntry | undefined, location: string) {
+  if (!file) {
+    void tell(t('Select the file you want to rename'))
+    return false
+  }
+  const ending = file.isDirectory ? '' : endingOf(file.name)
+  const start = cutEnding(file.name, ending)
+  const typed = await askName({
+    title: t('Input new name'),
+    text: t('Please enter the new name'),
+    start,
+  })
+  if (typed === undefined || typed === start) return false
+  const newName = typed + ending
+  if (!twoNamesCheck(typed, file.name)) return false
+  await $service(fileApi.renameFile, 'patch', {
+    name: file.name,
+    newName,
+    location: location || undefined,
+  })
+  followOpenFile(file.name, newName)
+  return true
+}
+
+/** The open program and installation are known by their names. */
+function followOpenFile(name: string, newName: string) {
+  const { cacheprogramName, cacheinstallationName } = state.data
+  const { program, installation } = kinds
+  if (name === cacheprogramName + program.ending) {
+    dispatch('data/cacheprogramName', cutEnding(newName, program.ending))
+    dispatch('newProgramTree/programFileName', cutEnding(newName, program.ending))
+  }
+  if (name === cacheinstallationName + installation.ending)
+    dispatch('data/cacheinstallationName', cutEnding(newName, installation.ending))
+}
+
+/** Files that others refer to are only deleted together with others, and knowingly. */
+export async function remove(files: readonly FileListEntry[], location: string, isBatch: boolean) {
+  if (!files.length) {
+    void tell(t('Please check/select the file to be deleted'), { type: 'info' })
+    return false
+  }
+  const references = has.fileReferences
+    ? await $service(fileApi.referenceFiles, 'post', {
+        files: files.map(({ name: fileName, isDirectory }) => ({
+          fileName,
+          location,
+          isDirectory,
+        })),
+      })
+    : []
+  if (!isBatch && references.length === 1) {
+    const [{ referenceFile }] = references
+    const text = 'Unable to delete this file because it is referenced in the %1.'
+    void tell(t(text, referenceFile))
+    return false
+  }
+  const isSure =
+    isBatch || references.length
+      ? await openDialog<boolean>(DeleteDialog, { count: files.length, references })
+      : await isSureOf(files[0].name)
+  if (!isSure) return false
+  const names = files.map(({ name }) => name)
+  await $service(fileApi.deleteFile, 'post', { names, path: location })
+  return true
+}
+
+const isSureOf = async (name: string) =>
+  (await ask({
+    title: t('Prompt'),
+    type: 'warning',
+    text: `${t('Are you sure you want to delete this file   ')}${name}?`,
+    buttons: { cancel: t('Cancel'), ok: t('OK') },
+  })) === 'ok'
+
+/** Brings files to this device. Newer boxes pack them first, and `hear` is told how far that is. */
+export async function download(
+  files: readonly FileListEntry[],
+  path: string,
+  hear: (percent: number) => void,
+  signal: AbortSignal,
+) {
+  const address = (service: string, file: object) => state.ipConnect.reqUrl + service + query(file)
+
+  if (!has.compressedDownload) {
+    const [file] = files
+    if (!file) return void tell(t('Please select the fileName you want to download'))
+    const { name } = file
+    return void saveFile({ name, url: address(fileApi.downloadFile, { name, path }) })
+  }
+  if (!files.length) return void tell(t('Please check/select the file you want to download'))
+
+  hear(0)
+  const names = files.map(({ name }) => name)
+  const name = await $service(fileApi.batchDownload, 'post', { names, path })
+  for (let percent = 0; percent < 100; hear(percent)) {
+    await pause(1000, signal)
+    ;({ percent } = await $service(logApi.getProcess, 'get', { name }))
+    if (percent === -1) return void toast(t('File compression failed'), 'error')
+  }
+  void saveFile({ name, url: address(logDownloadApi.downloadZip, { name }) })
+}

@@ -1,0 +1,92 @@
+import { tell } from '../kit/ask'
+import { Failure, saving, showProgress } from '../kit/dialogs/progress'
+import { $service } from '../link/service'
+import { demand } from '../program/demand'
+import { nodeAsProgram } from '../program/node-as-program'
+import { program, type FileRef } from '../program/session'
+import { cutEnding } from '../shared/file-names'
+import { fileApi } from '../shared/paths'
+import type { LoadedFile, LoadedProgram } from '../shared/wire/programs'
+import { t } from '../texts'
+import { kinds } from './kinds'
+import { openFiles } from './open'
+import { saveAs } from './save-as'
+
+// Files for node editors and settings. What is open in the box stays open.
+
+type Kind = 'program' | 'script'
+
+/** Only says which one; the box itself reads it. */
+export const pickFile = (kind: Kind) =>
+  openFiles<FileRef>({ kind: kinds[kind], wants: 'file', use: async (file) => file })
+
+/** The full path, as settings keep it. */
+export const pickPath = (kind: Kind, isBackgroundScript = false) =>
+  openFiles<string>({
+    kind: kinds[kind],
+    wants: 'file',
+    isBackgroundScript,
+    use: (file) => $service(fileApi.getFilePath, 'post', { ...file, type: kinds[kind].type }),
+  })
+
+export const pickDriver = () =>
+  openFiles<string>({
+    kind: kinds.driver,
+    wants: 'file',
+    use: async (_file, entry) => entry?.path,
+  })
+
+/** A folder among the programs. */
+export const pickFolder = () =>
+  openFiles<string>({ kind: kinds.program, wants: 'folder', use: async ({ path }) => path })
+
+const load = (file: FileRef, type: string, loadType: 'mainPro' | 'subPro') =>
+  showProgress(demand(fileApi.loadFile, { ...file, type, loadType }, 3))
+
+/** The document of a program that becomes part of the open one. */
+export const openSubProgram = () =>
+  openFiles<LoadedProgram>({
+    kind: kinds.program,
+    wants: 'file',
+    async use(file) {
+      if (cutEnding(file.name, '.pro') !== program().file.name)
+        return (await load(file, 'PROGRAM', 'subPro')) as LoadedProgram | undefined
+      void tell(
+        t(
+          'The name is the same as the current program. Make the name of the sub program different from the main program.',
+        ),
+      )
+    },
+  })
+
+export const openScript = () =>
+  openFiles<LoadedFile>({
+    kind: kinds.script,
+    wants: 'file',
+    use: (file) => load(file, 'SCRIPT', 'mainPro'),
+  })
+
+/** Of a document the selected node, as a program of its own. */
+export const saveNodeAs = (name: string) =>
+  saveBy('program', name, (file) => {
+    const request = { ...file, program: nodeAsProgram(), type: 'PROGRAM', skipLoadProgram: true }
+    return demand(fileApi.saveFile, request, 1)
+  })
+
+export const saveScriptAs = (script: string, name = '') =>
+  saveBy('script', name, (file) => demand(fileApi.saveFile, { ...file, script, type: 'SCRIPT' }, 1))
+
+/** What the box holds it saves itself, when `order` tells it to. */
+export const saveByBox = (
+  kind: Kind,
+  name: string,
+  order: (file: FileRef) => Promise<{ success: boolean; message?: string }>,
+) =>
+  saveBy(kind, name, async (file) => {
+    const { success, message } = await order(file)
+    if (!success) throw new Failure(message)
+    return true
+  })
+
+const saveBy = (kind: Kind, name: string, save: (file: FileRef) => Promise<unknown>) =>
+  saveAs(kinds[kind], name, async (file) => !!(await showProgress(save(file), saving())))

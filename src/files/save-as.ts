@@ -1,0 +1,44 @@
+import { ask } from '../kit/ask'
+import { $service } from '../link/service'
+import type { FileRef } from '../program/session'
+import { cutEnding } from '../shared/file-names'
+import { fileApi } from '../shared/paths'
+import { t } from '../texts'
+import type { TextKey } from '../texts/rows'
+import type { FileKind } from './kinds'
+import { openFiles } from './open'
+
+/** Lets the operator name a file, has it saved there, and gives where that is. */
+export const saveAs = (
+  kind: FileKind,
+  name: string,
+  save: (file: FileRef) => Promise<boolean | undefined>,
+) =>
+  openFiles<FileRef>({
+    kind,
+    wants: 'name',
+    name,
+    async use(typed) {
+      // The box adds the ending of the kind; another dot belongs to the name.
+      const file = { ...typed, name: cutEnding(typed.name, kind.ending) }
+      return (await mayReplace(file, kind)) && (await save(file)) && file
+    },
+  })
+
+const captions: Record<string, TextKey> = {
+  PROGRAM: 'Program',
+  INSTALLATION: 'Installation',
+  SCRIPT: 'Script',
+}
+
+async function mayReplace({ name: fileName, path }: FileRef, { type: fileType, ending }: FileKind) {
+  const exists = await $service(fileApi.isExistFile, 'post', { fileName, fileType, path })
+  if (exists !== 1) return true
+  const answer = await ask({
+    title: `${t('Save')} ${t(captions[fileType])}(*${ending})`,
+    type: 'warning',
+    text: `${fileName}${ending}${t(' already exists.')}\n${t('Do you want to replace it ？')}`,
+    buttons: { cancel: t('Cancel'), ok: t('OK') },
+  })
+  return answer === 'ok'
+}

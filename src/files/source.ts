@@ -1,0 +1,44 @@
+import { ask, tell } from '../kit/ask'
+import type { FileRef } from '../program/session'
+import { $service } from '../link/service'
+import { fileApi } from '../shared/paths'
+import { state } from '../store'
+import { has } from '../store/has'
+import { t } from '../texts'
+import type { FileKind } from './kinds'
+
+/** Whether a file suits this machine: it may have been made for another arm or another plug-in. */
+export async function suitsMachine({ name, path }: FileRef, { type }: FileKind) {
+  if (!has.fileAttributes) return true
+  const request = { name, path, type, loadType: 'mainPro' } as const
+  const file = await $service(fileApi.fileAttr, 'post', request).catch(() => undefined)
+  if (!file) return true // unknown, not unsuitable
+
+  const isSkill = state.data.customizationSystemMode === 'skill'
+  if (isSkill && has.fileAttributesOfPlugins && !file.isWelderPlugin) {
+    void tell(
+      t(
+        "This program doesn't match the loaded SkillPlugin. Please choose another program or load the matching SkillPlugin and try again. ",
+      ),
+      { title: t("Can't Open Program") },
+    )
+    return false
+  }
+
+  const { robotInfoList: arms } = state.ipConnect
+  const maker = arms[file.fileRecordRobotIndex]
+  const arm = arms[file.currentRobotIndex]
+  if (maker === arm || !maker || !arm) return true
+  const answer = await ask({
+    title: t('Warning'),
+    type: 'warning',
+    text: t(
+      '%1 was created by Robot %2. Opening with Robot %3 may cause runtime exceptions or safety risks.',
+      name,
+      maker.aliasName,
+      arm.aliasName,
+    ),
+    buttons: { cancel: t('Cancel'), go: t('Continue Anyway') },
+  })
+  return answer === 'go'
+}

@@ -1,0 +1,20 @@
+import type { FileRef } from '../program/session'
+import type { FileListEntry } from '../shared/wire/files'
+import type { FileKind } from './kinds'
+
+/** What the file manager is opened for. */
+export interface FileTask<Result = unknown> {
+  kind: FileKind
+  /** The operator chooses a file, names one, chooses a folder, or only looks around. */
+  wants: 'file' | 'name' | 'folder' | 'nothing'
+  /** The name to begin with. */
+  name?: string
+  /** Tops of what may be browsed: their names, and what the box calls them. */
+  roots?: Record<string, string>
+  isBackgroundScript?: boolean
+  /**
+   * Does the work while the file manager is open: it closes with a result, and stays open without one. A name that
+   * was typed has no entry.
+   */
+  use?(file: FileRef, entry?: FileListEntry): Promise<Result | undefined | false>
+}

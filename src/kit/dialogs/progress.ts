@@ -1,0 +1,52 @@
+import { shallowReactive } from 'vue'
+import { t } from '../../texts'
+import { openDialog } from './open'
+import ProgressDialog from './ProgressDialog.vue'
+
+const SHOWN_AFTER = 200 // ms
+
+export interface ProgressTexts {
+  title: string
+  failure: string
+}
+
+const loading = (): ProgressTexts => ({ title: t('File Load'), failure: t('File load failed') })
+export const saving = (): ProgressTexts => ({
+  title: t('File save'),
+  failure: t('File save failed'),
+})
+
+/** A failure that comes with its reason, in the operator's language. */
+export class Failure extends Error {}
+
+export interface Progress {
+  hasFailed: boolean
+  reason: string
+}
+
+/**
+ * Covers the screen while a file is loaded or saved, unless that is quick. Gives what `work` gives, or `undefined`
+ * after a failure: that stays on screen until the operator has read it.
+ */
+export async function showProgress<Result>(work: Promise<Result>, texts = loading()) {
+  const progress = shallowReactive<Progress>({ hasFailed: false, reason: '' })
+  const life = new AbortController()
+  let isShown = false
+  const show = () => {
+    isShown = true
+    void openDialog(ProgressDialog, { texts, progress }, { signal: life.signal })
+  }
+  const timer = setTimeout(show, SHOWN_AFTER)
+
+  try {
+    const result = await work
+    life.abort()
+    return result
+  } catch (error) {
+    progress.reason = error instanceof Failure ? error.message : ''
+    progress.hasFailed = true
+    if (!isShown && progress.reason) show()
+  } finally {
+    clearTimeout(timer)
+  }
+}

@@ -1,0 +1,81 @@
+import { writeLog } from '../host/log'
+import { ask, tell } from '../kit/ask'
+import { saving, showProgress } from '../kit/dialogs/progress'
+import { lineNow } from '../link/connection/connection'
+import { loadOperational } from '../link/connection/loads'
+import { powerOffAndWait } from '../link/power'
+import { reloadSceneModels } from '../link/scene-models'
+import { $service } from '../link/service'
+import { RobotPoweredModeType } from '../shared/constants'
+import { cutEnding } from '../shared/file-names'
+import { fileApi, safetyApplyApi } from '../shared/paths'
+import { dispatch, state } from '../store'
+import { emit } from '../store/bus'
+import { t } from '../texts'
+import { demand } from './demand'
+import type { FileRef, FileSession } from './session'
+
+const type = 'INSTALLATION'
+
+/**
+ * A powered arm keeps its safety settings. Before others are loaded the operator has it powered off, or stays with
+ * those in force. False: don't load.
+ */
+export async function mayChangeSafety({ name: fileName, path }: FileRef) {
+  if (!RobotPoweredModeType.includes(state.data.robotStatusNow)) return true
+  const compare = $service(safetyApplyApi.checkCrc, 'post', { fileName, path })
+  const isSame: unknown = await compare.catch(() => undefined)
+  if (isSame === undefined) return false // it was told why
+  if (isSame === true || isSame === 1) return true
+
+  const answer = await ask({
+    title: t('Warning'),
+    type: 'warning',
+    text: t('If you continue to operate, the robot will be powered off. Do you want to continue?'),
+    buttons: { cancel: t('Cancel'), go: t('Continue') },
+  })
+  if (answer !== 'go') return false
+  if (!(await powerOffAndWait())) {
+    void tell(t('PowerOff failure!'))
+    return false
+  }
+  writeLog('主动调用getRuntimeMachine().abort()停止程序运行，原因为：加载文件 /api/file/load')
+  return true
+}
+
+/** The open installation. It may be changed by the screens that set it up. */
+export const installation: FileSession = {
+  get file() {
+    return { name: state.data.cacheinstallationName, path: '' }
+  },
+  get isUnsaved() {
+    return state.data.installationDataIsChange || state.data.installationSafetyIsChange
+  },
+
+  async open(file) {
+    if (!(await mayChangeSafety(file))) return false
+    const load = demand(fileApi.loadFile, { ...file, type, loadType: 'mainPro' }, 3)
+    if (!(await showProgress(load))) return false
+
+    dispatch('data/cacheinstallationName', cutEnding(file.name, '.ins'))
+    dispatch('data/installationDataIsChange', false)
+    dispatch('data/installationSafetyIsChange', false)
+    emit('insLimitIsChange')
+    void reloadSceneModels()
+    loadOperational(lineNow()).catch(() => {}) // what it was stays
+    return true
+  },
+
+  async save(as) {
+    const { name, path } = as ?? { name: this.file.name, path: undefined }
+    const save = demand(fileApi.saveFile, { name, path, type, program: '' }, 1)
+    if (!(await showProgress(save, saving()))) return false
+    dispatch('data/cacheinstallationName', name)
+    dispatch('data/installationDataIsChange', false)
+    return true
+  },
+}
+
+/** A program is saved together with its installation. */
+export const saveInstallation = async () =>
+  !state.data.installationDataIsChange || installation.save()

@@ -1,0 +1,47 @@
+import { ask, tell } from '../kit/ask'
+import { RuntimeSleepState } from '../shared/constants'
+import { state } from '../store'
+import { t } from '../texts'
+import { stopProgram } from './stop'
+
+let asked: Promise<boolean> | undefined
+
+/**
+ * Before each edit of the open program or installation: a running program may have to be stopped first, which the
+ * operator is asked once for all edits that wait. False: don't edit.
+ */
+export async function mayEditWhileRunning(what: 'program' | 'installation' = 'program') {
+  const { isAuto, isLocalMode, runStatusNow, runProgramEditType } = state.data
+  const isRunning = !RuntimeSleepState.includes(runStatusNow)
+  if (isAuto && !isLocalMode && (isRunning || what === 'installation')) {
+    return refuse(t('The current operation mode does not allow editing the program.'))
+  }
+  if (!isRunning) return true
+
+  if (runProgramEditType === 'disable') return refuse(t('You cannot edit a running program.'))
+  if (runProgramEditType === 'ask') {
+    return (asked ??= askToStop(what).finally(() => (asked = undefined)))
+  }
+  if (runProgramEditType === 'stop') stopProgram('Program page called.')
+  return true
+}
+
+function refuse(text: string) {
+  void tell(text, { title: t('Tips') })
+  return false
+}
+
+async function askToStop(what: 'program' | 'installation') {
+  const answer = await ask({
+    title: t('Program is running'),
+    type: 'warning',
+    text:
+      what === 'program'
+        ? t('The program is running. Stop it to continue editing?')
+        : t('You are modifying the configuration. Stop the running program to proceed?'),
+    buttons: { cancel: t('Cancel'), stop: t('Stop program') },
+  })
+  if (answer !== 'stop') return false
+  stopProgram('Program page called.')
+  return true
+}

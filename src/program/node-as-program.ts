@@ -1,0 +1,19 @@
+import type { ProgramNode, VuroProgramDocument } from '../shared/vuro-program'
+import { state } from '../store'
+import { currentDocument } from './session-document'
+
+const config = {
+  Bool_addBeforeStartSequence: false,
+  Bool_addAfterPauseSequence: false,
+  Bool_addBeforeResumeSequence: false,
+  Bool_addAfterStopSequence: false,
+  Bool_loopForever: false,
+}
+
+/** The selected node with all that it holds, as the only thing that a program does. */
+export function nodeAsProgram(): VuroProgramDocument {
+  const node = structuredClone(state.data.cacheCurrentNode) as ProgramNode
+  const main = { ...node, title: 'Program', labelName: 'Program', iconSkin: 'iconProgram', config }
+  const { VuroProgram } = currentDocument()
+  return { VuroProgram: { ...VuroProgram, name: node.title, Nodes: [main] } }
+}

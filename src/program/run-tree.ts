@@ -1,0 +1,41 @@
+import { toast } from '../kit/toast'
+import { $service } from '../link/service'
+import { sdkErrorText } from '../shared/error-texts'
+import { programTreeApi } from '../shared/paths'
+import { state } from '../store'
+import { t, tr } from '../texts'
+import type { ProgramRun } from './run'
+import { programTree } from './session-tree'
+
+const isFree = () =>
+  programTree.value?.children.some(
+    ({ nodeId, programNode }) =>
+      nodeId === 'MainProgramNode' && programNode.startWaypoint?.value === '#IGNORE',
+  )
+
+/** The operator drives there all the same. */
+const tellUnreachable = (code: number) => {
+  const text = sdkErrorText(code)
+  toast(text ? tr(text) : `inverseKinematics:${t('Error code')}  ${code}`, 'error')
+}
+
+export const treeRun: ProgramRun = {
+  async startPoint() {
+    if (isFree()) return
+    const point = await $service(programTreeApi.startWaypoint, 'get')
+    const { pose, jointPosition, realJointPosition, errorCode } = point
+    if (!pose?.length) return
+    if (errorCode) tellUnreachable(errorCode)
+    return { targetPose: pose, targetJointPositions: realJointPosition ?? jointPosition }
+  },
+
+  async run() {
+    await $service(programTreeApi.executeScript, 'post')
+  },
+
+  script: () =>
+    $service(programTreeApi.generate, 'post', { fileName: state.newProgramTree.programFileName }),
+
+  nodeTypeAt: async (lineNumber) =>
+    (await $service(programTreeApi.queryNodeByLineNumber, 'get', { lineNumber }))?.nodeId,
+}

@@ -1,0 +1,23 @@
+import type { MovePageRequest } from '../shared/move-request'
+
+/** Where the arm must stand before the program starts. */
+export type StartPoint = Pick<
+  MovePageRequest,
+  | 'targetPose'
+  | 'targetJointPositions'
+  | 'waypointMoveType'
+  | 'externalAxisGroupId'
+  | 'externalAxisGroupName'
+  | 'targetExternalAxisPositions'
+>
+
+/** How the open program runs. */
+export interface ProgramRun {
+  /** Nothing: it can start from anywhere. */
+  startPoint(): Promise<StartPoint | undefined>
+  run(): Promise<void>
+  /** What the controller runs. The part of each node begins with its label. */
+  script(): Promise<string>
+  /** The type of the node with this line number, if there is one. */
+  nodeTypeAt(line: number): Promise<string | undefined>
+}

@@ -1,0 +1,10 @@
+import { writeLog } from '../host/log'
+import { getRobotProxy } from '../link/sdk'
+import { state } from '../store'
+
+/** Ends the running program; nothing waits for it. */
+export function stopProgram(reason: string) {
+  if (state.data.runStatusNow === 'Stopped') return
+  void getRobotProxy().getRuntimeMachine().abort()
+  writeLog(`Program termination evaluated via "StopProgram()" function. Reason: ${reason}`)
+}
