@@ -29,9 +29,15 @@ export function pressNumber(entry: Entry, key: string, rules: NumberRules): Entr
   const { text } = entry
   if (key === 'delete') return erase(entry)
   if (key === 'clear') return caretAtEnd('')
-  if (key === 'sign') return caretAtEnd(text.includes('-') ? text.replace(/.*?-/, '') : `-${text}`)
+  if (key === 'sign') return flipSign(entry)
   const isFull = rules.binaryMode && text.length >= (rules.binaryMaxLength ?? 16)
   return isFull || (key === '.' && text.includes('.')) ? entry : insert(entry, key)
+}
+
+function flipSign({ text, from, to }: Entry): Entry {
+  const flipped = text.includes('-') ? text.replace(/.*?-/, '') : `-${text}`
+  const moved = (place: number) => Math.max(0, place + flipped.length - text.length)
+  return { text: flipped, from: moved(from), to: moved(to) }
 }
 
 /** What is wrong with a number, in words. An empty one counts as 0. */

@@ -1,0 +1,31 @@
+import { onUnmounted, shallowRef } from 'vue'
+import { JsBridge } from '../../host/bridge'
+import { JsBridgeMethods } from '../../host/methods'
+import { pause } from '../../shared/pause'
+import { htmlSource } from '../../store/getters'
+import { useScope } from '../scope'
+
+/** In a host's web view the device's own keyboard types texts. */
+export const deviceTypes = JsBridge.isPresent
+
+/** How much of the window's lower edge it covers, in px, where the window itself does not say so. */
+export const covered = shallowRef(0)
+
+const RISING = 700 // ms until it stands
+
+/** One edition of the host has to tell where the device's keyboard ends, and when it closes. */
+export async function followDeviceKeyboard(close: () => void) {
+  if (!deviceTypes || htmlSource.value !== 'quiven') return
+  const { signal } = useScope()
+  onUnmounted(() => (covered.value = 0))
+
+  const maker = JsBridgeMethods.deviceManufacturer().catch(() => undefined)
+  await pause(RISING, signal)
+  JsBridgeMethods.keyboardClose().then(
+    () => signal.aborted || close(),
+    () => {},
+  )
+  const { screenHeightPx, keyboardHeight } = await JsBridgeMethods.keyboardAdaptation()
+  const makesRoom = (await maker)?.deviceManufacturerName === 'xiaomi'
+  if (!signal.aborted && !makesRoom) covered.value = (keyboardHeight * innerHeight) / screenHeightPx
+}

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { caretAtEnd } from './edit'
+import { numberFault, offKeys, pressNumber, type NumberRules } from './number'
+
+test.each<[string, string, NumberRules, string]>([
+  ['1', '2', {}, '12'],
+  ['1.5', '.', {}, '1.5'],
+  ['12', 'sign', {}, '-12'],
+  ['-12', 'sign', {}, '12'],
+  ['', 'sign', {}, '-'],
+  ['-', 'sign', {}, ''],
+  ['12', 'delete', {}, '1'],
+  ['12', 'clear', {}, ''],
+  ['0'.repeat(15), '1', { binaryMode: true }, '0'.repeat(15) + '1'],
+  ['0'.repeat(16), '1', { binaryMode: true }, '0'.repeat(16)],
+  ['0101', '1', { binaryMode: true, binaryMaxLength: 4 }, '0101'],
+])('"%s" and the key %s with %o give "%s"', (text, key, rules, typed) => {
+  expect(pressNumber(caretAtEnd(text), key, rules).text).toBe(typed)
+})
+
+const range = 'Error: The value is between 1 and 99。'
+const even = { onlyInteger: true, onlyDouble: true }
+const taken = (number: number) => (number === 7 ? 'taken' : undefined)
+
+test.each<[string, NumberRules, string | undefined]>([
+  ['0', { min: 1, max: 99 }, range],
+  ['100', { min: 1, max: 99 }, range],
+  ['5', { min: 1, max: 99 }, undefined],
+  ['', { min: 1, max: 99 }, range],
+  ['-', { min: 1, max: 99 }, undefined],
+  ['-5', { min: 0 }, undefined],
+  ['3', even, 'Please enter an even number'],
+  ['4', even, undefined],
+  ['', even, undefined],
+  ['3', { onlyDouble: true }, undefined],
+  ['7', { min: 1, max: 99, check: taken }, 'taken'],
+])('"%s" with %o: %s', (text, rules, fault) => {
+  expect(numberFault(text, rules)).toBe(fault)
+})
+
+test('keys that do nothing are known', () => {
+  expect(offKeys({ onlyInteger: true, onlyPositive: true })).toEqual(['.', 'sign'])
+  expect(offKeys({ binaryMode: true }).join('')).toBe('23456789.')
+})
