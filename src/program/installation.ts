@@ -67,13 +67,17 @@ export const installation: FileSession = {
   },
 
   async save(as) {
-    const { name, path } = as ?? { name: this.file.name, path: undefined }
-    const save = demand(fileApi.saveFile, { name, path, type, program: '' }, 1)
-    if (!(await showProgress(save, saving()))) return false
-    dispatch('data/cacheinstallationName', name)
-    dispatch('data/installationDataIsChange', false)
-    return true
+    const keep = keepInstallation(as).then(() => true)
+    return (await showProgress(keep, saving())) ?? false
   },
+}
+
+/** Writes it into its file, or into another one. */
+export async function keepInstallation(as?: FileRef) {
+  const { name, path } = as ?? { name: state.data.cacheinstallationName, path: undefined }
+  await demand(fileApi.saveFile, { name, path, type, program: '' }, 1)
+  dispatch('data/cacheinstallationName', name)
+  dispatch('data/installationDataIsChange', false)
 }
 
 /** A program is saved together with its installation. */

@@ -1,6 +1,6 @@
 import type { ProgramNode, VuroProgramDocument } from '../shared/vuro-program'
 import { state } from '../store'
-import { currentDocument } from './session-document'
+import { currentDocument } from './open-document'
 
 const config = {
   Bool_addBeforeStartSequence: false,

@@ -5,7 +5,7 @@ import { programTreeApi } from '../shared/paths'
 import { state } from '../store'
 import { t, tr } from '../texts'
 import type { ProgramRun } from './run'
-import { programTree } from './session-tree'
+import { programTree } from './open-tree'
 
 const isFree = () =>
   programTree.value?.children.some(

@@ -3,21 +3,14 @@ import { lineNow } from '../link/connection/connection'
 import { openNewProgram, programLoadStore } from '../link/connection/document'
 import { getRobotProxy } from '../link/sdk'
 import { fileApi } from '../shared/paths'
-import type { VuroProgramDocument } from '../shared/vuro-program'
 import type { LoadedProgram } from '../shared/wire/programs'
 import { dispatch, state } from '../store'
 import { demand } from './demand'
 import { saveInstallation } from './installation'
+import { keepDocument } from './open-document'
+import { documentRun } from './run-document'
 import type { ProgramSession } from './session'
 import { stopProgram } from './stop'
-
-/** The program that the page holds, with the steps as they are now. */
-export function currentDocument(): VuroProgramDocument {
-  const { cacheMain, cacheNodes: Nodes } = state.data
-  return structuredClone({
-    VuroProgram: { ...cacheMain.VuroProgram, Nodes },
-  }) as VuroProgramDocument
-}
 
 /** Another program was opened or made. */
 function afterReplacing(reason: string) {
@@ -27,6 +20,8 @@ function afterReplacing(reason: string) {
 }
 
 export const documentSession: ProgramSession = {
+  ...documentRun,
+
   get file() {
     const { cacheprogramName: name, relativePathProgramName } = state.data
     return { name, path: relativePathProgramName.replace(/[^/\\]*$/, '') }
@@ -39,7 +34,9 @@ export const documentSession: ProgramSession = {
   },
 
   async isComplete() {
-    return state.data.cacheNodes.every(({ hasDefined, disabled }) => hasDefined || disabled)
+    const { cacheNodes } = state.data
+    const isReady = cacheNodes.every(({ hasDefined, disabled }) => hasDefined || disabled)
+    return isReady && cacheNodes.length > 0
   },
 
   async create() {
@@ -61,22 +58,9 @@ export const documentSession: ProgramSession = {
     return true
   },
 
-  async save(as, isLast = false) {
-    const { cacheNodes } = state.data
-    const program = currentDocument()
-    const { VuroProgram } = program
-    const { name, path } = as ?? { name: this.file.name, path: undefined }
-    VuroProgram.name = name
-    const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: isLast }
-    const saved = await showProgress(demand(fileApi.saveFile, request, 1), saving())
-    if (!saved) return false
-
-    dispatch('data/cacheMain', program)
-    dispatch('data/cacheprogramName', name)
-    dispatch('data/relativePathProgramName', saved.relativePathFileName)
-    dispatch('data/cacheOriginalNodes', JSON.stringify(VuroProgram.Nodes))
-    dispatch('data/cacheProgramLinkIns', VuroProgram.installation)
-    dispatch('data/isTempProgram', state.data.cacheNodes !== cacheNodes) // it may have been edited meanwhile
+  async save(as, isLast) {
+    const keep = keepDocument(as, isLast).then(() => true)
+    if (!(await showProgress(keep, saving()))) return false
     await saveInstallation()
     return true
   },

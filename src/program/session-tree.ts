@@ -1,6 +1,4 @@
-import { shallowRef } from 'vue'
 import { saving, showProgress } from '../kit/dialogs/progress'
-import { getVariablesList } from '../link/connection/variables'
 import { keepProgramInfo } from '../link/program-info'
 import { $service } from '../link/service'
 import { programTreeApi } from '../shared/paths'
@@ -8,19 +6,9 @@ import type { ProgramTreeData } from '../shared/wire/programs'
 import { dispatch, state } from '../store'
 import { demand } from './demand'
 import { saveInstallation } from './installation'
+import { showTree } from './open-tree'
+import { treeRun } from './run-tree'
 import type { ProgramSession } from './session'
-import { stopProgram } from './stop'
-
-/** The program that the box holds, as it came when it was opened or made. */
-export const programTree = shallowRef<ProgramTreeData>()
-
-/** Another program is open in the box. */
-export function showTree(tree: ProgramTreeData) {
-  stopProgram('file changed.')
-  keepProgramInfo(tree)
-  programTree.value = tree
-  getVariablesList().catch(() => {}) // they come again when the program runs
-}
 
 async function replaceBy(work: Promise<ProgramTreeData>) {
   dispatch('data/proFileLoading', true)
@@ -31,6 +19,8 @@ async function replaceBy(work: Promise<ProgramTreeData>) {
 }
 
 export const treeSession: ProgramSession = {
+  ...treeRun,
+
   get file() {
     const { programFileName: name, programFileDirectory: path } = state.newProgramTree
     return { name, path }

@@ -1,4 +1,5 @@
 import { backendSupportProgramTree } from '../store/getters'
+import type { ProgramRun } from './run'
 import { documentSession } from './session-document'
 import { treeSession } from './session-tree'
 
@@ -27,7 +28,7 @@ export interface FileSession {
  * The open program. The box holds it as a tree, or the page holds it as a document; nobody who uses this has to
  * know which.
  */
-export interface ProgramSession extends FileSession {
+export interface ProgramSession extends FileSession, ProgramRun {
   /** Not yet for a new program: that must be named before it is saved. */
   readonly hasFile: boolean
   /** Every step is defined, so that it can run. */

@@ -1,0 +1,16 @@
+import { shallowRef } from 'vue'
+import { getVariablesList } from '../link/connection/variables'
+import { keepProgramInfo } from '../link/program-info'
+import type { ProgramTreeData } from '../shared/wire/programs'
+import { stopProgram } from './stop'
+
+/** The program that the box holds, as it came when it was opened or made. */
+export const programTree = shallowRef<ProgramTreeData>()
+
+/** Another program is open in the box. */
+export function showTree(tree: ProgramTreeData) {
+  stopProgram('file changed.')
+  keepProgramInfo(tree)
+  programTree.value = tree
+  getVariablesList().catch(() => {}) // they come again when the program runs
+}
