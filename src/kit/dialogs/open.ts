@@ -53,6 +53,11 @@ export function openDialog<Answer>(
   })
 }
 
+/** What must only be read goes unread. */
+export const closeNotices = () => {
+  for (const dialog of open.filter(({ order }) => order === 'queue')) dialog.answer()
+}
+
 /** Ends them all without an answer, those too that still wait. */
 export const closeDialogs = () => {
   for (const dialog of open.splice(0)) dialog.answer()
