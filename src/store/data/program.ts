@@ -1,3 +1,4 @@
+import type { ControllerLogLevel } from '../../shared/constants'
 import {
   newDocument,
   newNodes,
@@ -25,6 +26,18 @@ interface SwitchProgramEntry {
   isExist: boolean
   listShow: boolean
   serialNumber: number
+}
+
+/** What a running program tells or asks the operator. It waits for the answer. */
+export interface ProgramQuestion {
+  /** Of the control box that waits. */
+  address: string
+  mode: number
+  level: ControllerLogLevel
+  title: string
+  text: string
+  /** The controller's, as a text. */
+  time: string
 }
 
 /** The program that the page holds, while the backend has no program tree, and how it runs. */
@@ -59,6 +72,8 @@ export const program = {
   runLineNumberListObj: key<Record<string, number>>({}, {}),
   explLineNumberListObj: key<Record<string, number>>({}, {}),
   cacheVariableList: key<Variable[]>([], []),
+  programMessage: key<ProgramQuestion | null>(null), // not answered yet; they outlive a reload
+  programQuestion: key<ProgramQuestion | null>(null),
   runProgramEditState: key(true), // a running program may be edited
   runProgramEditType: key<'' | 'disable' | 'stop' | 'ask'>(''),
 
