@@ -1,5 +1,4 @@
 import { JsBridge } from '../host/bridge'
-import { host } from '../host/environment'
 import { writeLog } from '../host/log'
 import { JsBridgeMethods } from '../host/methods'
 import { ask } from '../kit/ask'

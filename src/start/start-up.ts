@@ -1,7 +1,7 @@
 import { currentEnvironment, host } from '../host/environment'
 import { writeLog } from '../host/log'
 import { JsBridgeMethods } from '../host/methods'
-import { ask } from '../kit/ask'
+import { tell } from '../kit/ask'
 import { backendWs } from '../link/backend-socket'
 import { getTargetIpInfo } from '../link/discovery'
 import { RobotStatus } from '../shared/constants'
@@ -84,12 +84,6 @@ async function report(error: Error) {
   if (mode === 'nativeToH5' || mode === 'onlyNative') return
   showPage()
   host()?.closeSplash()
-  await ask({
-    type: 'error',
-    title: t('Prompt'),
-    text: error.message || t('Unknown Error'),
-    buttons: { ok: t('Confirm') },
-    canClose: false,
-  })
+  await tell(error.message || t('Unknown Error'), { type: 'error', button: t('Confirm') })
   backToChoice()
 }

@@ -1,4 +1,4 @@
-import { ask } from '../../kit/ask'
+import { ask, tell } from '../../kit/ask'
 import { closeDialogs } from '../../kit/dialogs/open'
 import { getTargetIpInfo, notLegacyZolmVersion } from '../../link/discovery'
 import { getRobotProxy } from '../../link/sdk'
@@ -13,9 +13,6 @@ import { bothConnect } from '../../link/connection'
 
 /** Under which the address that was typed last is kept. */
 export const TYPED_ADDRESS = 'prveInputControlBoxIp'
-
-const alert = (title: string, text: string, type: 'error' | 'warning' = 'error') =>
-  ask({ title, text, type, buttons: { ok: t('OK') } })
 
 /** A tap on a control box in the list. */
 export async function chooseListed(row: ControllerInfo) {
@@ -38,8 +35,7 @@ export async function chooseListed(row: ControllerInfo) {
 
 /** An address that was typed: whoever holds that control box, the connection will tell. */
 export async function chooseTyped(ip: string) {
-  if (!isValidIP(ip))
-    return alert(t('Prompt'), t('This IP address detection is not compliant'), 'warning')
+  if (!isValidIP(ip)) return tell(t('This IP address detection is not compliant'))
   if (ip === state.ipConnect.backendIP) return showArms()
 
   const info = await getTargetIpInfo(ip).catch(refuseUnknown)
@@ -79,31 +75,28 @@ export function judgeVersion(version: string) {
 
 async function isCompatible({ interfaceVersion, ip }: ControllerInfo) {
   if (judgeVersion(interfaceVersion) ?? (await notLegacyZolmVersion(ip))) return true
-  await alert(
-    t('Prompt'),
+  await tell(
     t('This app does not match the Control Version. Please use the corresponding version of app.'),
+    { type: 'error' },
   )
   return false
 }
 
 export const tellHolder = (ip: string) =>
-  ask({
-    title: t('Tips'),
-    text: t(
+  tell(
+    t(
       'The robot is presently engaged by another client (%1). Please try reconnecting when the robot is idle.',
       ip,
     ),
-    buttons: { ok: t('OK') },
-  })
+    { title: t('Tips') },
+  )
 
 const refuseSeized = () =>
-  alert(t('Warning'), t('Connection failed. This robot has been seized by another client.'))
-
-async function refuseUnknown(error: Error) {
-  await ask({
-    title: t('Prompt'),
-    text: error.message,
+  tell(t('Connection failed. This robot has been seized by another client.'), {
+    title: t('Warning'),
     type: 'error',
-    buttons: { ok: t('Confirm') },
   })
+
+async function refuseUnknown({ message }: Error) {
+  await tell(message, { type: 'error', button: t('Confirm') })
 }

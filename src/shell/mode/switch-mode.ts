@@ -1,9 +1,10 @@
 import { watch } from 'vue'
 import { writeLog } from '../../host/log'
-import { ask } from '../../kit/ask'
+import { ask, tell } from '../../kit/ask'
 import { getRobotProxy } from '../../link/sdk'
 import { $service } from '../../link/service'
-import { isProgramUnsaved, saveInstallation, saveProgram } from '../../program/save'
+import { installation, saveInstallation } from '../../program/installation'
+import { program } from '../../program/session'
 import { OperationalMode } from '../../shared/constants'
 import { passwordApi, preferencesApi } from '../../shared/paths'
 import { pause } from '../../shared/pause'
@@ -13,7 +14,6 @@ import { emit } from '../../store/bus'
 import { htmlSource } from '../../store/getters'
 import { has } from '../../store/has'
 import { t } from '../../texts'
-import type { TextKey } from '../../texts/rows'
 import { goTo, isAt, type ScreenName } from '../go'
 import type { ModeCommand, ModeFlags } from './modes'
 import { askModePassword } from './passwords'
@@ -26,8 +26,7 @@ declare global {
 }
 
 const manage = () => getRobotProxy().getRobotManage()
-const alert = (title: string, text: TextKey) =>
-  ask({ type: 'error', title, text: t(text as 'OK'), buttons: { ok: t('OK') } })
+const refuse = (text: string) => tell(text, { title: t('Tips'), type: 'error' })
 
 /** The operator chose a mode: what is unsaved is saved first, or the mode stays. */
 export async function chooseMode(command: ModeCommand) {
@@ -49,8 +48,7 @@ watch(
   },
 )
 
-const hasUnsaved = () =>
-  isProgramUnsaved() || state.data.installationDataIsChange || state.data.installationSafetyIsChange
+const hasUnsaved = () => program().isUnsaved || installation.isUnsaved
 
 async function saveBefore() {
   const answer = await ask({
@@ -62,8 +60,8 @@ async function saveBefore() {
     buttons: { no: t('No'), yes: t('Yes') },
   })
   if (answer !== 'yes') return false
-  const saved = await Promise.all([saveProgram(), saveInstallation()])
-  return !saved.includes(false)
+  if (program().isUnsaved) return program().save()
+  return state.data.installationSafetyIsChange || saveInstallation()
 }
 
 /** Changes the mode at once. */
@@ -77,8 +75,10 @@ export async function changeOperationalMode(command: ModeCommand) {
   }
 
   const { hasPwd } = await $service(passwordApi.findPwd, 'get', { type: 'SettingPwd_OpModePwd' })
-  if (!hasPwd)
-    return void alert(t('Warning'), 'No passwd for operational mode switch. Operation denied.')
+  if (!hasPwd) {
+    const text = t('No passwd for operational mode switch. Operation denied.')
+    return void tell(text, { title: t('Warning'), type: 'error' })
+  }
 
   if (command === 'Manual') await toManual()
   if (command === 'Link' && (await setLink(true))) {
@@ -107,12 +107,13 @@ export async function toManual(): Promise<ModeFlags | undefined> {
   return { isAuto, isLinkMode, isLocalMode }
 }
 
-async function setLink(isOn: boolean) {
+export async function setLink(isOn: boolean) {
   const code = await manage().setLinkModeEnable(isOn)
   if (isHeld(code)) {
-    await alert(
-      t('Tips'),
-      'Please use the MODE MANUAL/LINKAGE button on the control box to switch in or out of the Link Mode.',
+    await refuse(
+      t(
+        'Please use the MODE MANUAL/LINKAGE button on the control box to switch in or out of the Link Mode.',
+      ),
     )
     return false
   }
@@ -120,15 +121,15 @@ async function setLink(isOn: boolean) {
   return true
 }
 
-async function setMode(mode: 'Automatic' | 'Manual') {
+export async function setMode(mode: 'Automatic' | 'Manual') {
   const code = await manage().setOperationalMode(mode)
   if (isHeld(code)) {
-    await alert(t('Tips'), HOLDERS[code])
+    await refuse(t(HOLDERS[code]))
     return false
   }
   const isThere = async () => (await manage().getOperationalMode()) === mode
   if ((await isThere()) || (await pause(100).then(isThere))) return true
-  await alert(t('Tips'), 'Failed to switch operational mode. Please try again!')
+  await refuse(t('Failed to switch operational mode. Please try again!'))
   return false
 }
 
@@ -145,6 +146,6 @@ function record(mode: { operationalMode?: OperationalMode; linkMode?: boolean })
 }
 
 /** The new mode forbids what these screens do. */
-async function leave(...screens: ScreenName[]) {
+export async function leave(...screens: ScreenName[]) {
   if (isAt(...screens) && htmlSource.value !== 'steering') await goTo('Dashboard')
 }
