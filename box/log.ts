@@ -1,9 +1,9 @@
+import { messageTexts } from '../src/shared/message-texts'
 import { formatDateTime } from '../src/shared/times'
 import type { BackendLogEntry } from '../src/shared/wire/log'
 import type { ControllerMessage } from '../src/shared/wire/messages'
 import type { Box } from './box'
 import type { Clock } from './clock'
-import { messageTexts } from './robot/reports'
 
 type Level = BackendLogEntry['level']
 export type LogEntry = BackendLogEntry & { args: string[] }

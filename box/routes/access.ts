@@ -1,10 +1,10 @@
 import { defaultCustomization, defaultUniqueFunction } from '../../src/shared/machine'
+import { messageTexts } from '../../src/shared/message-texts'
 import { ConnectResult } from '../../src/shared/wire/access'
 import { WsCloseCodeEnum } from '../../src/shared/wire/socket'
 import { armConfiguration } from '../arm-configuration'
 import type { Box } from '../box'
 import type { Routes } from '../http'
-import { messageTexts } from '../robot/reports'
 
 const both = { input: true, output: true }
 
