@@ -1,6 +1,9 @@
 import { execFileSync } from 'node:child_process'
+import { mkdtemp, rm } from 'node:fs/promises'
+import { tmpdir } from 'node:os'
+import path from 'node:path'
 import { chromium, type Page } from 'playwright-core'
-import { preview } from 'vite'
+import { build, preview } from 'vite'
 import { startBox, type BoxOptions } from '../box/box'
 
 const chromiumPath = () =>
@@ -42,6 +45,31 @@ export async function openPage(options: Partial<BoxOptions> & { address: string 
       await close()
       await server.close()
       box.stop()
+    },
+  }
+}
+
+/** A part of the application on a page of its own, built from a folder of tests. */
+export async function openPart(root: string, { host = '127.0.0.1', query = '' } = {}) {
+  const outDir = await mkdtemp(path.join(tmpdir(), 'part-'))
+  const config = {
+    root,
+    configFile: 'vite.config.ts',
+    logLevel: 'warn' as const,
+    build: { outDir, emptyOutDir: true },
+    preview: { host, port: 0 },
+  }
+  await build(config)
+  const server = await preview(config)
+  const [url] = [...server.resolvedUrls!.local, ...server.resolvedUrls!.network]
+  const { page, close } = await openBrowser(url + query)
+
+  return {
+    page,
+    async close() {
+      await close()
+      await server.close()
+      await rm(outDir, { recursive: true })
     },
   }
 }

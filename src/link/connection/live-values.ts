@@ -94,9 +94,12 @@ function keepIo(topic: IoTopic, value: unknown) {
 
 /** Lets the arm's state into the store until the connection ends. */
 export function showLiveValues(connection: Connection) {
-  for (const { topic, interval, keep, isOffered } of [...rows, ...ioRows]) {
-    if (!isOffered || isOffered()) hear(connection, topic, keep as () => void, interval)
-  }
+  const stops = [...rows, ...ioRows]
+    .filter(({ isOffered }) => !isOffered || isOffered())
+    .map(({ topic, keep, interval }) => listen(topic, keep as () => void, interval))
+  const stopAll = () => stops.forEach((stop) => stop())
+  connection.signal.addEventListener('abort', stopAll, { once: true })
+
   hear(connection, 'runtime_state', () => dispatch('ipConnect/rtdeCheckHealthy', true))
   for (const topic of ['runtime_state', 'robot_mode'] as const) logNowAndThen(connection, topic)
 }

@@ -1,0 +1,101 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fakeBackend } from '../../../test/fake-backend'
+import { ask } from '../../kit/ask'
+import type { RuntimeState } from '../../shared/constants'
+import type { ControllerInfo } from '../../shared/machine'
+import { newDocument, newNodes } from '../../shared/vuro-program'
+import { ConnectResult } from '../../shared/wire/access'
+import { dispatch, state } from '../../store'
+import { begin } from './connection'
+import { openDocument } from './document'
+
+vi.mock('../../kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
+vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+
+const backend = fakeBackend()
+const loaded = (fileName: string) => ({
+  fileName,
+  relativePathFileName: `${fileName}.pro`,
+  VuroProgram: { ...newDocument().VuroProgram, name: fileName, Nodes: newNodes().slice(1) },
+})
+
+beforeEach(() => {
+  backend.asked.length = 0
+  backend.answer = {
+    'GET /api/robot/refresh': true,
+    'GET /api/installation/general/startup': {
+      autoLoad: 'false',
+      defaultProgram: 'a',
+      defaultProgramName: 'a',
+    },
+    'POST /api/file/new': 'Untitled 3',
+    'GET /api/file/new-program-file': 'Untitled 4',
+    'GET /api/settings/preferences/get-loop-forever': 1,
+    'POST /api/program/variables': {},
+  }
+  dispatch('ipConnect/backendInterfaceVersion', '1.10.0.0')
+  dispatch('data/isTempProgram', false)
+  dispatch('data/runStatusNow', 'Stopped')
+  dispatch('ipConnect/backendIP', '127.0.0.1')
+})
+
+function open(backendLink: ConnectResult, isSwitch = false) {
+  const connection = begin({ ip: '127.0.0.1' } as ControllerInfo, 0)
+  return openDocument({ ...connection, backendLink, isSwitch })
+}
+
+const STARTUP = 'GET /api/installation/general/startup'
+const LOAD = 'POST /api/file/load'
+const RESUME = 'GET /api/file/resume-program'
+const BY_INPUT = 'POST /api/file/io-switch-program'
+const daily = { autoLoad: true, defaultProgram: 'daily', defaultProgramName: 'daily' }
+
+const OLD = '1.10.0.0'
+const { NEW, HELD } = ConnectResult
+test.each<[string, string, ConnectResult, RuntimeState, object, string]>([
+  ['none is meant', OLD, NEW, 'Stopped', {}, 'Untitled 3'],
+  ['one for start-up', OLD, NEW, 'Paused', { [STARTUP]: daily, [LOAD]: loaded('daily') }, 'daily'],
+  ['that one is gone', OLD, NEW, 'Stopped', { [STARTUP]: daily }, 'Untitled 3'],
+  ['one is paused', OLD, HELD, 'Paused', { [RESUME]: loaded('paused') }, 'paused'],
+  ['nothing to resume', OLD, HELD, 'Running', { [RESUME]: null }, 'Untitled 4'],
+  ['by input', '1.22.0', HELD, 'Paused', { [BY_INPUT]: { status: 1, data: loaded('x') } }, 'x'],
+  ['by no input', '1.22.0', HELD, 'Paused', { [BY_INPUT]: { status: 0 } }, 'Untitled 3'],
+])('which program is opened: %s', async (_, version, backendLink, runtime, answer, name) => {
+  dispatch('ipConnect/backendInterfaceVersion', version)
+  dispatch('data/runStatusNow', runtime)
+  Object.assign(backend.answer, answer)
+  await open(backendLink)
+  expect(state.data.cacheprogramName).toBe(name)
+  expect(state.data.cacheNodes[0].labelName).toBe('InitVariables')
+  expect(state.data.cacheMain.VuroProgram.Nodes).toBe(state.data.cacheNodes)
+})
+
+test('an arm that takes the place of another one brings its program back', async () => {
+  backend.answer[RESUME] = loaded('second arm')
+  await open(HELD, true)
+  expect(state.data.cacheprogramName).toBe('second arm')
+})
+
+test('a new program has new nodes and keeps the rest of the document', async () => {
+  const before = { ...newDocument().VuroProgram, crcValue: 'kept', Nodes: newNodes().slice(0, 1) }
+  dispatch('data/cacheMain', { VuroProgram: before })
+  await open(NEW)
+  const { name, crcValue, Nodes } = state.data.cacheMain.VuroProgram
+  expect([name, crcValue]).toEqual(['Untitled 3', 'kept'])
+  expect(Nodes.map(({ labelName }) => labelName)).toEqual(['InitVariables', 'Program'])
+  expect(Nodes[1].config).toMatchObject({ Bool_loopForever: true })
+})
+
+test('unsaved work is replaced only when the operator agrees', async () => {
+  await open(NEW)
+  const mine = state.data.cacheMain
+  dispatch('data/isTempProgram', true)
+  vi.mocked(ask).mockResolvedValueOnce('no')
+  await open(NEW)
+  expect([state.data.cacheMain, state.data.isTempProgram]).toEqual([mine, true])
+
+  vi.mocked(ask).mockResolvedValueOnce('yes')
+  await open(NEW)
+  expect(state.data.cacheMain).not.toBe(mine)
+  expect(state.data.isTempProgram).toBe(false)
+})

@@ -1,0 +1,62 @@
+import { afterAll, expect, test, vi } from 'vitest'
+import { incoming } from '../../host/bridge'
+import type { ControllerInfo } from '../../shared/machine'
+import type { TopicDelivery } from '../../shared/wire/topics'
+import { dispatch, state } from '../../store'
+import { begin, end } from './connection'
+import { showLiveValues, speedPercent } from './live-values'
+import { followVariables } from './variables'
+
+vi.mock('../carriers', () => import('../../../test/fake-robot'))
+
+const connection = begin({ ip: '127.0.0.1' } as ControllerInfo, 0)
+showLiveValues(connection)
+followVariables(connection)
+const deliver = (topic: TopicDelivery['topic'], params: unknown) =>
+  incoming.topic({ topic, params })
+afterAll(end)
+
+test('a speed is shown as the whole percentage that was set', () => {
+  const cases = { 0.29: 29, 0.57: 57, 0.5: 50, 0.333: 33, 1: 100, 0: 100, [-1]: 100 }
+  for (const [fraction, percent] of Object.entries(cases))
+    expect([fraction, speedPercent(Number(fraction))]).toEqual([fraction, percent])
+})
+
+test('the arm moves in mm/s, and a resting one does not', () => {
+  deliver('robot_mode', 'Running')
+  deliver('actual_TCP_speed', [0.06, 0.08, 0, 1, 1, 1])
+  expect(state.data.actual_TCP_speed).toBe(100)
+  deliver('robot_mode', 'Idle')
+  deliver('actual_TCP_speed', [0.06, 0.08, 0, 1, 1, 1])
+  expect(state.data.actual_TCP_speed).toBe(0)
+  deliver('is_simulation_enabled', true)
+  expect(state.data.isNormalType).toBe(false)
+})
+
+test('inputs and outputs wake the screens only when one changed, or when one was written', () => {
+  deliver('standard_digital_input_bits', '5')
+  const before = state.data.ioData
+  deliver('standard_digital_input_bits', '5')
+  expect(state.data.ioData).toBe(before)
+  dispatch('data/refreshIOData', true)
+  deliver('standard_digital_input_bits', '5')
+  expect(state.data.ioData).not.toBe(before)
+  expect(state.data.refreshIOData).toBe(false)
+})
+
+test('the variables of a running program are written together, the last value of each', () => {
+  vi.useFakeTimers()
+  dispatch('data/cacheVariableList', [{ name: 'b', zhName: 'b', value: '1' }])
+  const change = (...event: unknown[]) => deliver('ProgramScriptVariableChangeTopic', event)
+  change('u8ba1', 'number', 1)
+  change('b', 'string', 'on')
+  change('u8ba1', 'number', [2, 3])
+  expect(state.data.cacheVariableList).toHaveLength(1)
+  vi.advanceTimersByTime(100)
+  return vi.waitFor(() =>
+    expect(state.data.cacheVariableList).toEqual([
+      { name: 'b', zhName: 'b', value: `'"on"'` },
+      { name: 'u8ba1', zhName: '计', value: '{2,3}' },
+    ]),
+  )
+})
