@@ -4,7 +4,6 @@ import type { FileRef } from '../program/session'
 import { cutEnding } from '../shared/file-names'
 import { fileApi } from '../shared/paths'
 import { t } from '../texts'
-import type { TextKey } from '../texts/rows'
 import type { FileKind } from './kinds'
 import { openFiles } from './open'
 
@@ -25,19 +24,17 @@ export const saveAs = (
     },
   })
 
-const captions: Record<string, TextKey> = {
-  PROGRAM: 'Program',
-  INSTALLATION: 'Installation',
-  SCRIPT: 'Script',
-}
-
-async function mayReplace({ name: fileName, path }: FileRef, { type: fileType, ending }: FileKind) {
-  const exists = await $service(fileApi.isExistFile, 'post', { fileName, fileType, path })
+async function mayReplace({ name: fileName, path }: FileRef, kind: FileKind) {
+  const exists = await $service(fileApi.isExistFile, 'post', {
+    fileName,
+    fileType: kind.type,
+    path,
+  })
   if (exists !== 1) return true
   const answer = await ask({
-    title: `${t('Save')} ${t(captions[fileType])}(*${ending})`,
+    title: `${t('Save')}: ${kind.caption()}`,
     type: 'warning',
-    text: `${fileName}${ending}${t(' already exists.')}\n${t('Do you want to replace it ？')}`,
+    text: `${fileName}${kind.ending}${t(' already exists.')}\n${t('Do you want to replace it ？')}`,
     buttons: { cancel: t('Cancel'), ok: t('OK') },
   })
   return answer === 'ok'

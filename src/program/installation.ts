@@ -23,9 +23,12 @@ const type = 'INSTALLATION'
  */
 export async function mayChangeSafety({ name: fileName, path }: FileRef) {
   if (!RobotPoweredModeType.includes(state.data.robotStatusNow)) return true
-  const compare = $service(safetyApplyApi.checkCrc, 'post', { fileName, path })
-  const isSame: unknown = await compare.catch(() => undefined)
-  if (isSame === undefined) return false // it was told why
+  let isSame: unknown
+  try {
+    isSame = await $service(safetyApplyApi.checkCrc, 'post', { fileName, path })
+  } catch {
+    return false // it has told why
+  }
   if (isSame === true || isSame === 1) return true
 
   const answer = await ask({

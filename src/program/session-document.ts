@@ -1,6 +1,7 @@
 import { saving, showProgress } from '../kit/dialogs/progress'
 import { lineNow } from '../link/connection/connection'
 import { openNewProgram, programLoadStore } from '../link/connection/document'
+import { getVariablesList } from '../link/connection/variables'
 import { getRobotProxy } from '../link/sdk'
 import { fileApi } from '../shared/paths'
 import type { LoadedProgram } from '../shared/wire/programs'
@@ -16,7 +17,7 @@ import { stopProgram } from './stop'
 function afterReplacing(reason: string) {
   stopProgram(reason)
   dispatch('data/cacheCurrentNode', {})
-  void getRobotProxy().getRuntimeMachine().clearBreakPoints()
+  if (state.ipConnect.controlWsRes) void getRobotProxy().getRuntimeMachine().clearBreakPoints()
 }
 
 export const documentSession: ProgramSession = {

@@ -1,0 +1,143 @@
+import { shallowReactive } from 'vue'
+import type { Menu, OpenMenus } from '../../kit/expression/menu'
+import { $service } from '../../link/service'
+import { nameToken, typedToken } from '../../shared/expression'
+import {
+  assignmentApi,
+  installationFeaturesApi,
+  installationIoSetupApi,
+  robotApi,
+} from '../../shared/paths'
+import type { Page, Search } from '../../shared/wire/pickers'
+import { has } from '../../store/has'
+import { t } from '../../texts'
+
+type Option = Menu['options'][number]
+type Named = { name: string }
+
+const marked = (word: string) => `< ${word} >`
+
+/** What the control box knows by name, asked for when a keyboard opens. */
+export const boxMenus: OpenMenus = (type) => {
+  const offer =
+    (tagName: Parameters<typeof nameToken>[0]) =>
+    ({ name }: Named): Option => ({ text: name, choose: () => type([nameToken(tagName, name)]) })
+
+  return [
+    ...ioMenus(offer('Io')),
+    [
+      listMenu(t('Variable'), {
+        all: () => $service(assignmentApi.assignmentAll, 'get'),
+        search: (search) => $service(assignmentApi.searchByKeyword, 'post', search),
+        show: (variables) => variables.map(offer('Variable')),
+      }),
+    ],
+    [
+      listMenu(t('Pose'), {
+        title: t('Coordinate'),
+        all: () => $service(installationFeaturesApi.featureAll, 'get', { hasDefined: true }),
+        search: (search) => $service(installationFeaturesApi.searchByKeyword, 'post', search),
+        show: (places: (Named & { hasDefined: boolean; sourceType?: string })[]) =>
+          places
+            .filter(({ hasDefined }) => hasDefined)
+            .map((place) => offer(place.sourceType === 'waypoint' ? 'Waypoint' : 'Feature')(place)),
+      }),
+    ],
+    [
+      listMenu(t('Function'), {
+        all: () => $service(robotApi.function, 'get'),
+        search: (search) => $service(robotApi.searchByKeyword, 'post', search),
+        show: (names) =>
+          names.map((name) => ({
+            text: `${name}()`,
+            choose: () => type([typedToken(name), typedToken('(')], [typedToken(')')]),
+          })),
+      }),
+    ],
+  ]
+}
+
+const PAGE_SIZE = 20
+
+interface Source<Entry> {
+  title?: string
+  all: () => Promise<Entry[]>
+  search: (search: Search) => Promise<Page<Entry>>
+  show: (entries: Entry[]) => Option[]
+}
+
+/** Older control boxes send the whole list, newer ones a page at a time. */
+export function listMenu<Entry>(word: string, { title = word, all, search, show }: Source<Entry>) {
+  let next: number | undefined = 1 // none while one is loading, and after the last
+
+  async function more() {
+    if (!next) return
+    const pageNum = next
+    next = undefined
+    try {
+      const page = await (has.pagedPickers
+        ? search({ keyword: '', pageNum, pageSize: PAGE_SIZE })
+        : all())
+      const entries = Array.isArray(page) ? page : page.list
+      if (has.pagedPickers && entries.length === PAGE_SIZE) next = pageNum + 1
+      menu.options = [...menu.options, ...show(entries)]
+    } catch {
+      next = pageNum // the operator knows of it, and may ask again
+    }
+  }
+
+  const menu: Menu = shallowReactive({
+    label: marked(word),
+    title: marked(title),
+    options: [],
+    more,
+  })
+  void more()
+  return menu
+}
+
+type Side = 'input' | 'output'
+
+/** Newer control boxes list signals by their type. */
+function ioMenus(offer: (signal: Named) => Option): Menu[][] {
+  const types = [
+    { text: t('Digital IO'), value: 'Digital' },
+    { text: t('AnalogIO'), value: 'Analog' },
+    { text: 'Modbus', value: 'MODBUS' },
+    { text: 'Profinet', value: 'PROFINET' },
+    { text: 'EtherNet/Ip', value: 'EIP' },
+  ]
+  const menuOf = (word: string): Menu =>
+    shallowReactive({ label: marked(word), title: marked(word), options: [] })
+  const signals = { input: menuOf(t('Input')), output: menuOf(t('Output')) }
+  const wanted = { input: 'Digital', output: 'Digital' }
+
+  async function load(signalType: string, ...sides: Side[]) {
+    const lists = await (has.ioSignalTypes
+      ? $service(installationIoSetupApi.ioListForKeyboard, 'get', { signalType })
+      : $service(installationIoSetupApi.getView, 'get', { view: 'All' }))
+    for (const side of sides) {
+      if (wanted[side] === signalType) signals[side].options = lists[side].map(offer)
+    }
+  }
+
+  function typeMenu(side: Side): Menu {
+    const menu: Menu = shallowReactive({
+      label: types[0].text,
+      title: t('Type'),
+      options: types.map(({ text, value }) => ({
+        text,
+        choose() {
+          menu.label = text
+          wanted[side] = value
+          load(value, side).catch(() => {})
+        },
+      })),
+    })
+    return menu
+  }
+
+  load('Digital', 'input', 'output').catch(() => {}) // the operator knows of it
+  const sides = ['input', 'output'] as const
+  return sides.map((side) => [...(has.ioSignalTypes ? [typeMenu(side)] : []), signals[side]])
+}

@@ -1,0 +1,30 @@
+import { programLoadStore } from '../link/connection/document'
+import { $service } from '../link/service'
+import { fileApi, programTreeApi } from '../shared/paths'
+import { state } from '../store'
+import { emit } from '../store/bus'
+import { backendSupportProgramTree } from '../store/getters'
+import { has } from '../store/has'
+import { showTree } from './open-tree'
+import { stopProgram } from './stop'
+
+const PATIENCE = 180_000 // ms
+
+/** An input has chosen another program: the backend opens it, and the page shows it. */
+export async function switchByIo(fileRelativePath: string) {
+  const path = `${fileRelativePath.replaceAll('\\', '/')}.pro`
+  const { proFileLoading, relativePathProgramName } = state.data
+  const isTree = backendSupportProgramTree.value
+  const open = isTree ? state.newProgramTree.programRelativePath : relativePathProgramName
+  if (proFileLoading || path === open.replaceAll('\\', '/')) return
+
+  const request = { fileRelativePath }
+  if (isTree) {
+    stopProgram('file changed.')
+    showTree(await $service(programTreeApi.ioSwitchProgram, 'post', request, PATIENCE))
+    emit('listenerGetProgramTree')
+  } else if (has.programSwitchByIo) {
+    const { status, data } = await $service(fileApi.ioSwitchProgram, 'post', request)
+    if (status === 1 && data) programLoadStore(data)
+  }
+}
