@@ -8,8 +8,8 @@ export interface Face {
   icon?: IconName
   /** In half keys; a key is 2 wide. */
   width?: number
-  /** `on` is a tool that is switched on. */
-  look?: 'tool' | 'on' | 'main'
+  /** `on` is a tool that is switched on, `none` an empty place. */
+  look?: 'tool' | 'on' | 'main' | 'none'
   /** It disappears when it is pressed: then it waits for the click, which would hit what lies below. */
   late?: boolean
 }

@@ -1,7 +1,7 @@
 import type { Row } from '../../texts/rows'
 
 const keyboard = {
-  'Clear All': ['清空', 'すべて消去', '모두 지우기', 'Очистить'],
+  'Clear All': ['清空', '全消去', '모두 삭제', 'Очистить'],
   'input range': ['输入范围', '入力範囲', '입력 범위', 'диапазон ввода'],
   '16-bit binary, range 0~65535': [
     '16 位二进制，范围 0~65535',

@@ -1,0 +1,29 @@
+import { openFields } from '../../test/kit/open'
+
+const TIMES = 15
+
+/** From the tap on a text field until its keyboard, the largest one, is drawn. */
+export default async function keyboardOpen() {
+  const { page, close } = await openFields()
+  const field = page.locator('[data-field=name]')
+  await field.waitFor()
+  const times: number[] = []
+  for (let turn = 0; turn < TIMES; turn++) {
+    times.push(
+      await field.evaluate(async (element: HTMLElement) => {
+        await new Promise(requestAnimationFrame)
+        const start = performance.now()
+        element.click()
+        await new Promise(requestAnimationFrame)
+        await new Promise(requestAnimationFrame)
+        const time = performance.now() - start
+        if (!document.querySelector('.keyboard')) throw new Error('no keyboard opened')
+        element.click()
+        return time
+      }),
+    )
+  }
+  await close()
+  const median = times.sort((a, b) => a - b)[Math.floor(TIMES / 2)]
+  return [{ name: 'keyboard-open', value: median, unit: 'ms' }]
+}
