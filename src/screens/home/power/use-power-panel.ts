@@ -1,0 +1,157 @@
+import { computed, shallowRef, watch } from 'vue'
+import { writeLog } from '../../../host/log'
+import { tell } from '../../../kit/ask'
+import type { IconName } from '../../../kit/icons'
+import { useScope } from '../../../kit/scope'
+import { toast } from '../../../kit/toast'
+import { powerOff, powerOn, releaseBrakes } from '../../../link/power'
+import { getRobotProxy } from '../../../link/sdk'
+import { $service } from '../../../link/service'
+import type { SafetyModeType } from '../../../shared/constants'
+import { sdkErrorText } from '../../../shared/error-texts'
+import { installationPayloadApi } from '../../../shared/paths'
+import { state } from '../../../store'
+import { t, tr } from '../../../texts'
+import type { TextKey } from '../../../texts/rows'
+import { robotModeStyleTable, type Look } from './faces'
+import { usePayloads } from './payloads'
+
+interface Order {
+  text: TextKey
+  hint?: TextKey
+  icon?: IconName
+  /** What comes next, if all goes well. */
+  isMain?: boolean
+  isOff?: boolean
+  give(): unknown
+}
+
+interface Face {
+  tip: TextKey
+  orders: Order[]
+}
+
+const CONFIRMING: Look = { face: 'PayloadStyle' }
+const PREVENT_POWER: SafetyModeType[] = ['Violation', 'Fault', 'RobotEmergencyStop']
+const manage = () => getRobotProxy().getRobotManage()
+
+/** What helps an arm that its safety system has stopped. */
+const recovery: Partial<Record<SafetyModeType, Order>> = {
+  ProtectiveStop: {
+    text: 'Unlock protective stop',
+    icon: 'unlock',
+    give: () => manage().setUnlockProtectiveStop(),
+  },
+  Violation: restartBoard(),
+  Fault: restartBoard(),
+}
+
+function restartBoard(): Order {
+  return {
+    text: 'Restart Interface Board',
+    icon: 'refresh',
+    give: () => manage().restartInterfaceBoard(),
+  }
+}
+
+/** Brings the arm from off to running and back, one step at a time. */
+export function usePowerPanel() {
+  const scope = useScope()
+  const payloads = usePayloads(scope)
+  const look = shallowRef<Look>(robotModeStyleTable.NoController!)
+  const isBusy = shallowRef(false)
+  const reset = () => (look.value = robotModeStyleTable[state.data.robotStatusNow] ?? look.value)
+  watch(() => state.data.robotStatusNow, reset, { immediate: true })
+  scope.on('robotPowerOnStyleState', reset, { whileHidden: true })
+
+  function mayStart() {
+    if (!state.data.isStopPressed) return true
+    void tell(
+      t(
+        'Please release the Stop button in the upper right corner of the software in order to proceed.',
+      ),
+    )
+    return false
+  }
+
+  async function confirmPayload() {
+    if (!mayStart()) return
+    const payload = payloads.chosen.value
+    isBusy.value = true
+    try {
+      const { isDefault: _, ...request } = payload
+      const isTaken = await $service(installationPayloadApi.payloadApply, 'patch', request)
+      if (isTaken !== true && isTaken !== 1) return toast(t('failure'), 'error')
+      const code = await powerOn(payload)
+      if (code) toast(tr(sdkErrorText(code) ?? 'failure'), 'error')
+    } catch (error) {
+      writeLog(`The arm gets no power: ${error}`, { level: 'WARN' })
+    } finally {
+      isBusy.value = false
+    }
+  }
+
+  function turnOff() {
+    writeLog('The home screen powers the arm off: a running program ends.')
+    powerOff()
+  }
+
+  const faces: Record<Look['face'], (isOff?: boolean) => Face> = {
+    PowerOnStyle: () => ({
+      tip: state.ipConnect.controlWsRes
+        ? 'Confirm if Configure and Payload are correct and press the ON button to start.'
+        : 'No Controller.',
+      orders: [
+        {
+          text: 'Power on',
+          hint: 'Click here to power on, you need to confirm the payload before powering up, and you can start the robot after success.',
+          icon: 'power',
+          isMain: true,
+          isOff:
+            state.data.robotStatusNow !== 'PowerOff' ||
+            PREVENT_POWER.includes(state.data.safetyModeTypeNow),
+          give: () => mayStart() && (look.value = CONFIRMING),
+        },
+      ],
+    }),
+    PayloadStyle: (isOff) => ({
+      tip: 'Active Payload is used to temporarily overwrite the Configure Payload.',
+      orders: [
+        { text: 'Cancel', isOff, give: reset },
+        { text: 'Continue', isMain: true, isOff, give: confirmPayload },
+      ],
+    }),
+    EnableStyle: (isOff) => ({
+      tip: 'Warning! Stand clear of the robot when starting it!',
+      orders: [
+        {
+          text: 'Startup',
+          hint: 'Click here to release the brakes and run the robot.',
+          icon: 'play',
+          isMain: true,
+          isOff: state.data.robotStatusNow !== 'Idle',
+          give: () => mayStart() && releaseBrakes(),
+        },
+        {
+          text: 'Power Off',
+          hint: 'Click here to power off.',
+          icon: 'power',
+          isOff,
+          give: turnOff,
+        },
+      ],
+    }),
+    RunningStyle: (isOff) => ({
+      tip: 'Please keep a distance from the robot after it starts!',
+      orders: [{ text: 'Power Off', icon: 'power', isOff, give: turnOff }],
+    }),
+  }
+
+  return {
+    payloads,
+    look,
+    isBusy,
+    shown: computed(() => faces[look.value.face](look.value.isLocked)),
+    recovery: computed(() => recovery[state.data.safetyModeTypeNow]),
+  }
+}
