@@ -14,6 +14,7 @@ import { emit } from '../store/bus'
 import { t } from '../texts'
 import { demand } from './demand'
 import type { FileRef, FileSession } from './session'
+import { copyToBox } from './upload'
 
 const type = 'INSTALLATION'
 
@@ -67,6 +68,13 @@ export const installation: FileSession = {
     void reloadSceneModels()
     loadOperational(lineNow()).catch(() => {}) // what it was stays
     return true
+  },
+
+  async upload(file) {
+    const copy = await showProgress(copyToBox(file, type))
+    if (!copy) return false
+    const path = copy.filePath.replaceAll('\\', '/').replace(/[^/]*$/, '')
+    return this.open({ name: copy.fileName + copy.fileSuffix, path })
   },
 
   async save(as) {

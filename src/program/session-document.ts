@@ -3,8 +3,9 @@ import { lineNow } from '../link/connection/connection'
 import { openNewProgram, programLoadStore } from '../link/connection/document'
 import { getVariablesList } from '../link/connection/variables'
 import { getRobotProxy } from '../link/sdk'
+import { cutEnding } from '../shared/file-names'
 import { fileApi } from '../shared/paths'
-import type { LoadedProgram } from '../shared/wire/programs'
+import type { LoadedFile, LoadedProgram } from '../shared/wire/programs'
 import { dispatch, state } from '../store'
 import { demand } from './demand'
 import { saveInstallation } from './installation'
@@ -12,12 +13,24 @@ import { keepDocument } from './open-document'
 import { documentRun } from './run-document'
 import type { ProgramSession } from './session'
 import { stopProgram } from './stop'
+import { uploadForm } from './upload'
 
 /** Another program was opened or made. */
 function afterReplacing(reason: string) {
   stopProgram(reason)
   dispatch('data/cacheCurrentNode', {})
   if (state.ipConnect.controlWsRes) void getRobotProxy().getRuntimeMachine().clearBreakPoints()
+}
+
+async function replaceBy(work: Promise<LoadedFile>) {
+  dispatch('data/proFileLoading', true)
+  const loaded = await showProgress(work)
+  dispatch('data/proFileLoading', false)
+  if (!loaded) return false
+  const fileName = cutEnding(loaded.fileName, '.pro') // an uploaded one may come with it
+  programLoadStore({ ...(loaded as LoadedProgram), fileName })
+  afterReplacing('Load file.')
+  return true
 }
 
 export const documentSession: ProgramSession = {
@@ -48,16 +61,9 @@ export const documentSession: ProgramSession = {
     return true
   },
 
-  async open(file) {
-    dispatch('data/proFileLoading', true)
-    const request = { ...file, type: 'PROGRAM', loadType: 'mainPro' } as const
-    const loaded = await showProgress(demand(fileApi.loadFile, request, 3))
-    dispatch('data/proFileLoading', false)
-    if (!loaded) return false
-    programLoadStore(loaded as LoadedProgram)
-    afterReplacing('Load file.')
-    return true
-  },
+  open: (file) =>
+    replaceBy(demand(fileApi.loadFile, { ...file, type: 'PROGRAM', loadType: 'mainPro' }, 3)),
+  upload: (file) => replaceBy(demand(fileApi.upLoadFile, uploadForm(file, 'PROGRAM'), 3)),
 
   async save(as, isLast) {
     const keep = keepDocument(as, isLast).then(() => true)

@@ -9,6 +9,7 @@ import { saveInstallation } from './installation'
 import { showTree } from './open-tree'
 import { treeRun } from './run-tree'
 import type { ProgramSession } from './session'
+import { copyToBox } from './upload'
 
 async function replaceBy(work: Promise<ProgramTreeData>) {
   dispatch('data/proFileLoading', true)
@@ -35,6 +36,11 @@ export const treeSession: ProgramSession = {
   isComplete: () => $service(programTreeApi.completionStatus, 'get').catch(() => false),
   create: () => replaceBy(demand(programTreeApi.newProgram, undefined, 0.5)),
   open: (file) => replaceBy(demand(programTreeApi.load, file, 3)),
+  async upload(file) {
+    const copy = await showProgress(copyToBox(file, 'PROGRAM'))
+    if (!copy) return false
+    return this.open({ name: copy.fileName + copy.fileSuffix, path: copy.relativePath })
+  },
 
   async save(as, isLast = false) {
     const { name, path } = as ?? this.file

@@ -20,6 +20,8 @@ export interface FileSession {
   readonly isUnsaved: boolean
   /** The file takes the place of the open one. */
   open(file: FileRef): Promise<boolean>
+  /** The same with a file of this device, which the box keeps. */
+  upload(file: File): Promise<boolean>
   /** Under another name when one is given. */
   save(as?: FileRef): Promise<boolean>
 }
