@@ -19,11 +19,14 @@ const open = async (kind: FileKind, load: (file: FileRef) => Promise<boolean>) =
     use: async (file) => (await suitsMachine(file, kind)) && load(file),
   }))
 
-/** `isLast`: another program comes right after. */
+/** `isLast`: a new program comes right after, so that the box need not load this one again. */
 export const saveProgramAs = async (isLast = false) => {
   const save = (file: FileRef) => program().save(file, isLast)
   return !!(await saveAs(kinds.program, program().file.name, save))
 }
+/** A new program is named first. */
+export const saveProgram = (isLast = false) =>
+  program().hasFile ? program().save(undefined, isLast) : saveProgramAs(isLast)
 export const saveInstallationAs = async () =>
   !!(await saveAs(kinds.installation, installation.file.name, installation.save))
 
@@ -32,7 +35,7 @@ const changed = {
     session: program(),
     title: t('Info'),
     text: (name: string) => t("The program '%1' has been modified.", name),
-    save: () => saveProgramAs(true),
+    save: () => saveProgramAs(),
   }),
   installation: () => ({
     session: installation,
@@ -42,9 +45,12 @@ const changed = {
   }),
 }
 
-/** Before another program or installation takes the place of the open one. False: it stays. */
-export async function saveUnsaved(what: keyof typeof changed) {
-  const { session, title, text, save } = changed[what]()
+/**
+ * Before another program or installation takes the place of the open one. False: it stays. `save` is for screens
+ * that don't ask for a name.
+ */
+export async function saveUnsaved(what: keyof typeof changed, save = changed[what]().save) {
+  const { session, title, text } = changed[what]()
   if (!session.isUnsaved) return true
   const answer = await ask({
     title,

@@ -1,0 +1,25 @@
+import { createApp, h } from 'vue'
+import * as files from '../../src/files/open-and-save'
+import AskHost from '../../src/kit/AskHost.vue'
+import '../../src/kit/controls.scss'
+import { guardKeys } from '../../src/kit/keyboard/guard'
+import KeyboardHost from '../../src/kit/keyboard/KeyboardHost.vue'
+import { fitScreen } from '../../src/shell/screen'
+import { applyTheme } from '../../src/shell/themes'
+import { dispatch } from '../../src/store'
+import { setLanguage } from '../../src/texts'
+
+// The file manager without a screen around it: a test opens it.
+declare global {
+  var openFiles: typeof files
+}
+globalThis.openFiles = files
+
+dispatch('ipConnect/backendIP', new URLSearchParams(location.search).get('box')!)
+dispatch('ipConnect/backendInterfaceVersion', '1.42.0')
+dispatch('data/runStatusNow', 'Stopped')
+fitScreen()
+guardKeys()
+applyTheme('redTheme')
+await setLanguage('en')
+createApp({ render: () => [h(AskHost), h(KeyboardHost)] }).mount('#app')
