@@ -1,20 +1,44 @@
+import { incoming } from '../src/host/bridge'
 import type { SdkCall } from '../src/shared/wire/sdk'
+import type { TopicRequest, Topics } from '../src/shared/wire/topics'
 
-/** The robot of a test in Node: `vi.mock('./carriers', () => import('../../test/fake-robot'))`. */
+/** The control box's links in a test in Node: `vi.mock('./carriers', () => import('../../test/fake-robot'))`. */
 export const robot = {
-  /** What each call gives, by its last name. Nothing else gives anything. */
+  /** What each call gives, by its last name or by all of it. Nothing else gives anything. */
   answer: {} as Record<string, unknown>,
   /** The chains that have arrived: "getRobotManage().poweroff()". */
   calls: [] as string[],
+  /** What is delivered, once, to whoever subscribes. */
+  topics: {} as Partial<Topics>,
 }
 
 const text = (chain: SdkCall[]) =>
   chain.map(({ name, args }) => `${name}(${JSON.stringify(args).slice(1, -1)})`).join('.')
 
 export const sdkCarrier = () => ({
+  connect: async () => true,
+  disconnect: async () => true,
+  isAlive: async () => true,
   async call(chain: SdkCall[]) {
-    robot.calls.push(text(chain))
-    return { success: true, params: robot.answer[chain.at(-1)!.name] }
+    const call = text(chain)
+    robot.calls.push(call)
+    const params = call in robot.answer ? robot.answer[call] : robot.answer[chain.at(-1)!.name]
+    return params instanceof Error
+      ? { success: false, error: params.message }
+      : { success: true, params }
   },
-  async stream() {},
+  async stream(request: TopicRequest) {
+    if (request.type !== 'subscribe') return
+    for (const topic of request.topics)
+      if (topic in robot.topics) incoming.topic({ topic, params: robot.topics[topic] })
+  },
+})
+
+export const backendCarrier = () => ({
+  connect: async () => true,
+  close: async () => {},
+  send() {},
+  hasConnected: async () => true,
+  getClientId: async () => 'client',
+  getServerId: async () => 'server',
 })

@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { startBox, type Box } from '../box/box'
 import { openPart } from './browser'
+import * as drive from './link/drive'
 
 let first: Box
 let second: Box
@@ -28,32 +29,11 @@ beforeEach(async () => {
   await until(() => globalThis.links)
 })
 
-/** Waits for what the page's store shall say. */
-const until = (isTrue: () => unknown) =>
-  open.page.waitForFunction(isTrue, undefined, { polling: 20, timeout: 15_000 })
-
-const connect = (ip: string) =>
-  open.page.evaluate(async (ip) => {
-    const info = await links.getTargetIpInfo(ip)
-    links.dispatch('ipConnect/cacheConnect', true)
-    return links.bothConnect(info)
-  }, ip)
-
+const until = (isTrue: () => unknown) => drive.until(open.page, isTrue)
+const connect = (ip: string) => drive.connect(open.page, ip)
+const move = (box: Box) => drive.move(open.page, box)
 const answer = (button: string) => open.page.getByRole('button', { name: button }).tap()
 
-/** Sends the arm on a way that lasts longer than any test looks at it. */
-async function move(box: Box) {
-  const robotIs = (mode: string) =>
-    open.page.waitForFunction((mode) => links.state.data.robotStatusNow === mode, mode)
-  if (box.arm.power.mode !== 'Running') {
-    await open.page.evaluate(() => links.getRobotProxy().getRobotManage().poweron())
-    await robotIs('Idle')
-    await open.page.evaluate(() => links.releaseBrakes())
-    await robotIs('Running')
-  }
-  const [joint] = box.arm.joints
-  void box.arm.moveJoint([joint > 0 ? -3 : 3, 0, 0, 0, 0, 0], 1, 0.02)
-}
 const isMoving = () => {
   const [before] = links.state.data.CURRENT_JOINT_POSITIONS
   return new Promise((resolve) =>

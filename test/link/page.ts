@@ -11,11 +11,11 @@ import { dispatch, restoreStore, saveStore, state } from '../../src/store'
 import { setLanguage } from '../../src/texts'
 
 // The links without any screen but their questions: a test drives them and reads the store.
-const links = { ...connection, ...discovery, ...power, getRobotProxy, listen, dispatch, state }
+const all = { ...connection, ...discovery, ...power, getRobotProxy, listen, dispatch, state }
 declare global {
-  var links: typeof links
+  var links: typeof all
 }
-globalThis.links = links
+globalThis.links = all
 
 restoreStore()
 window.addEventListener('pagehide', saveStore)

@@ -1,0 +1,71 @@
+import { setMaxListeners } from 'node:events'
+import { afterAll, expect, test, vi } from 'vitest'
+import { fakeBackend } from '../../../test/fake-backend'
+import { robot } from '../../../test/fake-robot'
+import { ask } from '../../kit/ask'
+import type { ControllerInfo } from '../../shared/machine'
+import { dispatch, state } from '../../store'
+import { armIsReady } from '../../store/getters'
+import { bothConnect, bothDisConnect, connectRobotArmRes } from '.'
+
+vi.mock('../carriers', () => import('../../../test/fake-robot'))
+vi.mock('../../kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
+vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+vi.stubGlobal('sessionStorage', { getItem: () => null, setItem() {}, removeItem() {} })
+vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
+
+setMaxListeners(50) // as many requests end with the connection
+
+const backend = fakeBackend()
+backend.answer = {
+  'POST /api/robot/connect': 1,
+  'POST /api/robot/select': { Joint: { joint: [] }, Tool: {} },
+  'GET /api/settings/robot-name/arm': 'Left',
+}
+robot.answer = {
+  login: true,
+  getRobotNames: ['rob1', 'rob2', 'rob3'],
+  getControlBoxType: 'VB1-07',
+  getRobotType: 'VR5',
+  'getRobotInterface("rob2").getRobotConfig().getRobotType()': new Error('no answer'),
+}
+robot.topics = { robot_mode: 'PowerOff' }
+afterAll(() => bothDisConnect())
+
+const arms = () =>
+  state.ipConnect.robotInfoList.map(({ index, name, access }) => [index, name, access])
+
+test('an arm keeps its index when another one cannot be described', async () => {
+  await bothConnect({ ip: '127.0.0.1', interfaceVersion: '1.42.0' } as ControllerInfo)
+  expect(arms()).toEqual([
+    [0, 'rob1', true],
+    [2, 'rob3', false],
+  ])
+  expect(state.data.controlBoxCnType).toBe('Improved box')
+
+  dispatch('newProgramTree/isConsistent', true)
+  const isSwitched = connectRobotArmRes(2)
+  expect(armIsReady.value).toBe(false) // the backend still works with the first one
+  expect(await isSwitched).toBe(true)
+  expect(armIsReady.value).toBe(true)
+  expect(robot.calls).toContain('selectRobot(2)')
+  expect(backend.given['POST /api/robot/select']).toMatchObject({ robotName: 'rob3', status: 2 })
+  expect(arms().at(-1)).toEqual([2, 'rob3', true])
+})
+
+test('unsaved changes keep the arm, unless the operator gives them up', async () => {
+  dispatch('data/installationDataIsChange', true)
+  vi.mocked(ask).mockResolvedValueOnce('no')
+  await connectRobotArmRes(0)
+  expect([state.ipConnect.selectRobotArmIndex, state.data.installationDataIsChange]).toEqual([
+    2,
+    true,
+  ])
+
+  vi.mocked(ask).mockResolvedValueOnce('yes')
+  await connectRobotArmRes(0)
+  expect([state.ipConnect.selectRobotArmIndex, state.data.installationDataIsChange]).toEqual([
+    0,
+    false,
+  ])
+})

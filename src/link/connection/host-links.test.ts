@@ -1,0 +1,58 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fakeBackend } from '../../../test/fake-backend'
+import { robot } from '../../../test/fake-robot'
+import type { ConnectState } from '../../host/methods'
+import type { ControllerInfo } from '../../shared/machine'
+import { dispatch, state } from '../../store'
+import { begin } from './connection'
+import { followHost } from './host-links'
+
+vi.hoisted(() => void (globalThis.vuroJsBridge = {}))
+vi.mock('../carriers', () => import('../../../test/fake-robot'))
+vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+
+fakeBackend().answer = { 'POST /api/robot/connect': 2 }
+robot.answer = { login: true, getRobotNames: ['rob1'] }
+robot.topics = { robot_mode: 'Idle' }
+
+let failures: unknown[]
+const follow = () =>
+  followHost(begin({ ip: '127.0.0.1' } as ControllerInfo, 0), (task) =>
+    task().catch((error) => failures.push(error)),
+  )
+
+/** What the host says of the backend, of the controller and with which code. */
+async function report(backendConnectState: boolean, sdkConnectState: boolean, closeCode = 0) {
+  const params: ConnectState = { backendConnectState, sdkConnectState, closeCode }
+  const call = { request: true, method: 'connectStateChange', params, id: '1' }
+  globalThis.vuroJsBridge!.nativeToWebRpcBridge!(JSON.stringify(call))
+  await new Promise((resolve) => setTimeout(resolve, 20))
+}
+const links = () => {
+  const { backendWsRes, controlWsRes, connectMaskType } = state.ipConnect
+  return [backendWsRes, controlWsRes, connectMaskType]
+}
+
+beforeEach(() => {
+  failures = []
+  dispatch('ipConnect/backendWsRes', true)
+  dispatch('ipConnect/controlWsRes', true)
+  follow()
+})
+
+test('the operator hears of a lost link when the host keeps saying so, and when it is back', async () => {
+  for (let count = 1; count <= 8; count++) await report(true, false)
+  expect(links()).toEqual([true, false, ''])
+  await report(true, false)
+  expect(links()).toEqual([true, false, '9102'])
+  await report(true, true)
+  expect(links()).toEqual([true, true, ''])
+})
+
+test('a control box that was handed over is left, and the next one is followed again', async () => {
+  await report(false, false, 4005)
+  expect(failures).toHaveLength(1)
+  follow()
+  await report(false, true)
+  expect(links()).toEqual([false, true, ''])
+})
