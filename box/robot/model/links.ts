@@ -18,7 +18,7 @@ const steel: Paint = {
 const [baseHeight] = times(armKinematics.d, 1000)
 const [, , upperArm, foreArm] = times(armKinematics.a, 1000)
 
-const CELL = 7 // of the net over the castings
+const CELL = 11 // of the net over the castings
 const FILLET = 20
 
 const O: Vector = [0, 0, 0]
