@@ -1,0 +1,45 @@
+import { computed } from 'vue'
+import { toFixed } from '../../../shared/format'
+import { state } from '../../../store'
+import { t } from '../../../texts'
+
+export interface Reading {
+  caption: string
+  value: string
+  unit?: string
+  isWarning?: boolean
+}
+
+/** The state of the control box and its arm, row by row. */
+export const readings = computed((): Reading[] => {
+  const { data, ipConnect } = state
+  const { hasTemperatureSensor, hasHumiditySensor } = data.uniqueFunction
+  // What was read before the link was lost is no reading.
+  const read = (value: number) => (ipConnect.controlWsRes ? toFixed(value) : '-')
+  const sense = (value: number) => (value ? read(value) : '-')
+
+  const rows: (Reading | false)[] = [
+    hasTemperatureSensor && {
+      caption: t('Controller Temp'),
+      value: sense(data.masterboard_temperature),
+      unit: '°C',
+    },
+    hasHumiditySensor && {
+      caption: t('Controller Humidity'),
+      value: sense(data.controlbox_humidity),
+      unit: '%RH',
+    },
+    { caption: t('Main Voltage'), value: read(data.actual_main_voltage), unit: 'V' },
+    { caption: t('Current'), value: read(data.actual_robot_current), unit: 'A' },
+    isCollisionOff()
+      ? { caption: t('Collision Level'), value: t('collision.Close'), isWarning: true }
+      : { caption: t('Collision Level'), value: `${data.collision_level}`.replace('-1', '-') },
+  ]
+  return rows.filter((row) => row !== false)
+})
+
+function isCollisionOff() {
+  const { collisionSetting: setting, isNewProtocolRobot } = state.data
+  if (!isNewProtocolRobot || !setting) return false
+  return setting.is_dynamic_para_support === true && setting.zolm_ws_config_setting === false
+}
