@@ -5,6 +5,8 @@ export interface OpenKeyboard {
   /** It stands beside this field. */
   field: HTMLElement
   draw: () => VNodeChild
+  /** It fills the lower edge of the screen instead. */
+  isDocked?: boolean
 }
 
 export const keyboard = shallowRef<OpenKeyboard>()
