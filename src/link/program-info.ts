@@ -1,7 +1,8 @@
 import { programTreeApi } from '../shared/paths'
 import type { ProgramBaseInfo } from '../shared/wire/programs'
 import { dispatch } from '../store'
-import { $service } from './service'
+import { lineNow } from './connection/connection'
+import { get } from './connection/services'
 
 /** Where the program that the backend holds lies, and whether it is saved. */
 export function keepProgramInfo(info: ProgramBaseInfo) {
@@ -20,5 +21,5 @@ export function keepProgramInfo(info: ProgramBaseInfo) {
 }
 
 export async function getProgramTreeInfo() {
-  keepProgramInfo(await $service(programTreeApi.getProgramTreeInfo, 'get'))
+  keepProgramInfo(await get(lineNow(), programTreeApi.getProgramTreeInfo))
 }

@@ -5,7 +5,9 @@ import type { TrajectoryPoints } from '../shared/wire/socket'
 import { state } from '../store'
 import { emit, on } from '../store/bus'
 import { has } from '../store/has'
+import { lineNow } from './connection/connection'
 import { getSensorModelData } from './connection/sensors'
+import { get } from './connection/services'
 import { $service } from './service'
 
 declare global {
@@ -36,7 +38,7 @@ export function setSceneModel(place: 'Gripper' | 'Sensor', model?: SceneModel) {
 
 export async function loadGripperModel() {
   if (!has.gripperModel) return
-  const grippers = await $service(installationGripperApi.getAllGripper, 'get').catch(() => [])
+  const grippers = await get(lineNow(), installationGripperApi.getAllGripper).catch(() => [])
   const shown = grippers.find(
     ({ enable, enableCollision, modelInfo }) => enable && enableCollision && modelInfo?.urdf,
   )

@@ -48,6 +48,7 @@ export async function enterArm(connection: Connection) {
   dispatch('ipConnect/controlBoxListDialogShow', false)
   dispatch('ipConnect/robotListDialogShow', false)
   dispatch('data/isSetStart', false)
+  dispatch('data/startUpScript', '')
   dispatch('data/isStopPressed', false)
 
   if (has.currentRobotConfig) beside(getCurrentRobotConfig())
@@ -86,9 +87,9 @@ function followScriptErrors(connection: Connection) {
 /** A start-up program may want the arm to stand somewhere before it runs. */
 async function goToStartupWaypoint(connection: Connection) {
   const startup = await get(connection, installationStartupApi.getStartupV2)
-  const { needAppStartup, startWaypointInfo: waypoint, defaultLua } = startup ?? {}
+  const { needAppStartup, startWaypointInfo: waypoint, defaultLua = '' } = startup ?? {}
   if (!needAppStartup || !waypoint) return
-  if (defaultLua) dispatch('data/startUpScript', defaultLua)
+  dispatch('data/startUpScript', defaultLua)
   const joints = waypoint.realJointPosition ?? waypoint.position
   const [pose] = await during(
     connection,

@@ -39,19 +39,13 @@ export const backend: Link = {
   /** A busy backend may miss a ping: if its services answer, it gets a second one. */
   async isAlive({ address: ip, signal }) {
     if (await backendWs.hasConnected(6000)) return true
+    const path = robotApi.getRobotInfo
     const data = { id: state.ipConnect.curWsId }
-    const question = {
-      ip,
-      path: robotApi.getRobotInfo,
-      method: 'get',
-      data,
-      timeout: 2500,
-    } as const
-    const answers = await http({ ...question, signal }).then(
+    const isThere = await http({ ip, path, method: 'get', data, timeout: 2500, signal }).then(
       () => true,
       () => false,
     )
-    return answers && backendWs.hasConnected()
+    return isThere && backendWs.hasConnected()
   },
 
   down: () => dispatch('ipConnect/backendWsRes', false),
@@ -105,8 +99,11 @@ export async function relyOnBackend(connection: Connection, storageKey?: string)
   dispatch('ipConnect/reqUrl', reqUrl)
   dispatch('ipConnect/staticUrl', `${reqUrl}/public`)
   dispatch('ipConnect/curRobotInfo', info)
-  for (const [key, value] of Object.entries(parseInterfaceVersion(version)))
-    dispatch(`ipConnect/${key}` as never, value as never)
+  const parts = parseInterfaceVersion(version)
+  dispatch('ipConnect/backendInterfaceVersion', parts.backendInterfaceVersion)
+  dispatch('ipConnect/backendMinorVersion', parts.backendMinorVersion)
+  dispatch('ipConnect/backendPatchVersion', parts.backendPatchVersion)
+  dispatch('ipConnect/backendFourthVersion', parts.backendFourthVersion)
   dispatch('ipConnect/prveSelectedBackendIp', address)
   localStorage.setItem('prveSelectedBackendIp', address)
   if (storageKey) localStorage.setItem(storageKey, address)

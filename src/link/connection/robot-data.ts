@@ -6,13 +6,13 @@ import { dispatch } from '../../store'
 import { backendSupportProgramTree } from '../../store/getters'
 import { has } from '../../store/has'
 import { getRobotProxy } from '../sdk'
-import { $service } from '../service'
-import { during, type Connection } from './connection'
+import { during, lineNow, type Connection } from './connection'
+import { get } from './services'
 
 /** Reads the kinematics and limits of the arm again. Older backends tell them only when an arm is selected. */
 export async function getCurrentRobotConfig() {
   if (has.currentRobotConfig)
-    saveCurrentRobotConfig(await $service(robotApi.getCurrentRobotConfig, 'get'))
+    saveCurrentRobotConfig(await get(lineNow(), robotApi.getCurrentRobotConfig))
 }
 
 export function saveCurrentRobotConfig(config?: RobotConfiguration) {

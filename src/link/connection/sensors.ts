@@ -3,8 +3,7 @@ import type { Pose } from '../../shared/wire/robot'
 import { dispatch, state } from '../../store'
 import { has } from '../../store/has'
 import { getRobotProxy } from '../sdk'
-import { $service } from '../service'
-import { beside, during, type Connection } from './connection'
+import { beside, during, lineNow, type Connection } from './connection'
 import { get } from './services'
 
 const isConnected = (model: string) =>
@@ -22,7 +21,7 @@ const NO_MODEL: SensorModel = { onoff: -1, url: '', pose: [0, 0, 0, 0, 0, 0] }
 /** The force sensor on the tool's RS485 port, as the 3D view draws it. */
 export async function getSensorModelData(): Promise<SensorModel> {
   try {
-    const sensor = await $service(installationToolIoApi.getRs485Now, 'get')
+    const sensor = await get(lineNow(), installationToolIoApi.getRs485Now)
     const { isActivate = false, type, brand, model, urdf, pose } = sensor
     dispatch('data/sensor485Onoff', isActivate)
     const isNamed = isActivate && type && brand && model

@@ -3,9 +3,9 @@ import { unescapeVariableName } from '../../shared/names'
 import { programMiscApi } from '../../shared/paths'
 import { pause } from '../../shared/pause'
 import { dispatch, state } from '../../store'
-import { $service } from '../service'
-import type { Connection } from './connection'
+import { lineNow, type Connection } from './connection'
 import { hear } from './live-values'
+import { post } from './services'
 
 type Variable = (typeof state.data.cacheVariableList)[number]
 
@@ -19,7 +19,7 @@ const variable = (name: string, value: string): Variable => ({
 
 /** Reads the variables of the program into `data/cacheVariableList`. */
 export async function getVariablesList() {
-  const values = (await $service(programMiscApi.variablesAll, 'post')) ?? {}
+  const values = (await post(lineNow(), programMiscApi.variablesAll)) ?? {}
   const variables = Object.entries(values).map(([name, value]) => variable(name, value))
   dispatch('data/cacheVariableList', variables)
 }

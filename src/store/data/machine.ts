@@ -40,7 +40,7 @@ export const machine = {
   customizationData: key<Customization>(defaultCustomization),
   customizationSystemMode: key<'normal' | 'skill'>('normal', 'normal'),
 
-  vuroSDKVersion: key(0), // 24000 is 0.24.0
+  vuroSDKVersion: key(0, 0), // 24000 is 0.24.0
   masterBoardFirmwareVersion: key(0, 0),
   controlBoxModel: key(''),
   controlBoxCnType: key(''), // the name of its type
