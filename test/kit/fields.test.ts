@@ -1,10 +1,11 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { openFields } from './open'
+import { openPart } from '../browser'
 
-let open: Awaited<ReturnType<typeof openFields>>
+let open: Awaited<ReturnType<typeof openPart>>
 
 beforeAll(async () => {
-  open = await openFields()
+  open = await openPart('test/kit', { host: '127.0.15.4' })
+  open.page.setDefaultTimeout(5000)
 })
 afterAll(() => open.close())
 beforeEach(() => open.page.reload())
@@ -38,23 +39,35 @@ test('a number, a Chinese name and an address are typed by touch alone', async (
   expect(await values()).toMatchObject({ offset: -0.25, name: '中国', address: '192.168.0.7' })
 })
 
+test('only the confirm key takes a number over, and only a right one', async () => {
+  await field('height').tap()
+  await tap('Clear All', '5')
+  await field('offset').tap() // this field's keyboard takes the place
+  expect(await open.page.locator('.keyboard').count()).toBe(1)
+  await tap('close')
+  expect(await values()).toMatchObject({ height: 0.1 })
+
+  await field('height').tap()
+  await tap('Clear All', ...'2000', 'confirm')
+  const error = open.page.getByText('Error: The value is between 0 and 1000。')
+  expect(await error.isVisible()).toBe(true)
+  await tap('delete', 'confirm')
+  expect(await values()).toMatchObject({ height: 0.2 })
+})
+
 test('a long press is no click, and of two quick clicks one counts', async () => {
   const { page } = open
-  const press = async (name: string, ms: number) => {
-    const box = (await page.getByRole('button', { name }).boundingBox())!
-    await page.mouse.move(box.x + 5, box.y + 5)
-    await page.mouse.down()
-    await page.waitForTimeout(ms)
-    await page.mouse.up()
-  }
-  await press('hold', 400)
+  await page.getByRole('button', { name: 'hold' }).hover()
+  await page.mouse.down()
+  await expect.poll(values).toMatchObject({ held: 1 })
+  await page.mouse.up()
   expect(await values()).toMatchObject({ held: 1, clicked: 0 })
-  await press('hold', 0)
+  await page.getByRole('button', { name: 'hold' }).click()
   expect(await values()).toMatchObject({ held: 1, clicked: 1 })
-  await press('once', 0)
-  await press('once', 0)
-  expect(await values()).toMatchObject({ held: 1, clicked: 2 })
+
+  await page.getByRole('button', { name: 'once' }).dblclick()
+  expect(await values()).toMatchObject({ clicked: 2 })
   await page.waitForTimeout(500)
-  await press('once', 0)
+  await page.getByRole('button', { name: 'once' }).click()
   expect(await values()).toMatchObject({ clicked: 3 })
 })

@@ -1,10 +1,10 @@
-import { openFields } from '../../test/kit/open'
+import { openPart } from '../../test/browser'
 
 const TIMES = 15
 
 /** From the tap on a text field until its keyboard, the largest one, is drawn. */
 export default async function keyboardOpen() {
-  const { page, close } = await openFields()
+  const { page, close } = await openPart('test/kit')
   const field = page.locator('[data-field=name]')
   await field.waitFor()
   const times: number[] = []
