@@ -71,3 +71,18 @@ test('a long press is no click, and of two quick clicks one counts', async () =>
   await page.getByRole('button', { name: 'once' }).click()
   expect(await values()).toMatchObject({ clicked: 3 })
 })
+
+test("in a host's web view the device's own keyboard types texts", async () => {
+  const { page } = open
+  await page.addInitScript('vuroJsBridge = { webToNativeRpcBridge() {} }')
+  await page.reload()
+  await field('name').tap()
+  expect(await page.locator('.keyboard button').count()).toBe(0)
+  await page.keyboard.type('Gripper')
+  await page.keyboard.press('Enter')
+  expect(await values()).toMatchObject({ name: 'Gripper' })
+
+  await field('offset').tap()
+  await tap('1', 'confirm')
+  expect(await values()).toMatchObject({ offset: 1 })
+})
