@@ -20,6 +20,7 @@ function afterReplacing(reason: string) {
   stopProgram(reason)
   dispatch('data/cacheCurrentNode', {})
   if (state.ipConnect.controlWsRes) void getRobotProxy().getRuntimeMachine().clearBreakPoints()
+  getVariablesList().catch(() => {}) // they come again when the program runs
 }
 
 async function replaceBy(work: Promise<LoadedFile>) {

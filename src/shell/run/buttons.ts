@@ -1,0 +1,26 @@
+import type { RuntimeState } from '../../shared/constants'
+import type { RunCommand } from './checks'
+
+interface Situation {
+  runState: RuntimeState
+  command: RunCommand
+  isLinkMode: boolean
+  isGuided: boolean
+  canStep: boolean
+}
+
+const NOTHING_TO_STOP: RuntimeState[] = ['Stopped', 'Stopping']
+const NOTHING_TO_STEP: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
+
+/** Which buttons there are, and whether they work. Another machine commands a linked arm, a hand a guided one. */
+export function runButtons({ runState, command, isLinkMode, isGuided, canStep }: Situation) {
+  return {
+    stop: NOTHING_TO_STOP.includes(runState) ? undefined : !isLinkMode,
+    step: NOTHING_TO_STEP.includes(runState)
+      ? undefined
+      : runState !== 'Running' && !isLinkMode && canStep,
+    main: !isLinkMode && !isGuided,
+    /** A guided arm shows what it could do, not what it does. */
+    icon: command === 'Pause' && !isGuided ? ('pause' as const) : ('play' as const),
+  }
+}

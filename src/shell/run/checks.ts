@@ -1,0 +1,76 @@
+import type { RobotModeType, RuntimeState, SafetyModeType } from '../../shared/constants'
+import type { TextKey } from '../../texts/rows'
+
+interface Arm {
+  freeDriveMode: boolean
+  robotStatusNow: RobotModeType
+  safetyModeTypeNow: SafetyModeType
+}
+
+interface Links {
+  /** A control box is chosen. */
+  cacheConnect: boolean
+  bothWsRes: boolean
+}
+
+/** Why no program may run now. The operator sees what has no text anyway. */
+export interface Refusal {
+  text?: TextKey
+  /** The arm must be released first: the notice goes when that has happened. */
+  isStop?: boolean
+}
+
+const stops: Partial<Record<SafetyModeType, Refusal>> = {
+  Violation: {},
+  ProtectiveStop: {},
+  Fault: {},
+  SafeguardStop: { text: 'SafeguardStop Triggered!', isStop: true },
+  SystemEmergencyStop: { text: 'SystemEmergencyStop Triggered!', isStop: true },
+  RobotEmergencyStop: { text: 'RobotEmergencyStop Triggered!', isStop: true },
+}
+
+export const safetyRefusal = ({ safetyModeTypeNow }: Pick<Arm, 'safetyModeTypeNow'>) =>
+  stops[safetyModeTypeNow]
+
+/** The first reason that applies. A host may leave out the checks of power and safety. */
+export function runRefusal(
+  arm: Arm,
+  links: Links,
+  { isCheckPowerOn = true, isCheckRobotSafetyMode = true }: RunChecks = {},
+): Refusal | undefined {
+  if (!links.cacheConnect) return { text: 'Please connect the robot!' }
+  if (arm.freeDriveMode || !links.bothWsRes) return {}
+  if (isCheckPowerOn && arm.robotStatusNow !== 'Running') {
+    return { text: 'Robot needs to be powered ON to proceed. Press the On button to turn it on.' }
+  }
+  return isCheckRobotSafetyMode ? safetyRefusal(arm) : undefined
+}
+
+/** As a host writes them: 0 is as good as false. */
+export interface RunChecks {
+  isCheckPowerOn?: boolean | number
+  isCheckRobotSafetyMode?: boolean | number
+}
+
+export type RunCommand = 'Play' | 'Pause' | 'Resume'
+
+const usual: Partial<Record<RuntimeState, RunCommand>> = {
+  Idle: 'Play',
+  Stopped: 'Play',
+  Running: 'Pause',
+  Paused: 'Resume',
+}
+const isAtWork = (state: RuntimeState) =>
+  ['Running', 'Stepping', 'Pausing', 'Retracting'].includes(state)
+
+const allowed: Record<RunCommand, (state: RuntimeState) => boolean> = {
+  Play: (state) => !isAtWork(state),
+  Pause: (state) => state === 'Running',
+  Resume: (state) => state === 'Paused',
+}
+
+/** What becomes of an order by name. An unknown name, or none, asks for the usual next step. */
+export function commandFor(state: RuntimeState, name?: string) {
+  const command = name && Object.hasOwn(allowed, name) ? (name as RunCommand) : usual[state]
+  return command && allowed[command](state) ? command : undefined
+}

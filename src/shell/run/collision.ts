@@ -1,0 +1,107 @@
+import { watch } from 'vue'
+import { openDialog } from '../../kit/dialogs/open'
+import { toast } from '../../kit/toast'
+import { getRobotProxy } from '../../link/sdk'
+import { state } from '../../store'
+import { on } from '../../store/bus'
+import { t } from '../../texts'
+import { changeOperationalMode, toManual } from '../mode/switch-mode'
+import { openMove, openRequest } from '../move'
+import { forgetRelease, keepRelease, readRelease } from './collision-release'
+import { screenNow } from './drive-to'
+import { singleDialog } from './single-dialog'
+import TimedDialog from './TimedDialog.vue'
+
+declare global {
+  interface BusEvents {
+    /** The arm was driven off what it had run into, or the operator has given that up. */
+    collisionRecover: undefined
+  }
+}
+
+const config = () => getRobotProxy().getRobotConfig()
+const unlock = () => getRobotProxy().getRobotManage().setUnlockProtectiveStop()
+
+const question = singleDialog({ isAlarm: true })
+
+/** The arm has run into something and stands. */
+export async function askAboutCollision(text: string, time: string) {
+  const look = {
+    title: t('Warning'),
+    type: 'warning',
+    buttons: {
+      later: t('Later'),
+      manual: t('Manual Release'),
+      inPlace: t('Collision Release'),
+    },
+  }
+  const answer = await question.show((signal) =>
+    openDialog<keyof typeof look.buttons>(TimedDialog, { look, time, text }, { signal }),
+  )
+  if (answer === 'inPlace') void unlock()
+  if (answer === 'manual') await releaseByHand()
+}
+
+/** The question is answered elsewhere. */
+export function closeCollision(isToRelease: boolean) {
+  if (!question.isOpen) return
+  question.close()
+  if (isToRelease) void releaseByHand()
+}
+
+/** The operator drives the arm off, while nothing stops it when it touches something. */
+async function releaseByHand() {
+  const { isAuto, isLinkMode, isLocalMode } = state.data
+  const isFree = !isLinkMode && (!isAuto || isLocalMode)
+  const before = isFree ? undefined : await toManual()
+  if (!isFree && !before) return
+
+  await unlock()
+  const level = (await config().getCollisionLevel()) || readRelease()?.level
+  keepRelease({ level, mode: before && (before.isLinkMode ? 'Link' : 'Auto') })
+  await config().setCollisionLevel(0)
+  await openMove({
+    controlBtnShow: true,
+    type: 'edit',
+    curPageOnly: true,
+    fromPathName: screenNow(),
+    purpose: 'collision',
+  })
+  if (!isReleasing()) await endRelease()
+}
+
+const isReleasing = () => openRequest.value?.purpose === 'collision'
+
+async function endRelease() {
+  const release = readRelease()
+  if (!release || !(await restoreCollisionLevel()) || !readRelease()) return
+  forgetRelease()
+  if (release.mode) await changeOperationalMode(release.mode)
+}
+
+/** No program may move an arm that doesn't stop when it touches something. False: the arm is still like that. */
+export async function restoreCollisionLevel() {
+  const { level } = readRelease() ?? {}
+  if (!level) return true
+  const isRestored = async () => {
+    if (await config().getCollisionLevel()) return true // somebody has set another one
+    return (await config().setCollisionLevel(level)) === 0
+  }
+  if (await isRestored().catch(() => false)) return true
+  toast(t('The collision detection is still off. Please try again.'), 'error')
+  return false
+}
+
+export function serveCollisions() {
+  const endUnlessReleasing = () => void (isReleasing() || endRelease())
+  on('collisionRecover', endRelease)
+  watch(openRequest, endUnlessReleasing) // however the operator has left the Move screen
+  watch(
+    () => state.ipConnect.controlWsRes && state.data.finishOperaMode,
+    (isKnown) => isKnown && endUnlessReleasing(), // after a lost link or a reload
+  )
+  watch(
+    () => state.data.runStatusNow === 'Running',
+    (isRunning) => isRunning && restoreCollisionLevel(), // whoever has started it
+  )
+}

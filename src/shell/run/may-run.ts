@@ -1,0 +1,64 @@
+import { watch } from 'vue'
+import { JsBridgeMethods } from '../../host/methods'
+import { ask, tell } from '../../kit/ask'
+import { toast } from '../../kit/toast'
+import { program } from '../../program/session'
+import { state } from '../../store'
+import { emit } from '../../store/bus'
+import { t } from '../../texts'
+import { runRefusal, safetyRefusal, type Refusal, type RunChecks } from './checks'
+import { singleDialog } from './single-dialog'
+
+declare global {
+  interface BusEvents {
+    /** A program is about to run: whatever else moves the arm ends. */
+    InsRecordRunstop: undefined
+  }
+}
+
+/** Whether a program may run now. The operator is told why not. */
+export function mayRun(checks?: RunChecks) {
+  const refusal = runRefusal(state.data, state.ipConnect, checks)
+  if (refusal) explain(refusal)
+  else emit('InsRecordRunstop')
+  return !refusal
+}
+
+/** Whether safety lets a program go on. */
+export function isSafe() {
+  const refusal = safetyRefusal(state.data)
+  if (refusal) explain(refusal)
+  return !refusal
+}
+
+const stopNotice = singleDialog()
+export const closeStopNotice = stopNotice.close
+
+function explain({ text, isStop }: Refusal) {
+  if (!text) return
+  if (!isStop) {
+    void tell(t(text), { title: t('Warning') })
+    return void JsBridgeMethods.steeringJumpVistrel({ isErrorSource: false })
+  }
+  const look = { title: t('Info'), type: 'warning', isModal: false } as const
+  const buttons = { ok: t('OK') }
+  void stopNotice.show((signal) => ask({ ...look, text: t(text), buttons, signal }))
+}
+
+export function serveStopNotice() {
+  watch(() => state.data.safetyModeTypeNow, closeStopNotice)
+}
+
+/** Whether all steps of the program are defined. The operator is told if not. */
+export async function isComplete() {
+  if (await program().isComplete()) return true
+  const { safetyModeTypeNow: mode } = state.data
+  const text =
+    mode === 'Normal' || mode === 'ReducedMode'
+      ? t(
+          'This program is not complete. Please complete the highlighted program nodes and try running this program again.',
+        )
+      : t('Robot safety mode is %1. Please confirm and retry!', t(mode))
+  toast(text, 'warning', 5000)
+  return false
+}

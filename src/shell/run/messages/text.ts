@@ -1,0 +1,11 @@
+import { messageTexts } from '../../../shared/message-texts'
+import type { ControllerMessage } from '../../../shared/wire/messages'
+import { state } from '../../../store'
+import { nameText, t, tr } from '../../../texts'
+
+/** What a message says, in the operator's language. Its values too, unless a script has made them. */
+export function messageText({ code, args }: ControllerMessage, isFromScript = false) {
+  const text = (state.data.ErrorInfo ?? messageTexts)[code]
+  if (!text) return `${code}:${t('Unknown error!')}`
+  return tr(text, ...(isFromScript ? args : args.map(nameText)))
+}

@@ -1,0 +1,110 @@
+import { shallowRef, watch } from 'vue'
+import { writeLog } from '../../host/log'
+import { ask, tell } from '../../kit/ask'
+import { during, lineNow, type Line } from '../../link/connection/connection'
+import { getRobotProxy } from '../../link/sdk'
+import { $service } from '../../link/service'
+import { program } from '../../program/session'
+import { OperationalMode } from '../../shared/constants'
+import { passwordApi, preferencesApi } from '../../shared/paths'
+import { dispatch, state } from '../../store'
+import { on } from '../../store/bus'
+import { backendSupportProgramTree } from '../../store/getters'
+import { has } from '../../store/has'
+import { t } from '../../texts'
+import { currentMode } from '../mode/modes'
+import { leave, setLink, setMode } from '../mode/switch-mode'
+
+declare global {
+  interface BusEvents {
+    /** The password of the operating modes was set or removed. */
+    updateOperationalPolicy: undefined
+  }
+}
+
+const manage = () => getRobotProxy().getRobotManage()
+const hasPassword = async () =>
+  !!(await $service(passwordApi.findPwd, 'get', { type: 'SettingPwd_OpModePwd' })).hasPwd
+
+/** Puts the arm into the mode in which it was left, and tells the page which one it is. */
+async function settleMode(line: Line) {
+  const { value: isHeldByInput } = state.data.ioOperationalMode
+  if (!isHeldByInput) {
+    if (!(await during(line, hasPassword())))
+      await during(line, manage().setOperationalMode('Disabled'))
+    else if (has.operationModel) await restoreMode(line)
+  }
+  await readMode(line)
+}
+
+async function restoreMode(line: Line) {
+  const question = $service(preferencesApi.getOperationModel, 'get')
+  const { operationalMode, linkMode } = await during(line, question)
+  const isManual = operationalMode === OperationalMode.Manual
+  const mode = isManual && !linkMode ? 'Manual' : 'Automatic'
+  await during(line, manage().setOperationalMode(mode))
+  if (!linkMode) return
+  void setLink(true)
+  const stored = { operationalMode: OperationalMode.Automatic }
+  if (isManual) await during(line, $service(preferencesApi.setOperationModel, 'post', stored))
+}
+
+async function readMode(line: Line) {
+  const mode = await during(line, manage().getOperationalMode())
+  const isLinkMode = mode !== 'Manual' && (await during(line, manage().isLinkModeEnabled()))
+  const isLocalMode = mode === 'Disabled' && !(await during(line, hasPassword()))
+  if (mode === 'Disabled' && !isLocalMode && !(await setMode(isLinkMode ? 'Automatic' : 'Manual')))
+    return
+  line.signal.throwIfAborted()
+  dispatch('data/isLinkMode', isLinkMode)
+  dispatch('data/isLocalMode', isLocalMode)
+  dispatch('data/isAuto', mode === 'Automatic' || isLocalMode || isLinkMode)
+  dispatch('data/finishOperaMode', true)
+  writeLog(`Operating mode: ${currentMode(state.data, true).command}`, { module: 'SIDEBAR' })
+}
+
+/** Whether the speed can be changed although nobody stands beside the arm. */
+export const hasSpeedInAutomatic = shallowRef(true)
+
+async function enterAutomatic() {
+  await leave('Installation', 'Program')
+  if (!has.runScreenPreference) return
+  hasSpeedInAutomatic.value = await $service(preferencesApi.getRunScreen, 'get')
+}
+
+/** An input has changed the mode, and what the page holds would be lost. */
+async function keepProgram() {
+  while (!(await program().save())) {
+    const answer = await ask({
+      type: 'error',
+      title: t('Auto-save failed'),
+      text: t('Failed to automatically save files when I/O triggered. Try to save again?'),
+      buttons: { cancel: t('Cancel'), retry: t('Retry') },
+      canClose: false,
+    })
+    if (answer !== 'retry') return
+  }
+  await tell(t('Successfully saved files that were unsaved during I/O triggers.'), {
+    title: t('Auto-save successful'),
+    type: 'success',
+    button: t('Confirm'),
+  })
+}
+
+export function serveOperatingMode() {
+  const settle = () => settleMode(lineNow()).catch(() => {}) // it was told why, or the box was left
+  on('updateOperationalPolicy', settle)
+  watch(
+    () => state.data.ioOperationalMode,
+    ({ ioNum }) => ioNum !== -1 && settle(),
+  )
+
+  const mode = () => currentMode(state.data, true).command
+  watch(mode, (now) => {
+    const { isTempProgram, ioOperationalMode } = state.data
+    const isOurs = !backendSupportProgramTree.value && isTempProgram
+    if (isOurs && ioOperationalMode.value) void keepProgram()
+    if (now === 'Auto') void enterAutomatic()
+    if (now === 'Link') void leave('Installation', 'Program', 'Move')
+  })
+}

@@ -1,0 +1,41 @@
+import { getRobotProxy } from '../../../link/sdk'
+
+const registers = () => getRobotProxy().getRegisterControl()
+const OPERATOR = '_operator_value'
+
+export type Answer = boolean | number | string
+
+interface Input {
+  kind: 'choice' | 'integer' | 'number' | 'text'
+  start: Answer
+  /** How the program takes the answer. */
+  write(answer: never): Promise<number>
+}
+
+/** By the mode of the controller's message. */
+export const inputs: Partial<Record<number, Input>> = {
+  2: {
+    kind: 'choice',
+    start: true,
+    write: (answer: boolean) => registers().setBool(OPERATOR, answer),
+  },
+  3: {
+    kind: 'integer',
+    start: 0,
+    write: (answer: number) => registers().setInt32(OPERATOR, Math.trunc(answer)),
+  },
+  4: {
+    kind: 'number',
+    start: 0,
+    write: (answer: number) => registers().setFloat(OPERATOR, answer),
+  },
+  5: {
+    kind: 'text',
+    start: '',
+    write: (answer: string) => registers().setString(OPERATOR, answer),
+  },
+}
+
+/** Lets a program go on after its message, or ends it. */
+export const release = (isToGoOn: boolean) =>
+  registers().setBool('_popup_continue_or_stop', isToGoOn)

@@ -1,0 +1,83 @@
+import { ask } from '../../../kit/ask'
+import type { ControllerMessage } from '../../../shared/wire/messages'
+import { dispatch, state } from '../../../store'
+import { emit } from '../../../store/bus'
+import { t } from '../../../texts'
+import { goOn, stop } from '../run-control'
+
+declare global {
+  interface BusEvents {
+    // What a welding program reports, with the arguments of the message.
+    welding_updateRebound: string[]
+    welding_updatePose: string[]
+    welding_runningSeam: string[]
+    welding_runMode: { mode: number; level: string }
+  }
+}
+
+interface Heard {
+  message: ControllerMessage
+  mode: number
+  time: string
+}
+type Mode = (heard: Heard) => unknown
+
+const keep =
+  (place: 'programMessage' | 'programQuestion'): Mode =>
+  ({ message, mode, time }) => {
+    const { level, args } = message
+    const [title = '', text = ''] = args
+    const address = state.ipConnect.backendIP
+    dispatch(`data/${place}`, { address, mode, level, title, text, time })
+  }
+
+const chooseRunMode: Mode = ({ message, mode }) =>
+  emit('welding_runMode', { mode, level: message.level })
+
+let isAskedAboutBase = false
+
+/** The mobile base has run into something, and its task waits. */
+async function askAboutBase({ message }: Heard) {
+  if (!state.data.customizationData.enableAgv || isAskedAboutBase) return
+  isAskedAboutBase = true
+  const isInFront = ['1', '2'].includes(message.args[1])
+  const answer = await ask({
+    type: 'error',
+    title: isInFront
+      ? t('agv_ts_np.Collision detected in front during task.')
+      : t('agv_ts_np.Collision detected at the rear during task.'),
+    text: isInFront
+      ? t(
+          'agv_ts_np.Task paused, collision detected in front of the robot. Please check for obstacles and the condition of the touch strip. After removing the obstacle, the task can be resumed.',
+        )
+      : t(
+          'agv_ts_np.Task paused, collision detected at the rear of the robot. Please check for obstacles and the condition of the touch strip. After removing the obstacle, the task can be resumed.',
+        ),
+    buttons: { cancel: t('agv_ts_np.Cancel task'), go: t('agv_ts_np.Continue task') },
+    canClose: false,
+  })
+  isAskedAboutBase = false
+  if (answer === 'go') await goOn()
+  if (answer === 'cancel') stop()
+}
+
+const modes: Partial<Record<number, Mode>> = {
+  0: keep('programMessage'),
+  1: keep('programMessage'),
+  2: keep('programQuestion'),
+  3: keep('programQuestion'),
+  4: keep('programQuestion'),
+  5: keep('programQuestion'),
+  1001: chooseRunMode,
+  1002: chooseRunMode,
+  1101: askAboutBase,
+  2002: ({ message }) => emit('welding_updateRebound', message.args),
+  2003: ({ message }) => emit('welding_updatePose', message.args),
+  2004: ({ message }) => emit('welding_runningSeam', message.args),
+}
+
+/** A program speaks to the operator. Its message ends with the way in which it does. */
+export function hearProgram(message: ControllerMessage, time: string) {
+  const mode = parseInt(message.args[2], 10)
+  void modes[mode]?.({ message, mode, time })
+}

@@ -1,0 +1,119 @@
+import { watch } from 'vue'
+import { openDialog } from '../../../kit/dialogs/open'
+import type { DialogLook } from '../../../kit/dialogs/look'
+import { RuntimeSleepState, type ControllerLogLevel } from '../../../shared/constants'
+import { dispatch, state } from '../../../store'
+import { on } from '../../../store/bus'
+import type { ProgramQuestion } from '../../../store/data/program'
+import { t, tr } from '../../../texts'
+import { controllerStamp } from '../stamp'
+import TimedDialog from '../TimedDialog.vue'
+import InputDialog from './InputDialog.vue'
+import { inputs, release, type Answer } from './inputs'
+
+declare global {
+  interface BusEvents {
+    /** Shows the operator how a message of the program will look. */
+    openMesDialogPopup: { text: string; level: 'Info' | 'Warning' | 'Error' }
+  }
+}
+
+type Place = 'programMessage' | 'programQuestion'
+
+const looks: Partial<Record<ControllerLogLevel, DialogLook['type']>> = {
+  INFO: 'info',
+  WARNING: 'warning',
+  ERROR: 'error',
+}
+
+/** What waits at this place on the box that can hear the answer. */
+function waiting(place: Place) {
+  const question = state.data[place]
+  const { controlWsRes, backendIP } = state.ipConnect
+  return controlWsRes && question?.address === backendIP ? question : undefined
+}
+
+/** Keeps a dialog on screen as long as the program waits; it comes back after a lost link or a reload. */
+function keepAsking<Given>(
+  place: Place,
+  ask: (question: ProgramQuestion, signal: AbortSignal) => Promise<Given | undefined>,
+  write: (answer: Given, question: ProgramQuestion) => Promise<unknown>,
+) {
+  watch(
+    () => waiting(place),
+    async (question, _before, onCleanup) => {
+      if (!question) return
+      const life = new AbortController()
+      onCleanup(() => life.abort())
+      const answer = await ask(question, life.signal)
+      if (answer === undefined) return
+
+      dispatch(`data/${place}`, null)
+      const isHeard = await write(answer, question).then(
+        () => true,
+        () => false,
+      )
+      if (!isHeard && !state.data[place]) dispatch(`data/${place}`, question)
+    },
+  )
+}
+
+const askToGoOn = ({ mode, level, title, time, text }: ProgramQuestion, signal: AbortSignal) =>
+  openDialog<'stop' | 'go'>(
+    TimedDialog,
+    {
+      look: {
+        title: tr(title),
+        type: looks[level],
+        buttons: { stop: t('Stop program'), go: t('Continue') },
+      },
+      time,
+      text: mode === 1 ? tr(text) : text,
+    },
+    { signal },
+  )
+
+const askForInput = (question: ProgramQuestion, signal: AbortSignal) =>
+  openDialog<Answer>(InputDialog, { question }, { signal })
+
+function forget() {
+  dispatch('data/programMessage', null)
+  dispatch('data/programQuestion', null)
+}
+
+/** Takes away what the program asks, and lets it go on. */
+export function closeQuestions() {
+  forget()
+  void release(true)
+}
+
+export function serveQuestions() {
+  // What was asked before a reload may have been answered by the end of the program.
+  watch(
+    () => state.ipConnect.controlWsRes,
+    (isLinked) => isLinked && RuntimeSleepState.includes(state.data.runStatusNow) && forget(),
+  )
+  keepAsking('programMessage', askToGoOn, (answer) => release(answer === 'go'))
+  keepAsking('programQuestion', askForInput, (answer, { mode }) =>
+    inputs[mode]!.write(answer as never),
+  )
+  on('closeSidebarAllDialog', forget)
+
+  let preview = new AbortController()
+  watch(
+    () => state.data.programMessage,
+    () => preview.abort(),
+  )
+  on('openMesDialogPopup', ({ text, level }) => {
+    if (waiting('programMessage')) return
+    preview.abort()
+    preview = new AbortController()
+    const type = looks[level.toUpperCase() as ControllerLogLevel]
+    const look = { title: tr(level), type, buttons: { ok: t('OK') } }
+    void openDialog(
+      TimedDialog,
+      { look, time: controllerStamp(), text },
+      { signal: preview.signal },
+    )
+  })
+}

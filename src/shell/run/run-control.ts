@@ -1,0 +1,119 @@
+import { shallowRef, watch } from 'vue'
+import { getRobotProxy } from '../../link/sdk'
+import { program } from '../../program/session'
+import { reportStatus } from '../../program/status'
+import { stopProgram } from '../../program/stop'
+import type { RuntimeState } from '../../shared/constants'
+import { arraysAlmostEqual } from '../../shared/numbers'
+import { dispatch, state } from '../../store'
+import { on } from '../../store/bus'
+import { htmlSource } from '../../store/getters'
+import { has } from '../../store/has'
+import { commandFor, type RunCommand } from './checks'
+import { restoreCollisionLevel } from './collision'
+import { driveTo } from './drive-to'
+import { isComplete, isSafe, mayRun } from './may-run'
+
+declare global {
+  interface BusEvents {
+    // What other screens ask for. The Move screen does when the arm stands where it must.
+    runProgram: undefined
+    runStartUpScript: undefined
+    resumeProgram: undefined
+    stopProgram: undefined
+  }
+}
+
+const DEGREE = Math.PI / 180
+const machine = () => getRobotProxy().getRuntimeMachine()
+
+/** Runs the program from its beginning, once the arm stands where it starts. */
+export async function playFromBeginning() {
+  if (htmlSource.value !== 'steering' && !mayRun()) return
+  dispatch('data/isPlayFromSelection', false)
+  const point = await program().startPoint()
+  if (point) await driveTo({ ...point, targetTCPOffset: [], purpose: 'runProgram' })
+  else await run()
+}
+
+async function run() {
+  if (await restoreCollisionLevel()) await program().run()
+}
+
+/** The control box has told what to run first. */
+async function runStartUpScript() {
+  if (!(await restoreCollisionLevel())) return
+  dispatch('data/isTempProgram', false)
+  reportStatus('stop-to-run')
+  void getRobotProxy().sendScriptStrByWs(state.data.startUpScript)
+}
+
+export function pause() {
+  void machine().pause()
+}
+
+/** From where the program was paused: an arm that was moved away is driven back first. */
+export async function resume() {
+  if (htmlSource.value !== 'steering' && !mayRun()) return
+  const pausedAt = await getRobotProxy().getMotionControl().getPauseJointPositions()
+  if (arraysAlmostEqual(pausedAt, state.data.CURRENT_JOINT_POSITIONS, DEGREE)) return goOn()
+  await driveTo({ targetPose: [], targetJointPositions: pausedAt, purpose: 'resumeProgram' })
+}
+
+/** The arm stands where the program was paused. */
+export async function goOn() {
+  if (state.data.runStatusNow !== 'Paused' || !(await restoreCollisionLevel())) return
+  void machine().resume()
+}
+
+/** Up to the next node. */
+export function step() {
+  const { isLinkMode, runStatusNow } = state.data
+  if (has.programStep && !isLinkMode && isSafe() && runStatusNow === 'Paused') void machine().step()
+}
+
+export function stop() {
+  const { runStatusNow } = state.data
+  stopProgram('Stop was pressed.') // first of all
+  reportStatus(runStatusNow === 'Paused' ? 'pause-to-stop' : 'run-to-stop')
+}
+
+const commands: Record<RunCommand, () => unknown> = {
+  Play: async () => (await isComplete()) && playFromBeginning(),
+  Pause: pause,
+  Resume: resume,
+}
+
+/** An order by name, as a host gives it. */
+export function order(name?: string) {
+  if (name === 'Stop') return stop()
+  if (name === 'Step') return step()
+  const command = commandFor(state.data.runStatusNow, name)
+  if (command) void commands[command]()
+}
+
+const mains: Partial<Record<RuntimeState, RunCommand>> = {
+  Running: 'Pause',
+  Paused: 'Resume',
+  Stopping: 'Play',
+  Stopped: 'Play',
+}
+
+/** The main button's order. It stays what it was while the program is between two states. */
+export const mainCommand = shallowRef<RunCommand>('Play')
+
+function followRun(now: RuntimeState) {
+  mainCommand.value = mains[now] ?? mainCommand.value
+  if (now === 'Running') dispatch('data/cacheRunNodes', state.data.cacheNodes)
+  if (now !== 'Stopped' && now !== 'Aborting') return
+  dispatch('data/runLineNumberListObj', {})
+  dispatch('data/explLineNumberListObj', {})
+}
+
+export function serveRuns() {
+  watch(() => state.data.runStatusNow, followRun, { immediate: true })
+  on('runProgram', run)
+  on('runStartUpScript', runStartUpScript)
+  on('resumeProgram', goOn)
+  on('stopProgram', stop)
+}

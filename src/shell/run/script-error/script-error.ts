@@ -1,0 +1,84 @@
+import { shallowReactive } from 'vue'
+import { writeLog } from '../../../host/log'
+import { tell } from '../../../kit/ask'
+import { openDialog } from '../../../kit/dialogs/open'
+import {
+  excerpt,
+  labelAbove,
+  labelOfLine,
+  readFailure,
+  type NodeLabel,
+} from '../../../program/script-error'
+import { program } from '../../../program/session'
+import { emit, on } from '../../../store/bus'
+import { t, tr } from '../../../texts'
+import { singleDialog } from '../single-dialog'
+import { controllerStamp } from '../stamp'
+import ScriptErrorDialog from './ScriptErrorDialog.vue'
+
+declare global {
+  interface BusEvents {
+    /** The program editor selects the node with this line number. */
+    goSpecifiedProgramNode: number
+  }
+}
+
+export interface ScriptError {
+  message: string
+  time: string
+  /** Its place in the program is still being looked for. */
+  isLoading: boolean
+  /** The node at fault. */
+  label?: NodeLabel
+  type?: string
+  row?: number
+  rows: { number: number; text: string }[]
+}
+
+const tellPlainly = (text: string) => tell(tr(text), { title: t('Program error'), type: 'error' })
+
+/** A script that the controller could not go on with. */
+function explainFailure(report: { data: string; traceback: string }) {
+  const { message, row } = readFailure(report)
+  if (!row) return tellPlainly(message)
+  return explain(message, (script) => ({ row, label: labelAbove(script, row) }))
+}
+
+/** An error that names the line number of a node. */
+export function explainAtLine(line: number, message: string) {
+  if (line === -1) return tellPlainly(message)
+  return explain(message, (script) => {
+    const label = labelOfLine(script, line)
+    return { row: label?.row, label }
+  })
+}
+
+const dialog = singleDialog()
+
+async function explain(
+  message: string,
+  findPlace: (script: string) => { row?: number; label?: NodeLabel },
+) {
+  const time = controllerStamp()
+  const error: ScriptError = shallowReactive({ message, time, isLoading: true, rows: [] })
+  const answer = dialog.show((signal) =>
+    openDialog<'go' | 'ok'>(ScriptErrorDialog, { error }, { signal }),
+  )
+  findNode(error, findPlace)
+    .catch(() => {}) // it was told why; the message stands by itself
+    .finally(() => (error.isLoading = false))
+
+  if ((await answer) === 'go') emit('goSpecifiedProgramNode', error.label!.line)
+}
+
+async function findNode(error: ScriptError, findPlace: Parameters<typeof explain>[1]) {
+  const script = await program().script()
+  const { row, label } = findPlace(script)
+  if (row) Object.assign(error, { row, rows: excerpt(script, row) })
+  const type = label && (await program().nodeTypeAt(label.line))
+  if (type) Object.assign(error, { label, type })
+  const node = type ? `${label.line},program node:${label.title}` : 'unknown'
+  writeLog(`Script error position:${node}, script error row:${row}`)
+}
+
+export const serveScriptErrors = () => on('handleScriptError', explainFailure)

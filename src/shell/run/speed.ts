@@ -1,0 +1,55 @@
+import { computed, shallowRef } from 'vue'
+import { getRobotProxy } from '../../link/sdk'
+import { pause } from '../../shared/pause'
+import { state } from '../../store'
+import { hasSpeedInAutomatic } from './operating-mode'
+
+const MIN = 1 // %
+const MAX = 100
+const SEND_EVERY = 300 // ms, while a finger moves the knob
+const REPORTED_WITHIN = 1500 // ms
+
+const isIn = (speed: number) => Math.max(MIN, Math.min(speed, MAX))
+
+/** The next multiple of the step, up or down. */
+export const stepUp = (speed: number, step: number) => isIn((Math.floor(speed / step) + 1) * step)
+export const stepDown = (speed: number, step: number) => isIn((Math.ceil(speed / step) - 1) * step)
+
+/** The knob was moved by a part of the bar. */
+export const slide = (speed: number, part: number) =>
+  isIn(Math.ceil(Number((speed + (MAX - MIN) * part).toFixed(6)))) // 99 * 0.5 may be a little more
+
+const ordered = shallowRef<number>()
+
+/** In percent: what the controller reports, or what it was told and will report soon. */
+export const speed = computed(() => ordered.value ?? state.data.target_speed_fraction)
+
+export const isSpeedLocked = computed(() => {
+  const { isLinkMode, isAuto, robotStatusNow } = state.data
+  const isAway = !state.ipConnect.controlWsRes || robotStatusNow === 'Disconnected'
+  return isLinkMode || (isAuto && !hasSpeedInAutomatic.value) || isAway
+})
+
+let timer: ReturnType<typeof setTimeout> | undefined
+let last = new AbortController()
+
+/** Shown at once and sent soon, however fast the finger moves. */
+export function dragSpeed(percent: number) {
+  last.abort()
+  ordered.value = percent
+  timer ??= setTimeout(() => setSpeed(ordered.value!), SEND_EVERY)
+}
+
+export async function setSpeed(percent: number) {
+  clearTimeout(timer)
+  timer = undefined
+  last.abort()
+  const { signal } = (last = new AbortController())
+  ordered.value = percent
+  const order = getRobotProxy()
+    .getMotionControl()
+    .setSpeedFraction(percent / 100)
+  const isTaken = (await order.catch(() => -1)) === 0
+  if (isTaken) await pause(REPORTED_WITHIN, signal).catch(() => {})
+  if (!signal.aborted) ordered.value = undefined
+}

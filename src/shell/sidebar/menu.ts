@@ -1,0 +1,33 @@
+import type { IconName } from '../../kit/icons'
+import { state } from '../../store'
+import { t, tr } from '../../texts'
+import type { TextKey } from '../../texts/rows'
+import type { ScreenName } from '../go'
+import { pluginName } from '../run/housekeeping'
+
+interface Entry {
+  screen: ScreenName
+  icon: IconName
+  title: TextKey
+}
+
+export const entries: Entry[] = [
+  { screen: 'Dashboard', icon: 'home', title: 'sidebar.Home' },
+  { screen: 'Program', icon: 'program', title: 'sidebar.Program' },
+  { screen: 'Installation', icon: 'configure', title: 'Configure' },
+  { screen: 'Move', icon: 'move', title: 'Move' },
+  { screen: 'I/O', icon: 'io', title: 'I/O' },
+]
+
+/** A machine with one job calls its program by that. */
+export function titleOf({ screen, title }: Entry) {
+  const { customizationSystemMode, customizationData } = state.data
+  if (screen !== 'Program' || customizationSystemMode !== 'skill') return t(title as 'Move')
+  if (customizationData.enableWelding) return t('weldingNameSpace.Welding')
+  const name = pluginName.value
+  return tr(name.charAt(0).toUpperCase() + name.slice(1))
+}
+
+export const isDisabled = ({ screen }: Entry) =>
+  (state.data.robotStatusNow === 'Disconnected' && screen !== 'Dashboard') ||
+  state.data.disabledMenu.some((name) => name === screen)
