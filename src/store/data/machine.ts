@@ -46,8 +46,8 @@ export const machine = {
   controlBoxCnType: key(''), // the name of its type
   robotModelType: key(''),
   modelUrl: key(''), // of the arm's description for the 3D view
-  robotControlName: key(''),
-  robotArmAliasName: key(''),
+  robotControlName: key('', ''),
+  robotArmAliasName: key('', ''),
   uniqueFunction: key<UniqueFunction>(defaultUniqueFunction),
   reGetUniqueFun: key(true), // the menus of the installation must follow `uniqueFunction`
   robotOpsInterfaceVersion: key(''),
