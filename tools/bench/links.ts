@@ -9,7 +9,7 @@ const CUTS = 10
 type Sample = [time: number, joint: number]
 
 /** From where the arm is until the store says so, and from a link that can be had again until values move again. */
-export default async function links() {
+export default async function measureLinks() {
   const address = '127.0.12.50'
   const box = await startBox({ address })
   const { page, close } = await openPart('test/link', { host: address })
