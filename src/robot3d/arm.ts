@@ -1,4 +1,12 @@
-import { Euler, Mesh, type Material, type MeshPhongMaterial, type Object3D } from 'three'
+import {
+  BoxGeometry,
+  Euler,
+  Mesh,
+  type BufferGeometry,
+  type Material,
+  type MeshPhongMaterial,
+  type Object3D,
+} from 'three'
 import { jointNames } from '../shared/constants'
 import { RobotModel, type JointDifference, type ModelParts } from './model'
 
@@ -12,13 +20,20 @@ export interface ArmLook {
   mounted: { parts: ModelParts; pose: readonly number[] }[]
 }
 
-/** Makes a layer of its own of the arm: it casts the shade, and pictures of a posture show nothing else. */
+/** The arm is on a layer of its own as well: pictures of a posture show nothing else. */
 export const ARM = 1
+/** Boxes in place of its parts: nobody sees the difference in a soft shade. */
+export const SHADE = 2
 
 /** The arm as it stands there, with its tool. */
 export function wholeArm({ parts, differences, dof, mounted }: ArmLook) {
   const arm = new RobotModel(parts, differences)
-  arm.root.traverse(({ layers }) => layers.enable(ARM))
+  const bodies: Mesh[] = []
+  arm.root.traverse((part) => {
+    part.layers.enable(ARM)
+    if (part instanceof Mesh) bodies.push(part)
+  })
+  for (const body of bodies) body.add(shadeBox(body.geometry))
   for (const { parts: tool, pose } of mounted) {
     const { root } = new RobotModel(tool)
     const [x, y, z, rx, ry, rz] = pose
@@ -27,6 +42,15 @@ export function wholeArm({ parts, differences, dof, mounted }: ArmLook) {
     flangeOf(arm, dof)?.add(root)
   }
   return arm
+}
+
+function shadeBox(geometry: BufferGeometry) {
+  geometry.computeBoundingBox()
+  const { min, max } = geometry.boundingBox!
+  const box = new Mesh(new BoxGeometry(max.x - min.x, max.y - min.y, max.z - min.z))
+  box.position.addVectors(min, max).divideScalar(2)
+  box.layers.set(SHADE)
+  return box
 }
 
 /** An arm that can be looked through; in one colour, if that is given. */

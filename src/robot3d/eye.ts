@@ -1,8 +1,10 @@
-import { Vector3, type PerspectiveCamera } from 'three'
+import { MathUtils, Vector3, type PerspectiveCamera } from 'three'
 import { OrbitControls } from 'three/examples/jsm/controls/OrbitControls.js'
 import { orbitControlDefaults } from '../shared/constants'
 
 const FRONT = [4.5, 0, 0] as const
+/** The eye looks at a point above the arm's base. */
+export const ABOVE_BASE = 0.5
 const ZOOM_STEP = 0.9
 
 /** The camera, which a finger leads round the arm. */
@@ -38,6 +40,14 @@ export class Eye {
     this.controls.enableRotate = canTurn
     this.camera.position.set(...FRONT)
     this.controls.update()
+  }
+
+  /** Takes in the arm, stretched out to any side, and not more. */
+  frame(reach: number) {
+    const [distance] = FRONT
+    const height = Math.max(reach - ABOVE_BASE, (0.8 * reach) / this.camera.aspect)
+    this.camera.fov = MathUtils.radToDeg(2 * Math.atan(height / distance))
+    this.camera.updateProjectionMatrix()
   }
 
   nearer() {

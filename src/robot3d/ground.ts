@@ -17,14 +17,14 @@ import {
   type WebGLRenderer,
 } from 'three'
 import { FullScreenQuad } from 'three/examples/jsm/postprocessing/Pass.js'
-import { ARM } from './arm'
+import { SHADE } from './arm'
 
 const PLATE = { radius: 0.4, height: 0.05, middle: -0.52 }
 const GROUND = PLATE.middle - PLATE.height / 2
 /** How far around the arm and how high above the ground it still casts a shade, in m. */
 const REACH = 1.4
 const HEIGHT = 1.1
-const PIXELS = 160
+const PIXELS = 96
 
 /** The base plate, and the soft shade that the arm casts on it and on the ground. */
 export class Ground {
@@ -39,14 +39,14 @@ export class Ground {
   constructor() {
     this.eye.position.z = GROUND
     this.eye.rotation.x = Math.PI
-    this.eye.layers.set(ARM)
+    this.eye.layers.set(SHADE)
     this.eye.updateMatrixWorld()
 
     const { radius, height, middle } = PLATE
     const shade = shadow({ map: this.picture.texture, opacity: 0.6 })
     const disc = new Mesh(
       new CylinderGeometry(radius, radius, height, 96).rotateX(Math.PI / 2),
-      new MeshPhongMaterial({ color: '#c9ced6', specular: '#222' }),
+      new MeshPhongMaterial({ color: '#eef0f3', specular: '#111' }),
     )
     disc.position.z = middle
     const onDisc = new Mesh(seenFromBelow(new CircleGeometry(radius, 96)), shade)
@@ -144,9 +144,9 @@ const blurring = () =>
       void main() {
         float shade = 0.0;
         float weights = 0.0;
-        for (float i = -5.0; i <= 5.0; i++) {
-          float weight = exp(-i * i / 12.0);
-          shade += weight * texture2D(image, place + 1.6 * i * step).a;
+        for (float i = -4.0; i <= 4.0; i++) {
+          float weight = exp(-i * i / 8.0);
+          shade += weight * texture2D(image, place + 1.3 * i * step).a;
           weights += weight;
         }
         gl_FragColor = vec4(0.0, 0.0, 0.0, shade / weights);

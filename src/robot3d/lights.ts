@@ -46,10 +46,10 @@ export class Lights {
 
   set({ ambient, directional }: Lighting) {
     this.sky.color.set(ambient.color)
-    this.sky.groundColor.set(ambient.color).multiplyScalar(0.25)
-    this.sky.intensity = 2.2 * ambient.intensity
+    this.sky.groundColor.set(ambient.color).multiplyScalar(0.4)
+    this.sky.intensity = 3.2 * ambient.intensity
     for (const [light, share] of [
-      [this.key, 4],
+      [this.key, 5],
       [this.rim, 1.5],
     ] as const) {
       light.color.set(directional.color)

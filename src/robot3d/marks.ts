@@ -11,6 +11,7 @@ import {
   SphereGeometry,
   Sprite,
   SpriteMaterial,
+  SRGBColorSpace,
   Vector3,
 } from 'three'
 
@@ -52,13 +53,20 @@ export function namedFrameMark() {
 }
 
 function letterTexture(name: string, color: string) {
+  return sketch(64, (context) => {
+    Object.assign(context, { font: 'bold 56px sans-serif', fillStyle: color })
+    Object.assign(context, { textAlign: 'center', textBaseline: 'middle' })
+    context.fillText(name, 32, 35)
+  })
+}
+
+export function sketch(size: number, draw: (context: CanvasRenderingContext2D) => void) {
   const canvas = document.createElement('canvas')
-  canvas.width = canvas.height = 64
-  const context = canvas.getContext('2d')!
-  Object.assign(context, { font: 'bold 56px sans-serif', fillStyle: color, textAlign: 'center' })
-  context.textBaseline = 'middle'
-  context.fillText(name, 32, 35)
-  return new CanvasTexture(canvas)
+  canvas.width = canvas.height = size
+  draw(canvas.getContext('2d')!)
+  const texture = new CanvasTexture(canvas)
+  texture.colorSpace = SRGBColorSpace
+  return texture
 }
 
 /** Start, length, dash and gap in m: towards the eye dashes grow, so the farther ones must be longer. */

@@ -35,6 +35,11 @@ export class RobotModel {
     this.root = this.links.get(root?.name ?? '') ?? new Group()
   }
 
+  /** Stretched out, in m. */
+  get reach() {
+    return [...this.joints.values()].reduce((sum, { rest }) => sum + rest.position.length(), 0)
+  }
+
   link(name: string) {
     return this.links.get(name)
   }

@@ -31,6 +31,11 @@ export class MovingArm {
     return !!this.arm
   }
 
+  /** In m. */
+  get reach() {
+    return this.arm?.reach ?? 1.2
+  }
+
   /** Takes the place of the arm that was shown before. */
   become(look: ArmLook, ghostColor?: string) {
     this.leave()

@@ -2,7 +2,7 @@ import { Color, Group, Mesh, PlaneGeometry, Vector2, type Object3D } from 'three
 import { ARM, type ArmLook } from './arm'
 import { Corner } from './corner'
 import { dispose } from './dispose'
-import { Eye } from './eye'
+import { ABOVE_BASE, Eye } from './eye'
 import { Ground } from './ground'
 import type { LayerName } from './layers'
 import { lightingFor, Lights } from './lights'
@@ -12,8 +12,8 @@ import type { Overlay } from './overlays'
 import { drawn, glass, posed, smallFrame } from './shapes'
 import { Stage } from './stage'
 
-/** The eye looks at a point above the arm's base. Poses are drawn somewhat lower than the arm. */
-const BASE = -0.5
+const BASE = -ABOVE_BASE
+/** Poses are drawn somewhat lower than the arm. */
 const POSES = -0.50425
 /** A frame without a pose lies on the base plate. */
 const PARKED = [0, 0, -0.52 - POSES, 0, 0, 0]
@@ -127,6 +127,7 @@ export class RobotScene {
 
   private draw() {
     const { scene, camera, renderer } = this.stage
+    this.eye.frame(this.arm.reach)
     this.ground.shade(renderer, scene)
     this.drawRoom()
     this.corner.draw(renderer, camera)

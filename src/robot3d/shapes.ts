@@ -1,7 +1,6 @@
 import {
   BoxGeometry,
   BufferGeometry,
-  CanvasTexture,
   CatmullRomCurve3,
   CircleGeometry,
   DoubleSide,
@@ -22,7 +21,7 @@ import {
 import { Line2 } from 'three/examples/jsm/lines/Line2.js'
 import { LineGeometry } from 'three/examples/jsm/lines/LineGeometry.js'
 import { LineMaterial } from 'three/examples/jsm/lines/LineMaterial.js'
-import { frameMark } from './marks'
+import { frameMark, sketch } from './marks'
 import type { Overlay } from './overlays'
 
 /** Frames are drawn 8 cm long. */
@@ -91,12 +90,9 @@ export const glass = (color: string, opacity: number) =>
 const vectors = (places: readonly (readonly number[])[]) =>
   places.map(([x, y, z]) => new Vector3(x, y, z))
 
-function dot() {
-  const canvas = document.createElement('canvas')
-  canvas.width = canvas.height = 32
-  const context = canvas.getContext('2d')!
-  context.fillStyle = '#0b0'
-  context.arc(16, 16, 15, 0, 2 * Math.PI)
-  context.fill()
-  return new CanvasTexture(canvas)
-}
+const dot = () =>
+  sketch(32, (context) => {
+    context.fillStyle = '#0b0'
+    context.arc(16, 16, 15, 0, 2 * Math.PI)
+    context.fill()
+  })

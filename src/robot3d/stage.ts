@@ -2,14 +2,18 @@ import { PerspectiveCamera, Scene, WebGLRenderer } from 'three'
 import { dispose } from './dispose'
 import type { Glide } from './glide'
 
+const SOFTWARE = /swiftshader|llvmpipe|software|basic render/i
+
 /** Draws a scene into an element, and only when something in it has changed. */
 export class Stage {
   readonly scene = new Scene()
   readonly camera = new PerspectiveCamera(30, 1, 0.1, 100)
-  readonly renderer = new WebGLRenderer({ antialias: true })
+  readonly renderer = new WebGLRenderer()
   /** What moves by itself until it has arrived. */
   readonly glides: Glide[] = []
   private frame = 0
+  private isStill = true
+  private hasCard = !SOFTWARE.test(rendererName(this.renderer))
   private size = new ResizeObserver(() => this.fit())
 
   constructor(
@@ -27,9 +31,17 @@ export class Stage {
     this.frame ||= requestAnimationFrame((now) => {
       this.frame = 0
       const areMoving = this.glides.map((glide) => glide.step(now))
+      this.sharpen(!areMoving.includes(true))
       this.draw()
-      if (areMoving.includes(true)) this.changed()
+      if (!this.isStill) this.changed()
     })
+  }
+
+  /** Twice the pixels make smooth edges; without a graphics card only when all stands still. */
+  private sharpen(isStill: boolean) {
+    this.isStill = isStill
+    const ratio = isStill || this.hasCard ? Math.max(2, devicePixelRatio) : devicePixelRatio
+    if (ratio !== this.renderer.getPixelRatio()) this.renderer.setPixelRatio(ratio)
   }
 
   /** Fills its element. A hidden one has no size: then the last picture stays. */
@@ -38,8 +50,8 @@ export class Stage {
     if (!clientWidth || !clientHeight) return
     this.camera.aspect = clientWidth / clientHeight
     this.camera.updateProjectionMatrix()
-    this.renderer.setPixelRatio(devicePixelRatio)
     this.renderer.setSize(clientWidth, clientHeight)
+    this.sharpen(this.isStill)
     this.draw() // at once: the new size has emptied the canvas
   }
 
@@ -51,4 +63,10 @@ export class Stage {
     this.renderer.forceContextLoss()
     this.renderer.domElement.remove()
   }
+}
+
+function rendererName(renderer: WebGLRenderer) {
+  const context = renderer.getContext()
+  const names = context.getExtension('WEBGL_debug_renderer_info')
+  return names ? String(context.getParameter(names.UNMASKED_RENDERER_WEBGL)) : ''
 }

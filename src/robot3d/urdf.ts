@@ -52,7 +52,7 @@ export interface Joint {
 export function readDescription(text: string): RobotDescription {
   const document = new DOMParser().parseFromString(text, 'text/xml')
   if (document.getElementsByTagName('parsererror').length) throw new Error('It is no XML')
-  const robot = document.getElementsByTagName('robot')[0]
+  const [robot] = all(document, 'robot')
   const top = robot ?? document
   const paints = new Map(all(top, 'material').map((tag) => [nameOf(tag), paintOf(tag)]))
 

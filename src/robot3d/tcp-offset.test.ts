@@ -1,0 +1,39 @@
+import { expect, test, vi } from 'vitest'
+import type { RobotConfig } from '../shared/wire/robot'
+import { dispatch } from '../store'
+import { applyTcpOffset } from './tcp-offset'
+
+const config = vi.hoisted(() => ({ active: [0, 0, 0, 0, 0, 0], sets: 0 }))
+vi.mock('../link/sdk', () => {
+  const getRobotConfig = () =>
+    ({
+      getTcpOffset: async () => config.active,
+      async setTcpOffset(offset) {
+        config.active = offset
+        config.sets++
+        return 0
+      },
+    }) satisfies Partial<RobotConfig>
+  return { getRobotProxy: () => ({ getRobotConfig }) }
+})
+
+test('the controller takes over another tool offset, but never under a running program', async () => {
+  const tool = [0, 0, 0.1, 0, 0, 0]
+  await applyTcpOffset(tool)
+  expect(config.sets).toBe(0) // no link yet
+  dispatch('ipConnect/backendWsRes', true)
+  dispatch('ipConnect/controlWsRes', true)
+  dispatch('data/runStatusNow', 'Running')
+  await applyTcpOffset(tool)
+  expect(config.sets).toBe(0)
+
+  dispatch('data/runStatusNow', 'Stopped')
+  await applyTcpOffset(tool)
+  await applyTcpOffset([...tool])
+  await applyTcpOffset([])
+  expect(config).toEqual({ active: tool, sets: 1 })
+
+  // there and back: the last one counts
+  await Promise.all([applyTcpOffset([1, 0, 0, 0, 0, 0]), applyTcpOffset([...tool])])
+  expect(config.active).toEqual(tool)
+})
