@@ -55,6 +55,16 @@ test('only the confirm key takes a number over, and only a right one', async () 
   expect(await values()).toMatchObject({ height: 0.2 })
 })
 
+test('the keyboard of a field in a dialog stands over it and keeps the caret', async () => {
+  await open.page.getByRole('button', { name: 'ask' }).tap()
+  await field('answer').tap()
+  await tap(...'yes')
+  await open.page.waitForTimeout(100) // a dialog looks after its focus a little later
+  expect(await hasCaret()).toBe(true)
+  await tap('confirm')
+  expect(await values()).toMatchObject({ answer: 'yes' })
+})
+
 test('a long press is no click, and of two quick clicks one counts', async () => {
   const { page } = open
   await page.getByRole('button', { name: 'hold' }).hover()

@@ -15,14 +15,6 @@ const TAPS = [
  */
 export function guardKeys() {
   for (const tap of TAPS) window.addEventListener(tap, guard, true)
-  for (const move of ['focusin', 'focusout'] as const) window.addEventListener(move, hide, true)
-}
-
-/** A dialog would take the focus back when it leaves for the keyboard of one of its fields. */
-function hide(event: FocusEvent) {
-  const ends = [event.target, event.relatedTarget]
-  const isOurs = ends.some((end) => end instanceof Element && end.closest('[data-keyboard]'))
-  if (isOurs) event.stopImmediatePropagation()
 }
 
 let touched: Element | null // another key may lie under the finger when it is lifted
