@@ -6,6 +6,7 @@ import type { Program, Robot } from './program'
 
 const { v_joint_default, a_joint_default } = armConfiguration.Joint
 const { v_tool_default, a_tool_default } = armConfiguration.Tool
+const { sin, cos, tan, asin, acos, atan2, sqrt, abs, floor, ceil } = Math
 
 /** How the page shows a message of a program. */
 const Popup = { message: 0, boolean: 2, integer: 3, number: 4, text: 5 } as const
@@ -46,5 +47,7 @@ export function programFunctions({ arm, io, registers, reports }: Robot, program
     getDigitalInput: (pin: number) => io.read('standard', 'input', pin),
     getDigitalOutput: (pin: number) => io.read('standard', 'output', pin),
     setDigitalOutput: (pin: number, isOn: boolean) => io.write('standard', 'output', pin, isOn),
+
+    ...{ sin, cos, tan, asin, acos, atan2, sqrt, abs, floor, ceil },
   }
 }

@@ -21,7 +21,8 @@ export default function installationRoutes({ installation, arm, log }: Box): Rou
 
   return {
     'GET /api/installation/general/tcp/all': () => now().tcps,
-    'GET /api/installation/general/features/all': () => now().features,
+    'GET /api/installation/general/features/all': ({ hasDefined }) =>
+      now().features.filter((feature) => feature.hasDefined || hasDefined !== 'true'),
     'GET /api/installation/general/features/getByName': ({ name }) =>
       now().features.find((feature) => feature.name === name) ?? null,
     'GET /api/installation/general/home': () => ({

@@ -1,7 +1,14 @@
 import { shallowReactive } from 'vue'
-import type { Menu, OpenMenus } from '../../kit/expression/menu'
+import {
+  functionOption,
+  menuName,
+  nameOption,
+  type Menu,
+  type MenuOption,
+  type OpenMenus,
+  type TypeTokens,
+} from '../../kit/expression/menu'
 import { $service } from '../../link/service'
-import { nameToken, typedToken } from '../../shared/expression'
 import {
   assignmentApi,
   installationFeaturesApi,
@@ -12,50 +19,41 @@ import type { Page, Search } from '../../shared/wire/pickers'
 import { has } from '../../store/has'
 import { t } from '../../texts'
 
-type Option = Menu['options'][number]
-type Named = { name: string }
-
-const marked = (word: string) => `< ${word} >`
-
 /** What the control box knows by name, asked for when a keyboard opens. */
-export const boxMenus: OpenMenus = (type) => {
-  const offer =
-    (tagName: Parameters<typeof nameToken>[0]) =>
-    ({ name }: Named): Option => ({ text: name, choose: () => type([nameToken(tagName, name)]) })
+export const boxMenus: OpenMenus = (type) => [
+  ...ioMenus(nameOption(type, 'Io')),
+  [
+    listMenu(t('Variable'), {
+      all: () => $service(assignmentApi.assignmentAll, 'get'),
+      search: (search) => $service(assignmentApi.searchByKeyword, 'post', search),
+      show: (variables) => variables.map(nameOption(type, 'Variable')),
+    }),
+  ],
+  [
+    listMenu<Place>(t('Pose'), {
+      title: t('Coordinate'),
+      all: () => $service(installationFeaturesApi.featureAll, 'get', { hasDefined: true }),
+      search: (search) => $service(installationFeaturesApi.searchByKeyword, 'post', search),
+      show: (places) => places.filter(({ hasDefined }) => hasDefined).map(placeOption(type)),
+    }),
+  ],
+  [
+    listMenu(t('Function'), {
+      all: () => $service(robotApi.function, 'get'),
+      search: (search) => $service(robotApi.searchByKeyword, 'post', search),
+      show: (names) => names.map(functionOption(type)),
+    }),
+  ],
+]
 
-  return [
-    ...ioMenus(offer('Io')),
-    [
-      listMenu(t('Variable'), {
-        all: () => $service(assignmentApi.assignmentAll, 'get'),
-        search: (search) => $service(assignmentApi.searchByKeyword, 'post', search),
-        show: (variables) => variables.map(offer('Variable')),
-      }),
-    ],
-    [
-      listMenu(t('Pose'), {
-        title: t('Coordinate'),
-        all: () => $service(installationFeaturesApi.featureAll, 'get', { hasDefined: true }),
-        search: (search) => $service(installationFeaturesApi.searchByKeyword, 'post', search),
-        show: (places: (Named & { hasDefined: boolean; sourceType?: string })[]) =>
-          places
-            .filter(({ hasDefined }) => hasDefined)
-            .map((place) => offer(place.sourceType === 'waypoint' ? 'Waypoint' : 'Feature')(place)),
-      }),
-    ],
-    [
-      listMenu(t('Function'), {
-        all: () => $service(robotApi.function, 'get'),
-        search: (search) => $service(robotApi.searchByKeyword, 'post', search),
-        show: (names) =>
-          names.map((name) => ({
-            text: `${name}()`,
-            choose: () => type([typedToken(name), typedToken('(')], [typedToken(')')]),
-          })),
-      }),
-    ],
-  ]
+interface Place {
+  name: string
+  hasDefined: boolean
+  sourceType?: 'feature' | 'waypoint'
 }
+
+const placeOption = (type: TypeTokens) => (place: Place) =>
+  nameOption(type, place.sourceType === 'waypoint' ? 'Waypoint' : 'Feature')(place)
 
 const PAGE_SIZE = 20
 
@@ -63,7 +61,7 @@ interface Source<Entry> {
   title?: string
   all: () => Promise<Entry[]>
   search: (search: Search) => Promise<Page<Entry>>
-  show: (entries: Entry[]) => Option[]
+  show: (entries: Entry[]) => MenuOption[]
 }
 
 /** Older control boxes send the whole list, newer ones a page at a time. */
@@ -78,7 +76,7 @@ export function listMenu<Entry>(word: string, { title = word, all, search, show 
       const page = await (has.pagedPickers
         ? search({ keyword: '', pageNum, pageSize: PAGE_SIZE })
         : all())
-      const entries = Array.isArray(page) ? page : page.list
+      const entries = Array.isArray(page) ? page : (page?.list ?? [])
       if (has.pagedPickers && entries.length === PAGE_SIZE) next = pageNum + 1
       menu.options = [...menu.options, ...show(entries)]
     } catch {
@@ -87,8 +85,8 @@ export function listMenu<Entry>(word: string, { title = word, all, search, show 
   }
 
   const menu: Menu = shallowReactive({
-    label: marked(word),
-    title: marked(title),
+    label: menuName(word),
+    title: menuName(title),
     options: [],
     more,
   })
@@ -99,7 +97,7 @@ export function listMenu<Entry>(word: string, { title = word, all, search, show 
 type Side = 'input' | 'output'
 
 /** Newer control boxes list signals by their type. */
-function ioMenus(offer: (signal: Named) => Option): Menu[][] {
+function ioMenus(offer: ReturnType<typeof nameOption>): Menu[][] {
   const types = [
     { text: t('Digital IO'), value: 'Digital' },
     { text: t('AnalogIO'), value: 'Analog' },
@@ -108,7 +106,7 @@ function ioMenus(offer: (signal: Named) => Option): Menu[][] {
     { text: 'EtherNet/Ip', value: 'EIP' },
   ]
   const menuOf = (word: string): Menu =>
-    shallowReactive({ label: marked(word), title: marked(word), options: [] })
+    shallowReactive({ label: menuName(word), title: menuName(word), options: [] })
   const signals = { input: menuOf(t('Input')), output: menuOf(t('Output')) }
   const wanted = { input: 'Digital', output: 'Digital' }
 

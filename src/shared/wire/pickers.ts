@@ -33,7 +33,8 @@ export interface Search {
   pageNum: number
   pageSize: number
 }
-type Page<Entry> = { list: Entry[] }
+/** Some backends send the bare list. */
+export type Page<Entry> = { list: Entry[] } | Entry[]
 
 declare global {
   interface BoxApi {

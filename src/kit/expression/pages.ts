@@ -1,0 +1,39 @@
+export type Page = 'functions' | 'letters' | 'symbols'
+
+/** Which keys are shown, and the way back. */
+export class Pages {
+  page: Page = 'functions'
+  isUpper = false
+  /** Which of the two sheets of symbols. */
+  sheet = 0
+  /** The symbols stay after one was typed. */
+  isLocked = false
+  private history: Page[] = []
+
+  open(page: Page) {
+    if (this.history.at(-1) !== this.page) this.history.push(this.page)
+    this.sheet = 0
+    this.show(page)
+  }
+
+  back() {
+    this.show(this.history.pop() ?? 'functions')
+  }
+
+  /** Only the letters are a way back; false leads out of the keyboard. */
+  escape() {
+    const isInside = this.history.pop() === 'letters'
+    if (isInside) this.show('letters')
+    return isInside
+  }
+
+  /** One symbol was wanted: the letters follow, and the way back stays as it was. */
+  typed() {
+    if (this.page === 'symbols' && !this.isLocked) this.show('letters')
+  }
+
+  private show(page: Page) {
+    this.page = page
+    this.isUpper = false
+  }
+}
