@@ -2,6 +2,7 @@ import { $service } from '../link/service'
 import { expertApi, fileApi } from '../shared/paths'
 import type { TextFile } from '../shared/wire/records'
 import { has } from '../store/has'
+import { t } from '../texts'
 import { kinds } from './kinds'
 import { openFiles } from './open'
 
@@ -30,6 +31,6 @@ export const addOem = () =>
   openFiles({
     kind: kinds.oem,
     wants: 'file',
-    roots: has.expertFiles ? { 'root directory': '/', root: 'root' } : undefined,
+    roots: has.expertFiles ? { [t('root directory')]: '/', root: 'root' } : undefined,
     use: ({ name, path: pathDir }) => $service(expertApi.addOem, 'post', { name, pathDir }),
   })

@@ -62,7 +62,8 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
 
   const tools = computed((): Tool[] => {
     const { location } = list.value
-    const isFixed = wants === 'folder' || (kind.isGuarded && state.data.isAuto)
+    const isAutomatic = state.data.isAuto && !state.data.isLocalMode
+    const isFixed = wants === 'folder' || (kind.isGuarded && isAutomatic)
     const isPacking = packed.value !== undefined
     return [
       {
