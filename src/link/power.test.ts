@@ -64,12 +64,20 @@ test('all who wait for the arm to be off share one order, and hear when it stays
   vi.useRealTimers()
 })
 
-test('an arm whose payload is refused gets no power', async () => {
+test('an arm whose payload is refused, or that is stopped meanwhile, gets no power', async () => {
+  const payload = 'getRobotConfig().setPayload(2,[0,0,0],[0,0,0],[0,0,0,0,0,0])'
   robot.answer.setPayload = -5
-  await expect(powerOn({ mass: 2 })).rejects.toThrow('refused')
-  expect(robot.calls).toEqual(['getRobotConfig().setPayload(2,[0,0,0],[0,0,0],[0,0,0,0,0,0])'])
+  expect(await powerOn({ mass: 2 })).toBe(-5)
+  expect(robot.calls).toEqual([payload])
+
+  robot.answer.setPayload = 0
+  const started = powerOn({ mass: 2 })
+  dispatch('data/isStopPressed', true)
+  await expect(started).rejects.toThrow('STOP')
+  expect(robot.calls).toEqual([payload, payload])
+  dispatch('data/isStopPressed', false)
 
   dispatch('data/safetyModeTypeNow', 'RobotEmergencyStop')
   await powerOn({ mass: 2 })
-  expect(robot.calls.slice(1)).toEqual(['getRobotManage().poweron()'])
+  expect(robot.calls.slice(2)).toEqual(['getRobotManage().poweron()'])
 })

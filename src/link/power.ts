@@ -16,15 +16,19 @@ export interface Payload {
   inertiaMatrix?: number[]
 }
 
-/** An arm that does not know what it carries gets no power. */
+/**
+ * An arm that does not know what it carries gets no power, nor one that was stopped meanwhile. Gives the code of
+ * what was refused.
+ */
 export async function powerOn({ mass, cog, inertiaMatrix }: Payload) {
   // It takes no payload while the emergency stop is pressed.
   if (state.data.safetyModeTypeNow !== 'RobotEmergencyStop') {
     const inertia = inertiaMatrix?.length ? inertiaMatrix : [0, 0, 0, 0, 0, 0]
     const config = getRobotProxy().getRobotConfig()
     const code = await config.setPayload(mass, cog ?? [0, 0, 0], [0, 0, 0], inertia)
-    if (code) throw new Error(`The payload was refused: ${code}`)
+    if (code) return code
   }
+  if (state.data.isStopPressed) throw new Error('STOP was pressed')
   return getRobotProxy().getRobotManage().poweron()
 }
 
