@@ -1,0 +1,14 @@
+import { followShapes } from '../../link/scene-shapes'
+import { on } from '../../store/bus'
+import { isAt } from '../../shell/go'
+import { leaveLostController } from './lost-controller'
+import { followAge } from './robot/age'
+import { followNumbers } from './serial-numbers'
+
+// What the home screen does whether it is shown or not, from the moment it is loaded.
+followShapes()
+followAge()
+followNumbers()
+on('robotNotAvailable', (count) => {
+  if (count === 1 && isAt('Dashboard')) void leaveLostController()
+})
