@@ -1,0 +1,17 @@
+import { createApp } from 'vue'
+import '../../src/kit/controls.scss'
+import { guardKeys } from '../../src/kit/keyboard/guard'
+import { applyTheme } from '../../src/shell/themes'
+import { dispatch } from '../../src/store'
+import { setLanguage } from '../../src/texts'
+import Expressions from './Expressions.vue'
+
+const wanted = new URLSearchParams(location.search)
+
+guardKeys()
+applyTheme(wanted.get('theme') ?? 'redTheme')
+await setLanguage(wanted.get('lang') ?? 'en')
+dispatch('data/projectEnv', wanted.has('docked') ? 'electron' : 'prodBrowser')
+dispatch('ipConnect/backendIP', wanted.get('box') ?? '')
+dispatch('ipConnect/backendInterfaceVersion', wanted.get('version') ?? '1.42.0')
+createApp(Expressions).mount('#app')
