@@ -2,12 +2,12 @@ import { ask, tell } from '../kit/ask'
 import { twoNamesCheck } from '../kit/dialogs/notices'
 import { openDialog } from '../kit/dialogs/open'
 import { toast } from '../kit/toast'
+import { isPacked, saveArchive } from '../link/archives'
 import { query } from '../link/http'
 import { saveFile } from '../link/save-file'
 import { $service } from '../link/service'
 import { cutEnding, endingOf } from '../shared/file-names'
-import { fileApi, logApi, logDownloadApi } from '../shared/paths'
-import { pause } from '../shared/pause'
+import { fileApi } from '../shared/paths'
 import type { FileListEntry } from '../shared/wire/files'
 import { dispatch, state } from '../store'
 import { has } from '../store/has'
@@ -135,10 +135,6 @@ export async function download(
   hear(0)
   const names = files.map(({ name }) => name)
   const name = await $service(fileApi.batchDownload, 'post', { names, path })
-  for (let percent = 0; percent < 100; hear(percent)) {
-    await pause(1000, signal)
-    ;({ percent } = await $service(logApi.getProcess, 'get', { name }))
-    if (percent === -1) return void toast(t('File compression failed'), 'error')
-  }
-  void saveFile({ name, url: address(logDownloadApi.downloadZip, { name }) })
+  if (await isPacked(name, hear, signal)) void saveArchive(name)
+  else toast(t('File compression failed'), 'error')
 }

@@ -7,6 +7,7 @@ import { emit } from '../store/bus'
 import { durationText } from '../texts/duration'
 import { PATIENCE, saveByBrowser, saveByHost, type DeviceFile, type Progress } from './save-file'
 import { $service } from './service'
+import { followWork } from './work'
 
 declare global {
   interface BusEvents {
@@ -152,16 +153,15 @@ async function followJob(task: DownloadTask, stage: Stage, job: BackendJob, sign
   if (stage === 'download') data.outputName ||= data.tempFileName
   tell(task, `${stage}Started`)
 
-  for (;;) {
+  const isDone = await followWork(async () => {
     const named = { realFileName: data.tempFileName }
     const answer = await call<Record<string, number>>(job.poll, named, signal)
-    const percent = (progress[stage] = answer[job.percentKey ?? 'percent'])
+    progress[stage] = answer[job.percentKey ?? 'percent']
     if (stage === 'download' && answer.time) progress.remainingTime = durationText(answer.time)
     tell(task, `${stage}Progress`)
-    if (percent === -1) throw new Error(`${stage} failed`)
-    if (percent === 100) break
-    await pause(LOOK_EVERY, signal)
-  }
+    return progress[stage]
+  }, signal)
+  if (!isDone) throw new Error(`${stage} failed`)
   if (stage === 'compress') tell(task, 'compressComplete')
 }
 

@@ -1,7 +1,8 @@
 import { ask } from '../kit/ask'
 import { closeDialogs } from '../kit/dialogs/open'
 import { $service } from '../link/service'
-import { firmwareApi, importApi, updateApi } from '../shared/paths'
+import { listDrives, usb } from '../link/usb'
+import { firmwareApi, updateApi } from '../shared/paths'
 import { dispatch, state } from '../store'
 import { on } from '../store/bus'
 import { htmlSource } from '../store/getters'
@@ -51,8 +52,8 @@ async function warnOfFullDisk() {
 }
 
 async function readUsbDrives() {
-  const drives = (await $service(importApi.getDiskName, 'get')) ?? []
-  const usable = drives.filter(({ name, path }) => name && path)
+  await listDrives()
+  const usable = usb.drives.filter(({ name, path }) => name && path)
   dispatch('logCenter/USBDriveList', usable)
   dispatch('logCenter/uDiskWsPush', true)
 }
