@@ -1,4 +1,4 @@
-import { shallowRef, watch } from 'vue'
+import { watch } from 'vue'
 import { writeLog } from '../../host/log'
 import { ask, tell } from '../../kit/ask'
 import { during, lineNow, type Line } from '../../link/connection/connection'
@@ -14,6 +14,7 @@ import { has } from '../../store/has'
 import { t } from '../../texts'
 import { currentMode } from '../mode/modes'
 import { leave, setLink, setMode } from '../mode/switch-mode'
+import { hasSpeedInAutomatic } from './speed'
 
 declare global {
   interface BusEvents {
@@ -62,9 +63,6 @@ async function readMode(line: Line) {
   dispatch('data/finishOperaMode', true)
   writeLog(`Operating mode: ${currentMode(state.data, true).command}`, { module: 'SIDEBAR' })
 }
-
-/** Whether the speed can be changed although nobody stands beside the arm. */
-export const hasSpeedInAutomatic = shallowRef(true)
 
 async function enterAutomatic() {
   await leave('Installation', 'Program')

@@ -2,7 +2,6 @@ import { computed, shallowRef } from 'vue'
 import { getRobotProxy } from '../../link/sdk'
 import { pause } from '../../shared/pause'
 import { state } from '../../store'
-import { hasSpeedInAutomatic } from './operating-mode'
 
 const MIN = 1 // %
 const MAX = 100
@@ -23,6 +22,9 @@ const ordered = shallowRef<number>()
 
 /** In percent: what the controller reports, or what it was told and will report soon. */
 export const speed = computed(() => ordered.value ?? state.data.target_speed_fraction)
+
+/** Whether it can be changed although nobody stands beside the arm. */
+export const hasSpeedInAutomatic = shallowRef(true)
 
 export const isSpeedLocked = computed(() => {
   const { isLinkMode, isAuto, robotStatusNow } = state.data

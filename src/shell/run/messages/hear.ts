@@ -3,6 +3,7 @@ import { JsBridgeMethods } from '../../../host/methods'
 import { writeLog } from '../../../host/log'
 import type { DialogLook } from '../../../kit/dialogs/look'
 import { tellRecordingEnd } from '../../../kit/dialogs/notices'
+import { beside } from '../../../link/connection/connection'
 import type { ControllerLogLevel } from '../../../shared/constants'
 import type { ControllerMessage } from '../../../shared/wire/messages'
 import { dispatch, state } from '../../../store'
@@ -34,17 +35,18 @@ function lineOf({ source }: ControllerMessage) {
 
 /** Each message counts by itself: what one of them leads to keeps nothing from the others. */
 function hear(messages: readonly ControllerMessage[]) {
-  const news = new Map(messages.map((message) => [`${message.code}${message.args}`, message]))
-  if (!news.size) return
-  writeLog(`Received controller messages: ${[...news.keys()].join('; ')}`, { module: 'RTDE' })
+  const names = messages.map(({ code, args }) => `${code} ${args}`)
+  const news = messages.filter((_, index) => names.indexOf(names[index]) === index)
+  if (!news.length) return
+  writeLog(`Received controller messages: ${names.join('; ')}`, { module: 'RTDE' })
 
   const time = controllerStamp()
-  const scriptError = [...news.values()].find((message) => lineOf(message) !== undefined)
+  const scriptError = news.find((message) => lineOf(message) !== undefined)
   if (scriptError) {
     void explainAtLine(lineOf(scriptError)!, messageText(scriptError, true))
     comeToFront()
   }
-  for (const message of news.values()) {
+  for (const message of news) {
     if (lineOf(message) === undefined) take(message, time)
   }
 }
@@ -63,7 +65,7 @@ function take(message: ControllerMessage, time: string) {
     show(message, text, time)
     comeToFront()
   }
-  void effects[code]?.(args, message)
+  beside((async () => effects[code]?.(args, message))())
 }
 
 function show(message: ControllerMessage, text: string, time: string) {

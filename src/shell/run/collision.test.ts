@@ -1,0 +1,117 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick, shallowRef } from 'vue'
+import { robot } from '../../../test/fake-robot'
+import { dialogs } from '../../kit/dialogs/open'
+import type { MovePageRequest } from '../../shared/move-request'
+import { dispatch } from '../../store'
+import { changeOperationalMode, toManual } from '../mode/switch-mode'
+
+const stored = vi.hoisted(() => {
+  const stored: Record<string, string | undefined> = {}
+  vi.stubGlobal('localStorage', {
+    getItem: (name: string) => stored[name] ?? null,
+    setItem: (name: string, value: string) => (stored[name] = value),
+    removeItem: (name: string) => delete stored[name],
+  })
+  return stored
+})
+const move = { openRequest: shallowRef<MovePageRequest>() }
+vi.mock('../../link/carriers', () => import('../../../test/fake-robot'))
+vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('../go', () => ({ router: { currentRoute: { value: { name: 'Dashboard' } } } }))
+vi.mock('../mode/switch-mode', () => ({ changeOperationalMode: vi.fn(), toManual: vi.fn() }))
+vi.mock('../move', () => ({
+  get openRequest() {
+    return move.openRequest
+  },
+  openMove: async (request: MovePageRequest) => void (move.openRequest.value = request),
+}))
+
+const { askAboutCollision, restoreCollisionLevel, serveCollisions } = await import('./collision')
+serveCollisions()
+
+/** The controller's, with an answer to each order. */
+let level: number
+const levels = () =>
+  robot.calls
+    .filter((call) => call.includes('setCollisionLevel'))
+    .map((call) => Number(/(\d+)\)$/.exec(call)![1]))
+
+async function release(answer = 'manual') {
+  const asked = askAboutCollision('[30014] Collision', 'now')
+  dialogs.value[0].answer(answer)
+  await asked
+}
+async function leaveMove() {
+  move.openRequest.value = undefined
+  await vi.waitFor(() => expect(stored).toEqual({}))
+}
+
+beforeEach(async () => {
+  level = 3
+  robot.answer = {
+    get getCollisionLevel() {
+      return levels().at(-1) ?? level
+    },
+    setCollisionLevel: 0,
+  }
+  dispatch('data/isAuto', false)
+  dispatch('data/isLocalMode', false)
+  dispatch('data/finishOperaMode', true)
+  dispatch('ipConnect/backendIP', '127.0.19.9')
+  dispatch('ipConnect/controlWsRes', true)
+  await nextTick()
+  vi.clearAllMocks()
+  robot.calls = []
+})
+
+test('the arm is driven off undisturbed, and stops again when it touches something', async () => {
+  await release()
+  expect(robot.calls[0]).toContain('setUnlockProtectiveStop')
+  expect([levels(), move.openRequest.value?.purpose]).toEqual([[0], 'collision'])
+  await leaveMove()
+  expect([levels(), vi.mocked(changeOperationalMode).mock.calls]).toEqual([[0, 3], []])
+})
+
+test('without the password nothing is released, neither then nor with the next change of mode', async () => {
+  dispatch('data/isAuto', true)
+  await release()
+  dispatch('data/isAuto', false)
+  await nextTick()
+  expect(toManual).toHaveBeenCalledOnce()
+  expect(robot.calls).toEqual([])
+})
+
+test('an arm that has no modes to choose from needs no password', async () => {
+  dispatch('data/isAuto', true)
+  dispatch('data/isLocalMode', true)
+  await release()
+  expect(toManual).not.toHaveBeenCalled()
+  expect(levels()).toEqual([0])
+  await leaveMove()
+})
+
+test('after a reload or a lost link all is put back, the mode too', async () => {
+  dispatch('data/isAuto', true)
+  vi.mocked(toManual).mockResolvedValue({ isAuto: true, isLinkMode: true, isLocalMode: false })
+  await release()
+  dispatch('ipConnect/controlWsRes', false)
+  await nextTick()
+  robot.answer.setCollisionLevel = new Error('no link')
+  move.openRequest.value = undefined // the page is new
+  await nextTick()
+  expect(await restoreCollisionLevel()).toBe(false)
+
+  robot.answer.setCollisionLevel = 0
+  robot.calls = [robot.calls.find((call) => call.includes('setCollisionLevel(0)'))!]
+  dispatch('ipConnect/controlWsRes', true)
+  await vi.waitFor(() => expect(changeOperationalMode).toHaveBeenCalledWith('Link'))
+  expect([levels(), stored]).toEqual([[0, 3], {}])
+})
+
+test('no program runs while the arm would not stop', async () => {
+  await release()
+  expect([await restoreCollisionLevel(), levels()]).toEqual([true, [0, 3]])
+  await leaveMove()
+  expect(levels()).toEqual([0, 3])
+})

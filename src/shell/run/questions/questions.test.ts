@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { robot } from '../../../../test/fake-robot'
+import { dialogs } from '../../../kit/dialogs/open'
+import { dispatch, state } from '../../../store'
+import { emit } from '../../../store/bus'
+import { hearProgram } from './modes'
+import { serveQuestions } from './questions'
+
+vi.mock('../../../link/carriers', () => import('../../../../test/fake-robot'))
+vi.mock('../run-control', () => ({ goOn: vi.fn(), stop: vi.fn() }))
+
+serveQuestions()
+
+const say = async (mode: number, text: string) => {
+  const args = ['Title', text, String(mode)]
+  hearProgram({ code: 1, level: 'INFO', source: 'Program', args, type: 0 }, 'now')
+  await nextTick()
+}
+const answer = async (given?: unknown) => {
+  dialogs.value.at(-1)!.answer(given)
+  await vi.waitFor(() => expect(state.data.programMessage ?? state.data.programQuestion).toBeNull())
+  await new Promise((done) => setTimeout(done))
+}
+const written = () => robot.calls.map((call) => call.replace('getRegisterControl().', ''))
+
+beforeEach(async () => {
+  dispatch('ipConnect/backendIP', '127.0.19.9')
+  dispatch('ipConnect/controlWsRes', true)
+  dispatch('data/runStatusNow', 'Running')
+  emit('closeSidebarAllDialog')
+  await nextTick()
+  robot.calls = []
+})
+
+test.each([
+  [0, 'go', 'setBool("_popup_continue_or_stop",true)'],
+  [1, 'stop', 'setBool("_popup_continue_or_stop",false)'],
+  [2, false, 'setBool("_operator_value",false)'],
+  [3, 2.7, 'setInt32("_operator_value",2)'],
+  [4, 2.7, 'setFloat("_operator_value",2.7)'],
+  [5, '', 'setString("_operator_value","")'],
+])('an answer to mode %i reaches the program', async (mode, given, call) => {
+  await say(mode, 'What now?')
+  await answer(given)
+  expect([written(), dialogs.value]).toEqual([[call], []])
+})
+
+test('a question that nobody could hear comes back, and so does one after a lost link', async () => {
+  await say(0, 'Go on?')
+  dispatch('ipConnect/controlWsRes', false)
+  await nextTick()
+  expect(dialogs.value).toEqual([])
+  dispatch('ipConnect/controlWsRes', true)
+  await nextTick()
+
+  robot.answer = { setBool: new Error('no link') }
+  dialogs.value[0].answer('go')
+  await vi.waitFor(() => expect(written()).toHaveLength(1))
+  await vi.waitFor(() => expect(dialogs.value).toHaveLength(1))
+  robot.answer = {}
+})
+
+test('what was asked before the program ended is no longer asked', async () => {
+  await say(0, 'Go on?')
+  dispatch('ipConnect/controlWsRes', false)
+  await nextTick()
+  dispatch('data/runStatusNow', 'Stopped')
+  dispatch('ipConnect/controlWsRes', true)
+  await nextTick()
+  expect(dialogs.value).toEqual([])
+})
+
+test('a preview writes nothing, and gives way to the program', async () => {
+  const preview = () => emit('openMesDialogPopup', { text: 'Preview', level: 'Info' })
+  const shown = () => dialogs.value.map(({ props }) => (props as { text: string }).text)
+  preview()
+  dialogs.value[0].answer('ok')
+  await nextTick()
+  expect(written()).toEqual([])
+
+  preview()
+  await say(0, 'Go on?')
+  expect(shown()).toEqual(['Go on?'])
+  preview()
+  expect(shown()).toEqual(['Go on?'])
+})
