@@ -25,9 +25,10 @@ export async function suitsMachine({ name, path }: FileRef, { type }: FileKind) 
     return false
   }
 
-  const { robotInfoList: arms } = state.ipConnect
-  const maker = arms[file.fileRecordRobotIndex]
-  const arm = arms[file.currentRobotIndex]
+  const armAt = (place: number) =>
+    state.ipConnect.robotInfoList.find(({ index }) => index === place)
+  const maker = armAt(file.fileRecordRobotIndex)
+  const arm = armAt(file.currentRobotIndex)
   if (maker === arm || !maker || !arm) return true
   const answer = await ask({
     title: t('Warning'),

@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { startBox, type Box } from '../../box/box'
+import { kinds } from '../../src/files/kinds'
+import { suitsMachine } from '../../src/files/source'
 import { installation, mayChangeSafety } from '../../src/program/installation'
 import { mayEditWhileRunning } from '../../src/program/may-edit'
 import { dispatch, state } from '../../src/store'
@@ -63,6 +65,28 @@ test('an installation is open, and no longer changed, once the box has loaded it
   expect(installation.isUnsaved).toBe(false)
   expect(installation.file.name).toBe('default')
   await expect.poll(() => state.data.ioHalfCount.input).toBeGreaterThan(0)
+})
+
+test.each([
+  // version, made for the arm with index, answer
+  ['1.18.0', 2, undefined],
+  ['1.19.0', 0, undefined],
+  ['1.19.0', 2, 'cell.pro was created by Robot Left. Opening with Robot Right may'],
+  ['1.20.0', 0, "This program doesn't match the loaded SkillPlugin."],
+])('a file for another machine, box %s, arm %i', async (version, maker, question) => {
+  const arms = [
+    { index: 0, aliasName: 'Right' },
+    { index: 2, aliasName: 'Left' },
+  ]
+  dispatch('ipConnect/robotInfoList', arms as never)
+  dispatch('ipConnect/backendInterfaceVersion', version)
+  dispatch('data/customizationSystemMode', 'skill')
+  const data = { currentRobotIndex: 0, fileRecordRobotIndex: maker, isWelderPlugin: false }
+  box.faults.calls['/api/file/file-attribute'] = { refuse: { code: 200, message: '', data } }
+
+  const suits = suitsMachine({ name: 'cell.pro', path: '/' }, kinds.program)
+  if (question) expect(await answer('cancel')).toContain(question)
+  expect(await suits).toBe(!question)
 })
 
 test.each([

@@ -1,19 +1,21 @@
 import { createApp, h } from 'vue'
 import * as files from '../../src/files/open-and-save'
+import { ask } from '../../src/kit/ask'
 import AskHost from '../../src/kit/AskHost.vue'
 import '../../src/kit/controls.scss'
 import { guardKeys } from '../../src/kit/keyboard/guard'
 import KeyboardHost from '../../src/kit/keyboard/KeyboardHost.vue'
 import { fitScreen } from '../../src/shell/screen'
 import { applyTheme } from '../../src/shell/themes'
-import { dispatch } from '../../src/store'
+import { dispatch, state } from '../../src/store'
 import { setLanguage } from '../../src/texts'
 
-// The file manager without a screen around it: a test opens it.
+// Dialogs without a screen around them: a test opens them.
+const all = { ...files, ask, state }
 declare global {
-  var openFiles: typeof files
+  var dialogs: typeof all
 }
-globalThis.openFiles = files
+globalThis.dialogs = all
 
 dispatch('ipConnect/backendIP', new URLSearchParams(location.search).get('box')!)
 dispatch('ipConnect/backendInterfaceVersion', '1.42.0')

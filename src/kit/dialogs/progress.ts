@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { writeLog } from '../../host/log'
 import { t } from '../../texts'
 import { openDialog } from './open'
 import ProgressDialog from './ProgressDialog.vue'
@@ -43,9 +44,11 @@ export async function showProgress<Result>(work: Promise<Result>, texts = loadin
     life.abort()
     return result
   } catch (error) {
-    progress.reason = error instanceof Failure ? error.message : ''
+    const isTold = !(error instanceof Failure) // by whoever made the request
+    if (isTold) writeLog(String(error), { level: 'ERROR', module: 'FILE' })
+    else progress.reason = error.message
     progress.hasFailed = true
-    if (!isShown && progress.reason) show()
+    if (!isShown && !isTold) show()
   } finally {
     clearTimeout(timer)
   }

@@ -9,6 +9,7 @@ let open: Awaited<ReturnType<typeof openPart>>
 beforeAll(async () => {
   box = await startBox({ address })
   open = await openPart('test/files', { host: address, query: `?box=${address}` })
+  await open.page.waitForFunction(() => globalThis.dialogs)
 })
 afterAll(async () => {
   await open.close()
@@ -25,8 +26,7 @@ async function type(text: string) {
 
 test('a program is saved in a new folder, opened from there and deleted, by touch alone', async () => {
   const { page } = open
-  await page.waitForFunction(() => globalThis.openFiles)
-  const saved = page.evaluate(() => openFiles.saveProgramAs())
+  const saved = page.evaluate(() => dialogs.saveProgramAs())
   await press('New folder')
   await page.locator('.field').last().tap()
   await type('cells')
@@ -41,7 +41,7 @@ test('a program is saved in a new folder, opened from there and deleted, by touc
   expect(await saved).toBe(true)
   expect(box.files.exists('/cells/plan.pro')).toBe(true)
 
-  const opened = page.evaluate(() => openFiles.openProgram())
+  const opened = page.evaluate(() => dialogs.openProgram())
   expect(await page.getByRole('button', { name: 'Confirm' }).getAttribute('aria-disabled')).toBe(
     'true',
   )
@@ -52,7 +52,7 @@ test('a program is saved in a new folder, opened from there and deleted, by touc
   expect(await opened).toBe(true)
   expect(box.openProgram.file).toBe('/cells/plan.pro')
 
-  void page.evaluate(() => openFiles.openProgram())
+  void page.evaluate(() => dialogs.openProgram())
   await press('Batch')
   await row('ask-first').tap()
   await row('cells').tap()
@@ -63,3 +63,35 @@ test('a program is saved in a new folder, opened from there and deleted, by touc
   await press('Cancel')
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 }, 60_000)
+
+test('a question is answered by its buttons, by a tap beside it or by its count-down', async () => {
+  const { page } = open
+  const isPopup = () => page.evaluate(() => dialogs.state.data.globalPopupVisible)
+  const ask = (question: object) =>
+    page.evaluate(
+      (more) => dialogs.ask({ text: 'Go on?', buttons: { no: 'No', yes: 'Yes' }, ...more }),
+      question,
+    )
+  const shown = () => expect.poll(() => page.getByRole('dialog').count()).toBe(1)
+  const tapBeside = () => page.touchscreen.tap(20, 20)
+
+  const free = ask({})
+  await shown()
+  expect(await isPopup()).toBe(true)
+  await tapBeside()
+  expect(await free).toBeUndefined()
+  expect(await isPopup()).toBe(false)
+
+  const bound = ask({ canClose: false })
+  await shown()
+  await tapBeside()
+  await page.keyboard.press('Escape')
+  await press('No')
+  expect(await bound).toBe('no')
+
+  const counting = ask({ countdown: { no: 2 } })
+  await page.getByRole('button', { name: 'No(2s)' }).waitFor()
+  await tapBeside()
+  await page.getByRole('button', { name: 'No(1s)' }).waitFor()
+  expect(await counting).toBe('no')
+})
