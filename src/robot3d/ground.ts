@@ -8,7 +8,6 @@ import {
   MeshBasicMaterial,
   MeshPhongMaterial,
   OrthographicCamera,
-  PlaneGeometry,
   RingGeometry,
   ShaderMaterial,
   WebGLRenderTarget,
@@ -22,7 +21,7 @@ import { SHADE } from './arm'
 const PLATE = { radius: 0.4, height: 0.05, middle: -0.52 }
 const GROUND = PLATE.middle - PLATE.height / 2
 /** How far around the arm and how high above the ground it still casts a shade, in m. */
-const REACH = 1.4
+const REACH = 1.2
 const HEIGHT = 1.1
 const PIXELS = 96
 
@@ -45,13 +44,13 @@ export class Ground {
     const { radius, height, middle } = PLATE
     const shade = shadow({ map: this.picture.texture, opacity: 0.6 })
     const disc = new Mesh(
-      new CylinderGeometry(radius, radius, height, 96).rotateX(Math.PI / 2),
+      new CylinderGeometry(radius, radius, height, 64).rotateX(Math.PI / 2),
       new MeshPhongMaterial({ color: '#eef0f3', specular: '#111' }),
     )
     disc.position.z = middle
-    const onDisc = new Mesh(seenFromBelow(new CircleGeometry(radius, 96)), shade)
+    const onDisc = new Mesh(seenFromBelow(new CircleGeometry(radius, 64)), shade)
     onDisc.position.z = middle + height / 2 + 0.001
-    const onGround = new Mesh(seenFromBelow(new PlaneGeometry(2 * REACH, 2 * REACH)), shade)
+    const onGround = new Mesh(seenFromBelow(new CircleGeometry(REACH, 32)), shade)
     const aroundDisc = new Mesh(fadingRing(radius, 1.9 * radius), shadow({ vertexColors: true }))
     onGround.position.z = aroundDisc.position.z = GROUND
     this.plate.add(disc, onDisc, aroundDisc)
@@ -106,7 +105,7 @@ function seenFromBelow(shape: BufferGeometry) {
 }
 
 function fadingRing(inner: number, outer: number) {
-  const ring = new RingGeometry(inner, outer, 96, 12)
+  const ring = new RingGeometry(inner, outer, 64, 5)
   const { position } = ring.attributes
   const colors = new Float32Array(4 * position.count) // black
   for (let i = 0; i < position.count; i++) {

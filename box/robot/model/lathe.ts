@@ -1,7 +1,7 @@
 import { cross, plus, times, type Vector } from '../../../src/shared/frame'
 import type { Mesh } from './skin'
 
-const SIDES = 32
+const SIDES = 24
 
 /** Turns an outline of radius and height about an axis, from below upwards. A radius of 0 closes it. */
 export function lathe(
