@@ -1,8 +1,8 @@
 import { ask, tell } from '../kit/ask'
+import { stopProgram } from '../link/stop-program'
 import { RuntimeSleepState } from '../shared/constants'
 import { state } from '../store'
 import { t } from '../texts'
-import { stopProgram } from './stop'
 
 let asked: Promise<boolean> | undefined
 

@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
 import { getVariablesList } from '../link/connection/variables'
 import { keepProgramInfo } from '../link/program-info'
+import { stopProgram } from '../link/stop-program'
 import type { ProgramTreeData } from '../shared/wire/programs'
-import { stopProgram } from './stop'
 
 /** The program that the box holds, as it came when it was opened or made. */
 export const programTree = shallowRef<ProgramTreeData>()

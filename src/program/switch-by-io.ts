@@ -1,12 +1,12 @@
 import { programLoadStore } from '../link/connection/document'
 import { $service } from '../link/service'
+import { stopProgram } from '../link/stop-program'
 import { fileApi, programTreeApi } from '../shared/paths'
 import { state } from '../store'
 import { emit } from '../store/bus'
 import { backendSupportProgramTree } from '../store/getters'
 import { has } from '../store/has'
 import { showTree } from './open-tree'
-import { stopProgram } from './stop'
 
 const PATIENCE = 180_000 // ms
 

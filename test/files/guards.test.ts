@@ -10,7 +10,7 @@ import { answer, isAsked, leave } from './operator'
 const powerOffAndWait = vi.hoisted(() => vi.fn())
 const stopProgram = vi.hoisted(() => vi.fn())
 vi.mock('../../src/link/power', () => ({ powerOffAndWait }))
-vi.mock('../../src/program/stop', () => ({ stopProgram }))
+vi.mock('../../src/link/stop-program', () => ({ stopProgram }))
 
 const address = '127.0.17.12'
 let box: Box

@@ -1,6 +1,6 @@
 import { writeLog } from '../host/log'
-import { getRobotProxy } from '../link/sdk'
 import { state } from '../store'
+import { getRobotProxy } from './sdk'
 
 /** Ends the running program; nothing waits for it. */
 export function stopProgram(reason: string) {
