@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
+import { typedToken } from '../../src/shared/expression'
 import { openPart } from '../browser'
 
 const address = '127.0.18.1'
@@ -16,10 +17,7 @@ afterAll(async () => {
 })
 
 const field = (name: string) => open.page.locator(`[data-field=${name}]`)
-const tokens = async (name: string) => {
-  const values = JSON.parse((await open.page.locator('output').textContent())!)
-  return values[name].map(({ tagName, value }: Record<string, string>) => `${tagName} ${value}`)
-}
+const values = async () => JSON.parse((await open.page.locator('output').textContent())!)
 
 /** Taps keys, each named by what it types or does. */
 async function tap(...keys: string[]) {
@@ -36,8 +34,41 @@ test('an expression is typed by touch alone, with names of the control box', asy
 
   await field('condition').tap()
   await tap('==', '< Input >', 'DI03', 'delete', '< Input >', 'DI04', 'confirm')
-  expect(await tokens('condition')).toEqual([
-    ...['a', ' ', '+', ' ', 'sin', '(', 'b', ')', ' == '].map((text) => `String ${text}`),
-    'Io DI04',
+  const { condition } = await values()
+  expect(condition).toEqual([
+    ...['a', ' ', '+', ' ', 'sin', '(', 'b', ')', ' == '].map(typedToken),
+    { key: 'name', tagName: 'Io', value: 'DI04' },
   ])
+})
+
+test('a doubtful expression is confirmed only when that is meant', async () => {
+  const confirm = open.page.getByRole('button', { name: 'Still to confirm' })
+  await field('condition').tap()
+  await tap('Clear', '<', 'confirm')
+  expect((await values()).condition).toHaveLength(10)
+  await confirm.tap()
+  expect((await values()).condition).toEqual([typedToken(' < ')])
+
+  await field('flag').tap()
+  await tap('1', 'confirm')
+  expect(await open.page.getByText('Boolean types can only').isVisible()).toBe(true)
+  expect(await confirm.count()).toBe(0)
+  await tap('delete', 'true', 'confirm')
+  expect((await values()).flag).toEqual([typedToken('true')])
+})
+
+test('the script editor finds its lines, and each match in turn', async () => {
+  const { page } = open
+  const line = await page.evaluate(() => scriptEditor.getStringLineNumber('setLabel(2,'))
+  await page.evaluate((line) => scriptEditor.highlightLine(line!), line)
+  expect(await page.locator('.highlighted-line').textContent()).toBe('setLabel( 2 , "Wait")')
+
+  const match = page.locator('.cm-line', { has: page.locator('.current-match') })
+  for (const found of ['sleep(1)', 'Sleep(2)', 'sleep(1)']) {
+    await page.evaluate(() => scriptEditor.performSearch('SLEEP'))
+    expect(await match.textContent()).toBe(found)
+  }
+  await page.locator('.cm-content').focus()
+  await page.keyboard.type('x')
+  expect((await values()).script).toMatch(/^x\(1\)/)
 })
