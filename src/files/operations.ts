@@ -16,7 +16,7 @@ import DeleteDialog from './DeleteDialog.vue'
 import { kinds } from './kinds'
 import NameDialog from './NameDialog.vue'
 
-// What the toolbar does. Each gives whether the list must be read again.
+// What the toolbar does. What changes files gives whether the list must be read again.
 
 const MAKE_FOLDER = 3
 
