@@ -22,7 +22,8 @@ function startMove<Type extends keyof ToBackend>(type: Type, data: ToBackend[Typ
 }
 
 interface AxisStartMove extends StartMove {
-  axisName: string
+  /** A group has none. */
+  axisName?: string
 }
 
 /** The backend's socket, held by this page or by the host. `send` throws while it is not open. */

@@ -29,6 +29,14 @@ const link = {
     'Запрос не выполнен, код состояния: %1',
   ],
 
+  // The arm is moved by hand
+  'Wrong robot mode: %1': [
+    '机器人模式错误：%1',
+    'ロボットのモードが正しくありません: %1',
+    '로봇 모드가 올바르지 않습니다: %1',
+    'Неподходящий режим робота: %1',
+  ],
+
   // The control box restarts or shuts down
   'Shutdown failed': [
     '关机失败',
@@ -95,6 +103,32 @@ const link = {
     '権限の付与に失敗しました。',
     '권한 부여에 실패했습니다.',
     'Не удалось получить разрешение.',
+  ],
+
+  // USB drives in the control box
+  'Successfully mounted USB drive': [
+    'U 盘挂载成功',
+    'USBドライブを使用できます',
+    'USB 드라이브를 마운트했습니다',
+    'USB-накопитель подключён',
+  ],
+  'USB drive mount failed': [
+    'U 盘挂载失败',
+    'USBドライブを使用できませんでした',
+    'USB 드라이브를 마운트하지 못했습니다',
+    'Не удалось подключить USB-накопитель',
+  ],
+  'USB drive uninstalled successfully': [
+    'U 盘已卸载',
+    'USBドライブを取り外せます',
+    'USB 드라이브를 꺼냈습니다',
+    'USB-накопитель можно извлечь',
+  ],
+  'USB drive uninstalled failed': [
+    'U 盘卸载失败',
+    'USBドライブを取り外せませんでした',
+    'USB 드라이브를 꺼내지 못했습니다',
+    'Не удалось извлечь USB-накопитель',
   ],
 } satisfies Record<string, Row>
 

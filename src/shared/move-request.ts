@@ -53,3 +53,11 @@ export interface MovePageResult {
   externalAxisGroupId?: string
   waypointMoveType?: WaypointMoveType
 }
+
+/** What the Move screen brings back to whoever asked. A target that was reached needs no answer, unless he wants one. */
+export type MovePageAnswer = Partial<MovePageResult> & {
+  /** To the trajectory files: the arm stands at the start. */
+  moveType?: 'move'
+  /** To a request with `needBtnType`. */
+  btnType?: 'confirm' | 'cancel'
+}

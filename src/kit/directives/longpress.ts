@@ -1,11 +1,11 @@
 import type { Directive } from 'vue'
+import { pause } from '../../shared/pause'
+import { LONG_PRESS, pressOn } from '../press'
 
 type Press = () => void
 type Value = Press | { press: Press; enabled: boolean }
 
-const DELAY = 350 // ms
-const UNREADABLE_DELAY = 1000
-const REACH = 15 // px that a finger may tremble
+const UNREADABLE_DELAY = 1000 // ms
 
 const values = new WeakMap<HTMLElement, Value>()
 
@@ -14,25 +14,17 @@ export const longpress: Directive<HTMLElement, Value, string> = {
   created(node, { value, modifiers }) {
     values.set(node, value)
     const [wanted] = Object.keys(modifiers)
-    const delay = wanted ? Number(wanted) || UNREADABLE_DELAY : DELAY
-    let start: PointerEvent | undefined
-    let timer = 0
+    const delay = wanted ? Number(wanted) || UNREADABLE_DELAY : LONG_PRESS
     let wasLong = false
 
     node.addEventListener('pointerdown', (event) => {
       wasLong = false
       if (event.button !== 0) return
-      start = event
-      clearTimeout(timer)
-      timer = window.setTimeout(() => (wasLong = run(node)), delay)
+      pause(delay, pressOn(event, delay).signal).then(
+        () => (wasLong = run(node)),
+        () => {}, // it was short
+      )
     })
-    node.addEventListener('pointermove', ({ clientX, clientY }) => {
-      const isFar = (a: number, b: number) => Math.abs(a - b) > REACH
-      if (start && (isFar(clientX, start.clientX) || isFar(clientY, start.clientY)))
-        clearTimeout(timer)
-    })
-    for (const end of ['pointerup', 'pointerleave', 'pointercancel'])
-      node.addEventListener(end, () => clearTimeout(timer))
     node.addEventListener('click', (event) => wasLong && event.stopImmediatePropagation(), true)
   },
   updated: (node, { value }) => void values.set(node, value),

@@ -62,7 +62,8 @@ export interface StampedStartMove extends StartMove {
   MoveAutoStopTime: number
 }
 export interface StampedAxisStartMove extends StartMove {
-  axisName: string
+  /** Not set: a group of axes moves. */
+  axisName?: string
   timeStamp: number
   validityPeriod: number
   autoStopTime: number

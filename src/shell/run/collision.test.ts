@@ -24,7 +24,7 @@ vi.mock('../move', () => ({
   get openRequest() {
     return move.openRequest
   },
-  openMove: async (request: MovePageRequest) => void (move.openRequest.value = request),
+  teach: async (request: MovePageRequest) => void (move.openRequest.value = request),
 }))
 
 const { askAboutCollision, restoreCollisionLevel, serveCollisions } = await import('./collision')

@@ -6,9 +6,8 @@ import { state } from '../../store'
 import { on } from '../../store/bus'
 import { t } from '../../texts'
 import { changeOperationalMode, toManual } from '../mode/switch-mode'
-import { openMove, openRequest } from '../move'
+import { openRequest, teach } from '../move'
 import { forgetRelease, keepRelease, readRelease } from './collision-release'
-import { screenNow } from './drive-to'
 import { singleDialog } from './single-dialog'
 import TimedDialog from './TimedDialog.vue'
 
@@ -60,13 +59,7 @@ async function releaseByHand() {
   const level = (await config().getCollisionLevel()) || readRelease()?.level
   keepRelease({ level, mode: before && (before.isLinkMode ? 'Link' : 'Auto') })
   await config().setCollisionLevel(0)
-  await openMove({
-    controlBtnShow: true,
-    type: 'edit',
-    curPageOnly: true,
-    fromPathName: screenNow(),
-    purpose: 'collision',
-  })
+  await teach({ purpose: 'collision' })
   if (!isReleasing()) await endRelease()
 }
 

@@ -1,0 +1,38 @@
+export const LONG_PRESS = 350 // ms
+const REACH = 15 // px that a finger may tremble until then
+
+/**
+ * A finger on a button. The press and its signal end as soon as the finger is lifted or leaves the button, wherever
+ * that is heard: the button may change under it. They also end when the page is left or hidden.
+ */
+export function pressOn(start: PointerEvent, longAfter = LONG_PRESS) {
+  const press = new AbortController()
+  const { signal } = press
+  const button = start.currentTarget as HTMLElement
+
+  // A touch stays with what it began on: nobody would hear it leave.
+  if (button.hasPointerCapture(start.pointerId)) button.releasePointerCapture(start.pointerId)
+
+  const endOn = (place: EventTarget, name: string, isEnd: (event: PointerEvent) => boolean) =>
+    place.addEventListener(
+      name,
+      (event) => {
+        if (isEnd(event as PointerEvent)) press.abort()
+      },
+      { signal, capture: true },
+    )
+  const isOurs = ({ pointerId }: PointerEvent) => pointerId === start.pointerId
+  const isFar = ({ clientX, clientY }: PointerEvent) =>
+    Math.max(Math.abs(clientX - start.clientX), Math.abs(clientY - start.clientY)) > REACH
+  const isLost = (event: PointerEvent) =>
+    !(event.buttons & 1) || (event.timeStamp - start.timeStamp < longAfter && isFar(event))
+
+  endOn(window, 'pointerup', isOurs)
+  endOn(window, 'pointercancel', isOurs)
+  endOn(window, 'pointermove', (event) => isOurs(event) && isLost(event))
+  endOn(button, 'pointerleave', (event) => isOurs(event) && event.target === button)
+  endOn(window, 'blur', ({ target }) => target === window)
+  endOn(window, 'pagehide', () => true)
+  endOn(document, 'visibilitychange', () => document.hidden)
+  return press
+}
