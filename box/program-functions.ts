@@ -48,6 +48,15 @@ export function programFunctions({ arm, io, registers, reports }: Robot, program
     getDigitalOutput: (pin: number) => io.read('standard', 'output', pin),
     setDigitalOutput: (pin: number, isOn: boolean) => io.write('standard', 'output', pin, isOn),
 
-    ...{ sin, cos, tan, asin, acos, atan2, sqrt, abs, floor, ceil },
+    sin,
+    cos,
+    tan,
+    asin,
+    acos,
+    atan2,
+    sqrt,
+    abs,
+    floor,
+    ceil,
   }
 }
