@@ -19,28 +19,30 @@ export async function openBrowser(address: string, stored: Record<string, string
     viewport: { width: 1280, height: 800 },
     hasTouch: true,
   })
-  await page.addInitScript((items) => Object.assign(localStorage, items), stored)
+  await page.addInitScript((items) => {
+    for (const [name, value] of Object.entries(items)) localStorage[name] ??= value
+  }, stored)
   await page.goto(address)
   return { page, close: () => browser.close() }
 }
 
 /**
- * The built page with a box of its own, and connected to it. Each test file has its own loopback address, so that
- * files can run side by side.
+ * The built page with a box of its own. Each test file has its own loopback address, so that files can run side by
+ * side.
  */
-export async function openPage(options: Partial<BoxOptions> & { address: string }) {
-  const box = await startBox(options)
+export async function openStart(options: Partial<BoxOptions> & { address: string }) {
+  const box = await startBox({ pace: 10, ...options })
   const server = await preview({ preview: { host: options.address, port: 0 } })
   const [url] = [...server.resolvedUrls!.local, ...server.resolvedUrls!.network]
   const { page, close } = await openBrowser(url, {
     lang: 'en',
     prveInputControlBoxIp: options.address, // the address that was typed last is offered again
   })
-  await page.getByRole('button', { name: 'Connect', exact: true }).tap()
 
   return {
     box,
     page,
+    url,
     async close() {
       await close()
       await server.close()
@@ -48,6 +50,17 @@ export async function openPage(options: Partial<BoxOptions> & { address: string 
     },
   }
 }
+
+/** The same, connected to its box. */
+export async function openPage(options: Parameters<typeof openStart>[0]) {
+  const open = await openStart(options)
+  await open.page.getByRole('button', { name: 'Connect', exact: true }).tap()
+  await untilConnected(open.page)
+  return open
+}
+
+export const untilConnected = (page: Page) =>
+  page.getByRole('button', { name: 'STOP', disabled: false }).waitFor()
 
 /** A part of the application on a page of its own, built from a folder of tests. */
 export async function openPart(root: string, { host = '127.0.0.1', query = '' } = {}) {

@@ -9,14 +9,26 @@ interface Surroundings {
   hasBridge: boolean
   sdkType?: string
   htmlSource: string
-  userAgent: string
+  isDesktopShell: boolean
 }
 
 /** Where the page runs: in a host that holds the links or leaves them to us, a desktop shell or a browser. */
 export function judgeEnvironment(around: Surroundings): Environment {
   const holdsLinks = around.sdkType === 'nativeSdk' && around.htmlSource === 'webview'
   if (around.hasBridge) return holdsLinks ? 'Android' : 'hybrid'
-  return /electron/i.test(around.userAgent) ? 'electron' : 'prodBrowser'
+  return around.isDesktopShell ? 'electron' : 'prodBrowser'
+}
+
+/** A desktop shell may let its pages see the process that they run in. */
+function isDesktopShell() {
+  const { process } = globalThis as {
+    process?: { type?: string; versions?: { electron?: string } }
+  }
+  return (
+    /electron/i.test(navigator.userAgent) ||
+    !!process?.versions?.electron ||
+    process?.type === 'renderer'
+  )
 }
 
 export const currentEnvironment = () =>
@@ -24,7 +36,7 @@ export const currentEnvironment = () =>
     hasBridge: JsBridge.isPresent,
     sdkType: webConfig().sdkType,
     htmlSource: htmlSource.value,
-    userAgent: navigator.userAgent,
+    isDesktopShell: isDesktopShell(),
   })
 
 interface Host {

@@ -9,6 +9,7 @@ import { dispatch, state } from '../../store'
 import { backendSupportProgramTree } from '../../store/getters'
 import { t, tr } from '../../texts'
 import { goTo } from '../go'
+import { judgeVersion } from './judge-version'
 import { bothConnect } from '../../link/connection'
 
 /** Under which the address that was typed last is kept. */
@@ -64,13 +65,6 @@ export async function clearBreakPoints() {
 export function showArms() {
   dispatch('ipConnect/robotListDialogShow', true)
   dispatch('ipConnect/controlBoxListDialogShow', false)
-}
-
-/** `undefined` without a version: then the controller's own software decides. */
-export function judgeVersion(version: string) {
-  if (!version) return undefined
-  const [major, minor, patch] = version.split('.').map(Number)
-  return !version.startsWith('0.0.') && !(major === 1 && minor === 0 && patch > 0)
 }
 
 async function isCompatible({ interfaceVersion, ip }: ControllerInfo) {

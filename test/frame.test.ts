@@ -1,0 +1,149 @@
+import type { Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { LANGUAGES } from '../src/texts/rows'
+import { openStart, untilConnected } from './browser'
+
+const ADDRESS = '127.0.16.10'
+let open: Awaited<ReturnType<typeof openStart>>
+
+beforeAll(async () => {
+  open = await openStart({ address: ADDRESS, name: 'Cell 4' })
+})
+afterAll(() => open.close())
+
+const button = (name: string) => open.page.getByRole('button', { name, exact: true })
+
+/** Runs the page as a host or `npm start` wants it. */
+const start = (page: Page, config: object) =>
+  page.goto(
+    `${open.url}?webConfig=${encodeURIComponent(encodeURIComponent(JSON.stringify(config)))}`,
+  )
+
+test('a new user finds the box in the list, connects, and stays connected after a reload', async () => {
+  const { page } = open
+  await start(page, { showIpDialog: ['list'] })
+  await page.getByText('Searching for controller IP...').waitFor()
+  await page.getByRole('cell', { name: ADDRESS, exact: true }).tap()
+  await page.getByText(`Connection to Cell 4(${ADDRESS}) ?`).waitFor()
+  await button('Confirm').tap()
+  await untilConnected(page)
+
+  await button('I/O').tap()
+  await page.waitForURL(/#\/io/)
+  await page.reload()
+  await untilConnected(page)
+  expect(page.url()).toMatch(/#\/io/)
+})
+
+test('STOP turns the arm off, from any screen and right after a reload', async () => {
+  const { power } = open.box.arm
+  power.on()
+  await expect.poll(() => power.mode).toBe('Idle')
+  await button('STOP').tap()
+  await expect.poll(() => power.mode).toBe('PowerOff')
+  await button('STOP').tap()
+})
+
+test('a host names the control box, and takes the operator back when that is taken', async () => {
+  await open.page.goto('about:blank') // lets go of the box
+  const first = await openHost()
+  await untilConnected(first)
+  expect(await first.getByRole('dialog').count()).toBe(0)
+
+  const second = await openHost()
+  await second
+    .getByText('Connection failed. This robot has been seized by another client.')
+    .waitFor()
+  expect(await calls(second)).not.toContain('jumpSearchDeviceActivity')
+  await second.getByRole('button', { name: 'Confirm' }).tap()
+  await expect.poll(() => calls(second)).toContain('jumpSearchDeviceActivity')
+  await Promise.all([first.close(), second.close()])
+})
+
+async function openHost() {
+  const page = await open.page.context().browser()!.newPage({ hasTouch: true })
+  await page.addInitScript(playHost, ADDRESS)
+  await start(page, { showIpDialog: ['native'] })
+  return page
+}
+const calls = (page: Page) => page.evaluate(() => globalThis.hostCalls)
+
+declare global {
+  var hostCalls: string[]
+}
+
+/** Runs in the page: an application that holds it, and answers what it is asked. */
+function playHost(ip: string) {
+  const answers: Record<string, object> = {
+    currentConnectedDevice: { ip, networkModel: 'wifi' },
+    getClientDeviceInfo: { versionName: '2.3.0+7' },
+    getWifiInfo: { connectState: 2, open: true, signalStrength: -40 },
+    startNetworkRealtimeMonitor: { success: false },
+  }
+  globalThis.hostCalls = []
+  localStorage.lang = 'en'
+  const host = {
+    webToNativeRpcBridge(text: string) {
+      const call = JSON.parse(text)
+      if (!call.request) return
+      globalThis.hostCalls.push(call.method)
+      const reply = { ...call, request: false, params: answers[call.method] }
+      if (reply.params) setTimeout(() => host.nativeToWebRpcBridge(JSON.stringify(reply)))
+    },
+    nativeToWebRpcBridge(_reply: string) {}, // the page puts its own here
+  }
+  Object.assign(globalThis, { vuroJsBridge: host })
+}
+
+test('no screen shows a key, an unfilled place or a text that is cut off, in any language', async () => {
+  const { page } = open
+  const path = '/api/settings/preferences/language'
+  const screens = 'dashboard program installation move io logCenter app Setting'.split(' ')
+  const faults: string[] = []
+  for (const lang of LANGUAGES) {
+    await fetch(`http://${ADDRESS}:8090${path}`, {
+      method: 'PATCH',
+      body: JSON.stringify({ lang }),
+    })
+    await page.goto('about:blank')
+    await page.goto(open.url)
+    await untilConnected(page) // the box tells the language
+    await page.waitForFunction(
+      (code) => document.documentElement.lang === code,
+      lang.replace('_', '-'),
+    )
+    for (const screen of screens) {
+      await page.goto(page.url().replace(/#.*/, `#/${screen}`))
+      await page.waitForTimeout(100)
+      faults.push(
+        ...(await page.evaluate(faultsOfTexts)).map((fault) => `${lang} ${screen}: ${fault}`),
+      )
+    }
+  }
+  expect(faults).toEqual([])
+}, 180_000)
+
+/** Runs in the page. */
+function faultsOfTexts() {
+  const faults: string[] = []
+  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+  while (texts.nextNode()) {
+    const text = texts.currentNode.textContent!.trim()
+    const parent = texts.currentNode.parentElement!
+    if (!text || !parent.checkVisibility()) continue
+    if (/^[a-z]+\.[A-Z]|NameSpace|%\d|\{\}/.test(text)) faults.push(text)
+
+    const range = document.createRange()
+    range.selectNode(texts.currentNode)
+    const { left, right } = range.getBoundingClientRect()
+    for (let around: Element | null = parent; around; around = around.parentElement) {
+      const clips = around.matches('button') || getComputedStyle(around).overflowX !== 'visible'
+      const box = around.getBoundingClientRect()
+      if (clips && (left < box.left - 1 || right > box.right + 1)) {
+        faults.push(`cut off: ${text}`)
+        break
+      }
+    }
+  }
+  return faults
+}
