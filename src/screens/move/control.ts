@@ -1,0 +1,23 @@
+import { computed, shallowReactive } from 'vue'
+import { WaypointMoveType } from '../../shared/move-request'
+import { has } from '../../store/has'
+import { externalAxes } from './axes/external-axes'
+
+/** What the operator moves: the arm, a group of external axes, or both. */
+export const control = shallowReactive({
+  type: WaypointMoveType.RobotOnly as WaypointMoveType,
+  groupId: '',
+  /** Whose rows are shown while both can be moved. */
+  panel: 'robot' as 'robot' | 'externalAxis',
+})
+
+export const isRobotOnly = computed(
+  () => control.type === WaypointMoveType.RobotOnly || !has.externalAxes,
+)
+export const isAxisOnly = computed(
+  () => control.type === WaypointMoveType.ExternalAxisOnly && has.externalAxes,
+)
+
+export const axisGroup = computed(() =>
+  externalAxes.groups.find(({ groupId }) => groupId === control.groupId),
+)

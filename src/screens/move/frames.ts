@@ -1,0 +1,47 @@
+import { computed, shallowRef } from 'vue'
+import { lineNow } from '../../link/connection/connection'
+import { get } from '../../link/connection/services'
+import { installationFeaturesApi } from '../../shared/paths'
+import type { Feature } from '../../shared/wire/installation'
+import type { Pose } from '../../shared/wire/robot'
+import { state } from '../../store'
+
+export type FrameChoice = Pick<Feature, 'name'> & Partial<Feature>
+
+const BASE: Pose = [0, 0, 0, 0, 0, 0]
+const VIEW: FrameChoice = { name: 'View' }
+
+const known = shallowRef<readonly FrameChoice[]>([])
+const chosen = shallowRef(VIEW)
+
+/** The frames in which the arm can be moved: how the operator sees it, and those of the installation. */
+export const frameChoices = computed(() => [
+  VIEW,
+  ...(known.value.length ? known.value : [{ name: 'Base' }, { name: 'Tool' }]),
+])
+
+/** Some control boxes have them in Chinese. */
+const ownNames: Record<string, 'Base' | 'Tool' | undefined> = { 基座: 'Base', 工具: 'Tool' }
+
+/** "View", "Base", "Tool" or the name of a feature. */
+export const frameName = computed(() => ownNames[chosen.value.name] ?? chosen.value.name)
+
+/** The chosen frame in the base. The view's and the tool's move. */
+export const frame = computed<Pose>(() => {
+  if (frameName.value === 'Tool') return orBase(state.data.CURRENT_TCP_POSE)
+  if (frameName.value === 'View') return orBase(state.data.base_to_view_)
+  return orBase(chosen.value.pose)
+})
+const orBase = (pose: readonly number[] = []) => (pose.length === 6 ? [...pose] : BASE)
+
+/** A frame that is gone makes it the view's. */
+export function chooseFrame(isWanted: (frame: FrameChoice) => boolean) {
+  const found = frameChoices.value.find(isWanted)
+  chosen.value = found ?? VIEW
+  return !!found
+}
+
+export async function readFrames() {
+  const features = await get(lineNow(), installationFeaturesApi.featureAll, { hasDefined: true })
+  known.value = features.filter(({ hasDefined }) => hasDefined)
+}

@@ -1,0 +1,40 @@
+import { computed, shallowRef } from 'vue'
+import { RuntimeSleepState } from '../../shared/constants'
+import { openRequest } from '../../shell/move'
+import { dispatch, state } from '../../store'
+import { armIsReady } from '../../store/getters'
+
+const pages = { basic: 'Basic Mode', step: 'Step Mode', guide: 'freeDrive Mode' } as const
+export type MoveMode = keyof typeof pages
+
+const chosen = shallowRef<MoveMode>('basic')
+/** Held buttons move the arm, taps move it by a step, or a hand guides it. */
+export const mode = computed(() => chosen.value)
+
+/** In automatic mode the arm only goes where it was asked to go. */
+export const isAutomatic = computed(() => state.data.isAuto && !state.data.isLocalMode)
+
+export function chooseMode(wanted: MoveMode) {
+  if (isAutomatic.value && wanted !== 'basic') return
+  chosen.value = wanted
+  dispatch('data/pageShows', pages[wanted])
+}
+
+const isRunning = () => !RuntimeSleepState.includes(state.data.runStatusNow)
+const isResuming = () => openRequest.value?.purpose === 'resumeProgram'
+
+/** Nothing on this screen moves the arm now. */
+export const isLocked = computed(() => {
+  const { robotStatusNow, runProgramEditState } = state.data
+  const isBusy = (isRunning() && !runProgramEditState) || robotStatusNow !== 'Running'
+  return (isBusy && !isResuming()) || !armIsReady.value
+})
+
+/** The arm can be moved freely: by joints, along axes, by steps. */
+export const mayJog = computed(() => !isLocked.value && !isAutomatic.value)
+
+/** First the operator is asked whether the running program may end. */
+export const mustAsk = computed(() => {
+  const { runProgramEditState, runProgramEditType } = state.data
+  return isRunning() && runProgramEditState && runProgramEditType === 'ask' && !isResuming()
+})

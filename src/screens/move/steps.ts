@@ -1,0 +1,16 @@
+import { shallowReactive } from 'vue'
+
+const DEGREE = Math.PI / 180
+
+const defaults = { position: 0.005, attitude: 0.017, joint: DEGREE }
+
+/** How far a tap moves the arm in step mode: in m, and in rad. */
+export const steps = shallowReactive({ ...defaults })
+
+export const stepLimits = {
+  position: { min: 0.00001, max: 0.1 },
+  attitude: { min: 0.001, max: 0.2 },
+  joint: { min: 0.1 * DEGREE, max: 10 * DEGREE },
+} as const
+
+export const resetSteps = () => Object.assign(steps, defaults)
