@@ -33,6 +33,7 @@ export class Ground {
   private eye = new OrthographicCamera(-REACH, REACH, REACH, -REACH, 0, HEIGHT)
   private picture = new WebGLRenderTarget(PIXELS, PIXELS)
   private halfBlurred = new WebGLRenderTarget(PIXELS, PIXELS)
+  private nearness = nearness()
   private blur = new FullScreenQuad(blurring())
 
   constructor() {
@@ -60,7 +61,7 @@ export class Ground {
   /** Draws the arm's shade anew. */
   shade(renderer: WebGLRenderer, scene: Scene) {
     const { background } = scene
-    Object.assign(scene, { background: null, overrideMaterial: nearness })
+    Object.assign(scene, { background: null, overrideMaterial: this.nearness })
     renderer.setClearAlpha(0)
     renderer.setRenderTarget(this.picture)
     renderer.clear()
@@ -75,6 +76,8 @@ export class Ground {
   release() {
     this.picture.dispose()
     this.halfBlurred.dispose()
+    this.nearness.dispose()
+    this.blur.material.dispose()
     this.blur.dispose()
   }
 
@@ -115,18 +118,19 @@ function fadingRing(inner: number, outer: number) {
   return ring.setAttribute('color', new BufferAttribute(colors, 4))
 }
 
-const nearness = new ShaderMaterial({
-  side: DoubleSide,
-  vertexShader: `
+const nearness = () =>
+  new ShaderMaterial({
+    side: DoubleSide,
+    vertexShader: `
     varying float nearness;
     void main() {
       gl_Position = projectionMatrix * modelViewMatrix * vec4(position, 1.0);
       nearness = 0.5 - 0.5 * gl_Position.z;
     }`,
-  fragmentShader: `
+    fragmentShader: `
     varying float nearness;
     void main() { gl_FragColor = vec4(0.0, 0.0, 0.0, nearness * nearness); }`,
-})
+  })
 
 const blurring = () =>
   new ShaderMaterial({

@@ -103,7 +103,7 @@ export class RobotScene {
     const wereVisible = [model.visible, phantom.visible]
     const shoot = () => {
       this.drawRoom()
-      return renderer.domElement.toDataURL('image/jpeg', 0.92)
+      return photo(renderer.domElement)
     }
 
     phantom.visible = false
@@ -146,4 +146,13 @@ const raised = (height: number, ...children: Object3D[]) => {
   for (const child of children) group.add(child)
   group.position.z = height
   return group
+}
+
+/** At the size at which the canvas is seen; it may have more pixels. */
+function photo(canvas: HTMLCanvasElement) {
+  const copy = document.createElement('canvas')
+  copy.width = parseInt(canvas.style.width)
+  copy.height = parseInt(canvas.style.height)
+  copy.getContext('2d')!.drawImage(canvas, 0, 0, copy.width, copy.height)
+  return copy.toDataURL('image/jpeg', 0.92)
 }
