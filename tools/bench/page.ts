@@ -1,0 +1,75 @@
+import { gzipSync } from 'node:zlib'
+import type { CDPSession, Page } from 'playwright-core'
+import { openPage, openStart, untilConnected } from '../../test/browser'
+
+const VISITS = 5
+const SHARE_TIME = 20_000 // ms
+const MINUTE = 60_000
+
+/** A first visit until the home screen can be used, and what that screen costs while the arm reports. */
+export default async function page() {
+  const visits = []
+  for (let visit = 1; visit <= VISITS; visit++) visits.push(await firstVisit(`127.0.30.${visit}`))
+  const median = (name: 'pageReady' | 'homeReady') =>
+    visits.map((visit) => visit[name]).sort((a, b) => a - b)[Math.floor(VISITS / 2)]
+
+  const { page, close } = await openPage({ address: '127.0.30.20', pace: 1 })
+  const session = await page.context().newCDPSession(page)
+  await session.send('Performance.enable')
+  await page.waitForTimeout(5000)
+  const busy = await metric(session, 'TaskDuration')
+  await page.waitForTimeout(SHARE_TIME)
+  const share = ((await metric(session, 'TaskDuration')) - busy) / (SHARE_TIME / 1000)
+
+  await page.waitForTimeout(2 * MINUTE - SHARE_TIME - 5000)
+  const early = await heap(session)
+  await page.waitForTimeout(8 * MINUTE)
+  const late = await heap(session)
+  await close()
+
+  return [
+    { name: 'first-load', value: visits[0].load, unit: 'kB' },
+    { name: 'page-ready', value: median('pageReady'), unit: 'ms' },
+    { name: 'home-ready', value: median('homeReady'), unit: 'ms' },
+    { name: 'home-share', value: 100 * share, unit: '%' },
+    { name: 'memory-growth', value: 100 * (late / early - 1), unit: '%' },
+  ]
+}
+
+/** `pageReady` counts from the start of the navigation, `homeReady` from the tap that connects. */
+async function firstVisit(address: string) {
+  const { page, close } = await openStart({ address })
+  const connect = page.getByRole('button', { name: 'Connect', exact: true })
+  await connect.waitFor()
+  const pageReady = await page.evaluate(() => performance.now())
+
+  const tapped = await page.evaluate(() => performance.now())
+  await connect.tap()
+  await untilConnected(page)
+  const homeReady = (await page.evaluate(() => performance.now())) - tapped
+  const load = await sizeOf(page)
+  await close()
+  return { pageReady, homeReady, load }
+}
+
+/** kB of script and style, as a server would send them. */
+async function sizeOf(page: Page) {
+  const files = await page.evaluate(() =>
+    performance.getEntriesByType('resource').map(({ name }) => name),
+  )
+  let size = 0
+  for (const file of files.filter((name) => /\.(js|css)$/.test(name))) {
+    size += gzipSync(new Uint8Array(await (await fetch(file)).arrayBuffer())).length
+  }
+  return size / 1000
+}
+
+async function metric(session: CDPSession, name: string) {
+  const { metrics } = await session.send('Performance.getMetrics')
+  return metrics.find((metric) => metric.name === name)!.value
+}
+
+async function heap(session: CDPSession) {
+  await session.send('HeapProfiler.collectGarbage')
+  return metric(session, 'JSHeapUsedSize')
+}
