@@ -14,5 +14,5 @@ export function mayMove() {
 
 /** A hand on the arm ends a running program; a paused one stays paused. */
 export function takeOverFromProgram(reason: string) {
-  if (state.data.runStatusNow === 'Running') stopProgram(reason)
+  return state.data.runStatusNow === 'Running' ? stopProgram(reason) : undefined
 }

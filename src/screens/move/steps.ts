@@ -14,3 +14,7 @@ export const stepLimits = {
 } as const
 
 export const resetSteps = () => Object.assign(steps, defaults)
+
+/** Short steps begin gently. In m/s² or rad/s². */
+export const stepAcceleration = (size: number, usual: number) =>
+  size < 0.0051 && usual > 0.4 ? 80 * size : usual

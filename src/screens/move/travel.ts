@@ -30,3 +30,21 @@ export interface Travel {
   /** The operator can type a target, which the row reports as `@target`. */
   takesTarget?: boolean
 }
+
+/** Before the first report nobody knows, and nothing is moved. */
+export function isAtEnd({ value, range, margin = 0 }: Travel, direction: -1 | 1) {
+  if (value === undefined) return true
+  return direction > 0 ? value >= range.max - margin : value <= range.min + margin
+}
+
+/** Where the value and its range lie within its reach. */
+export function travelBar({ value, range, reach }: Travel) {
+  const shareOf = (place: number) =>
+    100 * Math.min(1, Math.max(0, (place - reach.min) / (reach.max - reach.min)))
+  const percent = (share: number) => `${share.toFixed(2)}%`
+  return {
+    left: percent(shareOf(range.min)),
+    width: percent(shareOf(range.max) - shareOf(range.min)),
+    place: value === undefined ? undefined : percent(shareOf(value)),
+  }
+}

@@ -33,6 +33,13 @@ export interface GripperEntry {
   modelInfo?: { urdf?: string }
 }
 
+/** What can be chosen as a force sensor: types, which hold brands, which hold models. */
+export interface Rs485Choice {
+  id: string
+  disPlayName?: string
+  children?: Rs485Choice[]
+}
+
 /** A force sensor on the RS485 port of the tool. */
 export interface Rs485Sensor {
   isActivate: boolean
@@ -157,8 +164,7 @@ declare global {
     'GET /api/installation/general/startup/v2': () => StartupWaypoint
     'GET /api/installation/general/external-axis/query-all': () => ExternalAxisGroup[]
     'GET /api/installation/general/gripper/query-all': () => GripperEntry[]
-    /** The sensors that can be chosen: types, brands, models. */
-    'GET /api/installation/general/toolIo/rs485-sensor-list': () => unknown[]
+    'GET /api/installation/general/toolIo/rs485-sensor-list': () => Rs485Choice[]
     'GET /api/installation/general/toolIo/rs485-sensor-setting': () => Rs485Sensor
     /** `range` has one entry an axis. */
     'GET /api/installation/general/toolIo/embedded-ft-sensor-info': (query: { model: string }) => {

@@ -1,0 +1,53 @@
+import { shallowReactive, watch } from 'vue'
+import { useScope } from '../../../kit/scope'
+import { beside, during, lineNow } from '../../../link/connection/connection'
+import { get } from '../../../link/connection/services'
+import { getRobotProxy } from '../../../link/sdk'
+import { listen } from '../../../link/topics'
+import { externalAxisApi } from '../../../shared/paths'
+import type { ExternalAxisGroup } from '../../../shared/wire/installation'
+import { state } from '../../../store'
+import { has } from '../../../store/has'
+
+/** The axes beside the arm. Empty until they are known, and as soon as the link is lost. */
+export const externalAxes = shallowReactive({
+  /** The controller's, in its order. */
+  names: [] as string[],
+  /** As they are installed. The first holds all. */
+  groups: [] as ExternalAxisGroup[],
+  /** In the controller's order, in m or rad. */
+  positions: [] as number[],
+})
+
+const forget = () => Object.assign(externalAxes, { names: [], groups: [], positions: [] })
+
+async function read() {
+  const line = lineNow()
+  const names = await during(line, getRobotProxy().getAxisNames())
+  if (names.length) externalAxes.groups = await get(line, externalAxisApi.queryAll)
+  externalAxes.names = names
+}
+
+/** Axes that rest wake nobody. */
+function hear(positions: number[]) {
+  if (String(positions) !== String(externalAxes.positions)) externalAxes.positions = positions
+}
+
+/** Keeps `externalAxes` true while the screen is shown. Where they stood before is no place to start from. */
+export function useExternalAxes() {
+  useScope().own(() =>
+    watch(
+      () => has.externalAxes && state.ipConnect.bothWsRes,
+      (isThere, _was, whenOver) => {
+        if (!isThere) return forget()
+        beside(read())
+        const stop = listen('axis_actual_positions', hear)
+        whenOver(() => {
+          stop()
+          externalAxes.positions = []
+        })
+      },
+      { immediate: true },
+    ),
+  )
+}

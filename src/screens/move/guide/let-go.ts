@@ -1,0 +1,60 @@
+import { writeLog } from '../../../host/log'
+import { tell } from '../../../kit/ask'
+import { getRobotProxy } from '../../../link/sdk'
+import { RuntimeSleepState } from '../../../shared/constants'
+import { pause } from '../../../shared/pause'
+import type { Code } from '../../../shared/wire/robot'
+import { dispatch, state } from '../../../store'
+import { has } from '../../../store/has'
+import { t } from '../../../texts'
+import { guideOrder, type Guiding } from './constraints'
+
+export const manage = () => getRobotProxy().getRobotManage()
+
+/** Why the arm can't be guided by hand now. */
+function refusal() {
+  const { runStatusNow: run, robotStatusNow: mode } = state.data
+  if (run !== 'Paused' && !RuntimeSleepState.includes(run))
+    return t('The current program is running, and the free drive function cannot be used')
+  return mode === 'Running' ? undefined : t('The current state cannot enable HandGuide.')
+}
+
+/** The arm follows the hand from now on. Without sensors to choose from, older controllers know no directions. */
+export async function letGo(guiding: Guiding, hasSensor: boolean) {
+  const reason = refusal()
+  if (reason) return tell(reason, { title: t('Warning'), type: 'error' })
+  const isDone = await comesAbout(true, () =>
+    hasSensor || has.handGuideMode
+      ? manage().handguideMode(...guideOrder(guiding))
+      : manage().freedrive(true),
+  )
+  if (isDone) return
+  await tell(t('Failed to open Handguide.'), { title: t('HandGuide'), button: t('Confirm') })
+  if (has.handGuideMode) void manage().exitHandguideMode()
+}
+
+/** The arm stays where it is again. Nothing may stand in the way of that. */
+export async function holdAgain(hasSensor: boolean) {
+  const isDone = await comesAbout(false, () =>
+    hasSensor || has.handGuideMode ? manage().exitHandguideMode() : manage().freedrive(false),
+  )
+  if (isDone) return
+  void tell(t('Failed to end HandGuide. Please try again!'), { title: t('Tips'), type: 'error' })
+}
+
+/** What the controller says a moment later counts, not that it took the order. */
+async function comesAbout(wanted: boolean, order: () => Promise<Code>) {
+  try {
+    const code = await order()
+    if (code) throw new Error(`code ${code}`)
+    for (const wait of [200, 500]) {
+      await pause(wait)
+      const isOn = await manage().isFreedriveEnabled()
+      dispatch('data/freeDriveMode', isOn)
+      if (isOn === wanted) return true
+    }
+  } catch (error) {
+    writeLog(`Guiding by hand, ${wanted}: ${error}`, { level: 'ERROR' })
+  }
+  return false
+}

@@ -1,0 +1,43 @@
+import { get } from '../../../link/connection/services'
+import { lineNow } from '../../../link/connection/connection'
+import { getRobotProxy } from '../../../link/sdk'
+import { installationToolIoApi } from '../../../shared/paths'
+import { rs485Name } from '../../../shared/rs485-sensors'
+import { state } from '../../../store'
+import { has } from '../../../store/has'
+import { t } from '../../../texts'
+
+export interface Sensor {
+  value: 'none' | 'embedded' | 'rs485' | 'usb'
+  name: string
+}
+
+/** The force sensor that a hand on the arm can be felt with. Older backends look for it in other places. */
+export async function findSensor(): Promise<Sensor | undefined> {
+  const { sensorInnerOnoff, innerForceAxis, sensor485Onoff } = state.data
+  if (has.handGuideSensorChoice && sensorInnerOnoff && innerForceAxis)
+    return builtIn(innerForceAxis)
+  if (!has.handGuideSensorForced) return undefined
+  if (sensor485Onoff) return { value: 'rs485', name: await nameOfRs485() }
+
+  const name = await getRobotProxy().getRobotConfig().getSelectedTcpForceSensorName()
+  if (name === 'embedded') return has.handGuideSensorChoice ? undefined : builtIn(6)
+  if (!name || (has.handGuideSensorChoice && name.startsWith('tool.'))) return undefined
+  return { value: 'usb', name }
+}
+
+const builtIn = (axes: number): Sensor => ({
+  value: 'embedded',
+  name: axes === 6 ? t('Built-in Six-axis Force Sensor') : t('Built-in One-axis Force Sensor'),
+})
+
+async function nameOfRs485() {
+  const port = t('Tool RS485')
+  const line = lineNow()
+  const [choices, sensor] = await Promise.all([
+    get(line, installationToolIoApi.getRs485List),
+    get(line, installationToolIoApi.getRs485Now),
+  ])
+  const name = rs485Name(choices, sensor)
+  return name ? `${name}(${port})` : port
+}

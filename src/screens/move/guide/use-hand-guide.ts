@@ -1,0 +1,97 @@
+import { computed, shallowReactive, shallowRef, watch } from 'vue'
+import { writeLog } from '../../../host/log'
+import { useScope } from '../../../kit/scope'
+import { lineNow } from '../../../link/connection/connection'
+import { get } from '../../../link/connection/services'
+import { systemSettingsApi } from '../../../shared/paths'
+import { pause } from '../../../shared/pause'
+import { dispatch, state } from '../../../store'
+import { has } from '../../../store/has'
+import { ALL_FREE, canFeel, guideOrder, guidingFrom, type Guiding } from './constraints'
+import { holdAgain, letGo, manage } from './let-go'
+import { findSensor, type Sensor } from './sensors'
+
+const LOCKOUT = 2000 // ms in which the switch takes no other press
+
+const noted = (error: unknown) =>
+  writeLog(`Guiding by hand: ${error}`, { level: 'ERROR', module: 'MOVE' })
+
+/** Guiding the arm by hand: with which sensor, what is held back, and the switch. */
+export function useHandGuide() {
+  const scope = useScope()
+  /** The one that was found. None can always be chosen as well. */
+  const sensor = shallowRef<Sensor>()
+  const guiding = shallowRef<Guiding>({ sensor: '', axes: ALL_FREE, frame: 'Base' })
+  const panel = shallowReactive({ isConstrained: false, isSending: false, isReady: true })
+  const isOn = computed(() => state.data.freeDriveMode)
+
+  /** An operator's choice stays for as long as it can be had; older backends leave none. */
+  function offer(found: Sensor | undefined) {
+    sensor.value = found
+    const isOffered = ['none', found?.value].includes(guiding.value.sensor)
+    if (!isOffered || !has.handGuideSensorChoice)
+      guiding.value = { ...guiding.value, sensor: found?.value ?? 'none' }
+  }
+
+  /** Older controllers can't tell what they hold back. */
+  async function readBack() {
+    if (!has.handGuideParams || !canFeel(guiding.value)) return
+    const asked = guiding.value
+    const [axes, pose] = await Promise.all([
+      manage().getHandguideFreeAxes(),
+      manage().getHandguideFeature(),
+    ])
+    if (guiding.value === asked)
+      guiding.value = { ...asked, ...guidingFrom(axes, pose, asked.frame) }
+  }
+
+  async function enter() {
+    if (has.handGuideSensors && state.data.protocol !== 'LEGACY') {
+      offer(await findSensor())
+      await readBack()
+      const preference = await get(lineNow(), systemSettingsApi.getFreeDrive)
+      panel.isConstrained = preference.constrainedFreeDrive === 'open'
+    }
+    dispatch('data/freeDriveMode', await manage().isFreedriveEnabled())
+    const mayDiffer = isOn.value && panel.isConstrained && !has.handGuideParams
+    if (mayDiffer) await manage().handguideMode(...guideOrder(guiding.value))
+  }
+  scope.own(() => {
+    enter().catch(noted)
+    return () => {}
+  })
+  watch(isOn, (isGuided) => void (isGuided && readBack().catch(noted)))
+
+  return {
+    sensor,
+    guiding,
+    panel,
+    isOn,
+
+    /** The controller is told at once, and what it made of it is shown. */
+    async change(part: Partial<Guiding>) {
+      guiding.value = { ...guiding.value, ...part }
+      if (!has.handGuideParams) return
+      panel.isSending = true
+      try {
+        await manage().setHandguideParams(...guideOrder(guiding.value))
+        await readBack()
+      } catch (error) {
+        noted(error)
+      } finally {
+        panel.isSending = false
+      }
+    },
+
+    async turn() {
+      if (!panel.isReady) return
+      panel.isReady = false
+      const hasSensor = !!sensor.value
+      const wanted = panel.isConstrained ? guiding.value : { ...guiding.value, axes: ALL_FREE }
+      if (state.ipConnect.controlWsRes)
+        void (isOn.value ? holdAgain(hasSensor) : letGo(wanted, hasSensor))
+      await pause(LOCKOUT)
+      panel.isReady = true
+    },
+  }
+}

@@ -1,0 +1,53 @@
+import { writeLog } from '../../../host/log'
+import { tell } from '../../../kit/ask'
+import { mayMove, takeOverFromProgram } from '../../../link/may-move'
+import { moveNow, stopNow, teachSpeed, type MoveOrder } from '../../../link/move-orders'
+import { getRobotProxy } from '../../../link/sdk'
+import { stepped, type MoveAxis } from '../../../shared/move-frame'
+import type { Code } from '../../../shared/wire/robot'
+import { state } from '../../../store'
+import { t } from '../../../texts'
+import { frame } from '../frames'
+import { stepAcceleration, steps } from '../steps'
+
+/** One step at a tap, but not while another button moves something. A running program ends first. */
+export async function takeStep(move: () => Promise<unknown>) {
+  if (state.data.buttonIsPress || !mayMove()) return
+  try {
+    await takeOverFromProgram('Moved by a step')
+    await move()
+  } catch (error) {
+    writeLog(`No step: ${error}`, { level: 'WARN', module: 'MOVE' })
+  }
+}
+
+const OVERTAKEN = [-2, -3, -4] // by a next step, or by STOP
+let isTold = false
+
+async function tellFailure(code: Code) {
+  if (code >= 0 || OVERTAKEN.includes(code) || isTold) return
+  isTold = true
+  await tell(t('Joint movement failure, error code %1.', code), { title: t('Error') })
+  isTold = false
+}
+
+export const stepJoint = (joint: number, direction: -1 | 1) =>
+  takeStep(async () => {
+    const joints = await getRobotProxy().getRobotState().getJointPositions()
+    const target = joints.with(joint, joints[joint] + direction * steps.joint)
+    const order: MoveOrder = { command: 'moveJoint', args: [target, 1.5, 0.2, 0, 0] }
+    await stopNow(order)
+    await tellFailure(await moveNow(order))
+  })
+
+/** Along or about an axis of the chosen frame. */
+export const stepLine = (axis: MoveAxis, direction: -1 | 1) =>
+  takeStep(async () => {
+    const tool = [...state.data.CURRENT_TCP_POSE]
+    if (tool.length !== 6) return
+    const size = axis < 3 ? steps.position : steps.attitude
+    const target = stepped(frame.value, tool, axis, direction * size)
+    const { a_tool_teach: usual = 1.2 } = state.data.robotDefault.Tool
+    const args = [target, stepAcceleration(size, usual), teachSpeed.tool, 0, 0]
+    await moveNow({ command: 'moveLine', args })
+  })
