@@ -1,6 +1,6 @@
 import { writeLog } from '../host/log'
 import { tell } from '../kit/ask'
-import { errorCodeTable } from '../shared/error-texts'
+import { sdkErrorText } from '../shared/error-texts'
 import {
   AlertCodeEnum,
   MsgTypeEnum,
@@ -12,7 +12,7 @@ import {
 } from '../shared/wire/socket'
 import { dispatch } from '../store'
 import { emit } from '../store/bus'
-import { t, tr } from '../texts'
+import { t } from '../texts'
 import { backendCarrier } from './carriers'
 
 declare global {
@@ -34,17 +34,15 @@ type Device = FromBackend[typeof MsgTypeEnum.CONNECT_CLOSE]
 const logDevice = ({ deviceName, appIp }: Device, what: string, kind: keyof typeof MsgTypeEnum) =>
   writeLog(`${deviceName}(${appIp}) ${what}`, { caller: `MsgTypeEnum.${kind}` })
 
-const errorTexts: Record<string, string | undefined> = errorCodeTable
-
 function hearAlert(alert: Alert) {
   emit('backendAlert', alert)
   if (alert.code !== AlertCodeEnum.TransmitRpcRes) return
   const [request, code] = alert.args
-  const text = errorTexts[Math.abs(Number(code))]
+  const text = sdkErrorText(Number(code))
   if (!text) return
   const line = `rpc request '${request}' error, error code: ${code},error msg: ${text}`
   writeLog(line, { level: 'ERROR', caller: 'rpcBackendWsFn' })
-  void tell(tr(text), { type: 'error', button: t('Confirm') })
+  void tell(t(text), { type: 'error', button: t('Confirm') })
 }
 
 const hear: { [Type in keyof FromBackend]?: (data: FromBackend[Type]) => void } = {

@@ -3,7 +3,7 @@ import { $service } from '../link/service'
 import { sdkErrorText } from '../shared/error-texts'
 import { programTreeApi } from '../shared/paths'
 import { state } from '../store'
-import { t, tr } from '../texts'
+import { t } from '../texts'
 import type { ProgramRun } from './run'
 import { programTree } from './open-tree'
 
@@ -16,7 +16,7 @@ const isFree = () =>
 /** The operator drives there all the same. */
 const tellUnreachable = (code: number) => {
   const text = sdkErrorText(code)
-  toast(text ? tr(text) : `inverseKinematics:${t('Error code')}  ${code}`, 'error')
+  toast(text ? t(text) : `inverseKinematics:${t('Error code')}  ${code}`, 'error')
 }
 
 export const treeRun: ProgramRun = {

@@ -87,11 +87,12 @@ export const appStoreCodeTable = {
   0: 'Failed',
 } as const
 
-type TextIn<Table> = Table[keyof Table] | undefined
+type TextIn<Table> = Table[keyof Table]
+export type SdkErrorText = TextIn<typeof errorCodeTable>
 
 /** The SDK's codes come with either sign. */
-export const sdkErrorText = (code: number): TextIn<typeof errorCodeTable> =>
+export const sdkErrorText = (code: number): SdkErrorText | undefined =>
   errorCodeTable[Math.abs(code) as keyof typeof errorCodeTable]
 
-export const appStoreText = (code: number): TextIn<typeof appStoreCodeTable> =>
+export const appStoreText = (code: number): TextIn<typeof appStoreCodeTable> | undefined =>
   appStoreCodeTable[code as keyof typeof appStoreCodeTable]

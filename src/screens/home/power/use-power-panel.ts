@@ -11,7 +11,7 @@ import type { SafetyModeType } from '../../../shared/constants'
 import { sdkErrorText } from '../../../shared/error-texts'
 import { installationPayloadApi } from '../../../shared/paths'
 import { state } from '../../../store'
-import { t, tr } from '../../../texts'
+import { t } from '../../../texts'
 import type { TextKey } from '../../../texts/rows'
 import { robotModeStyleTable, type Look } from './faces'
 import { usePayloads } from './payloads'
@@ -83,7 +83,7 @@ export function usePowerPanel() {
       const isTaken = await $service(installationPayloadApi.payloadApply, 'patch', request)
       if (isTaken !== true && isTaken !== 1) return toast(t('failure'), 'error')
       const code = await powerOn(payload)
-      if (code) toast(tr(sdkErrorText(code) ?? 'failure'), 'error')
+      if (code) toast(t(sdkErrorText(code) ?? 'failure'), 'error')
     } catch (error) {
       writeLog(`The arm gets no power: ${error}`, { level: 'WARN' })
     } finally {
