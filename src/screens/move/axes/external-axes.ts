@@ -5,7 +5,7 @@ import { get } from '../../../link/connection/services'
 import { getRobotProxy } from '../../../link/sdk'
 import { listen } from '../../../link/topics'
 import { externalAxisApi } from '../../../shared/paths'
-import type { ExternalAxisGroup } from '../../../shared/wire/installation'
+import type { ExternalAxisGroup, ExternalAxisRecord } from '../../../shared/wire/installation'
 import { state } from '../../../store'
 import { has } from '../../../store/has'
 
@@ -21,10 +21,16 @@ export const externalAxes = shallowReactive({
 
 const forget = () => Object.assign(externalAxes, { names: [], groups: [], positions: [] })
 
+/** Some backends send the type as text. */
+const typed = (axis: ExternalAxisRecord) => ({ ...axis, type: Number(axis.type) as 0 | 1 })
+
 async function read() {
   const line = lineNow()
   const names = await during(line, getRobotProxy().getAxisNames())
-  if (names.length) externalAxes.groups = await get(line, externalAxisApi.queryAll)
+  if (names.length) {
+    const groups = await get(line, externalAxisApi.queryAll)
+    externalAxes.groups = groups.map((group) => ({ ...group, children: group.children.map(typed) }))
+  }
   externalAxes.names = names
 }
 

@@ -20,9 +20,11 @@ export function movingGroup(
   { names, positions }: { names: string[]; positions: number[] },
   isTogether: boolean,
 ): MovingGroup {
+  const place = ({ name, type }: ExternalAxisRecord) =>
+    type === 0 || type === 1 ? positions[names.indexOf(name)] : undefined // in which unit?
   const axes = children
     .filter(({ hasDefined = true }) => hasDefined)
-    .map((axis) => ({ ...axis, position: positions[names.indexOf(axis.name)] }))
+    .map((axis) => ({ ...axis, position: place(axis) }))
   return { name: groupName, axes, isTogether }
 }
 
