@@ -1,7 +1,7 @@
-import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { LANGUAGES } from '../src/texts/rows'
 import { openStart, untilConnected } from './browser'
+import { callsOf, openHost, startPage } from './host'
 
 const ADDRESS = '127.0.16.10'
 let open: Awaited<ReturnType<typeof openStart>>
@@ -13,15 +13,9 @@ afterAll(() => open.close())
 
 const button = (name: string) => open.page.getByRole('button', { name, exact: true })
 
-/** Runs the page as a host or `npm start` wants it. */
-const start = (page: Page, config: object) =>
-  page.goto(
-    `${open.url}?webConfig=${encodeURIComponent(encodeURIComponent(JSON.stringify(config)))}`,
-  )
-
 test('a new user finds the box in the list, connects, and stays connected after a reload', async () => {
   const { page } = open
-  await start(page, { showIpDialog: ['list'] })
+  await startPage(page, open.url, { showIpDialog: ['list'] })
   await page.getByText('Searching for controller IP...').waitFor()
   await page.getByRole('cell', { name: ADDRESS, exact: true }).tap()
   await page.getByText(`Connection to Cell 4(${ADDRESS}) ?`).waitFor()
@@ -46,54 +40,19 @@ test('STOP turns the arm off, from any screen and right after a reload', async (
 
 test('a host names the control box, and takes the operator back when that is taken', async () => {
   await open.page.goto('about:blank') // lets go of the box
-  const first = await openHost()
+  const first = await openHost(open)
   await untilConnected(first)
   expect(await first.getByRole('dialog').count()).toBe(0)
 
-  const second = await openHost()
+  const second = await openHost(open)
   await second
     .getByText('Connection failed. This robot has been seized by another client.')
     .waitFor()
-  expect(await calls(second)).not.toContain('jumpSearchDeviceActivity')
+  expect(await callsOf(second)).not.toContain('jumpSearchDeviceActivity')
   await second.getByRole('button', { name: 'Confirm' }).tap()
-  await expect.poll(() => calls(second)).toContain('jumpSearchDeviceActivity')
+  await expect.poll(() => callsOf(second)).toContain('jumpSearchDeviceActivity')
   await Promise.all([first.close(), second.close()])
 })
-
-async function openHost() {
-  const page = await open.page.context().browser()!.newPage({ hasTouch: true })
-  await page.addInitScript(playHost, ADDRESS)
-  await start(page, { showIpDialog: ['native'] })
-  return page
-}
-const calls = (page: Page) => page.evaluate(() => globalThis.hostCalls)
-
-declare global {
-  var hostCalls: string[]
-}
-
-/** Runs in the page: an application that holds it, and answers what it is asked. */
-function playHost(ip: string) {
-  const answers: Record<string, object> = {
-    currentConnectedDevice: { ip, networkModel: 'wifi' },
-    getClientDeviceInfo: { versionName: '2.3.0+7' },
-    getWifiInfo: { connectState: 2, open: true, signalStrength: -40 },
-    startNetworkRealtimeMonitor: { success: false },
-  }
-  globalThis.hostCalls = []
-  localStorage.lang = 'en'
-  const host = {
-    webToNativeRpcBridge(text: string) {
-      const call = JSON.parse(text)
-      if (!call.request) return
-      globalThis.hostCalls.push(call.method)
-      const reply = { ...call, request: false, params: answers[call.method] }
-      if (reply.params) setTimeout(() => host.nativeToWebRpcBridge(JSON.stringify(reply)))
-    },
-    nativeToWebRpcBridge(_reply: string) {}, // the page puts its own here
-  }
-  Object.assign(globalThis, { vuroJsBridge: host })
-}
 
 test('no screen shows a key, an unfilled place or a text that is cut off, in any language', async () => {
   const { page } = open

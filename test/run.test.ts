@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { openPage } from './browser'
+import { askPage, openHost } from './host'
 
 let open: Awaited<ReturnType<typeof openPage>>
 const box = () => open.box
@@ -110,4 +111,27 @@ test('after a collision the arm can be driven off, and leaving the screen protec
   await expect.poll(() => open.page.url()).toContain('#/move')
   await button('Home').tap()
   await becomes(() => box().arm.collisionLevel, 3)
+})
+
+test('a host that has the buttons itself commands the program', async () => {
+  await open.page.goto('about:blank') // lets go of the box
+  box().openProgram.load('/pick-and-place.pro')
+  const page = await openHost(open, { htmlSource: 'steering' })
+  const order = (action: string) => askPage(page, 'controlProgram', { action })
+  const isReady = () => askPage(page, 'checkProgramDefined', { isCheckPowerOn: 0 })
+  await expect.poll(isReady, { timeout: 10_000 }).toEqual({ result: true })
+
+  await order('Pause') // nothing runs that could be paused
+  expect(box().program.state).toBe('Stopped')
+  await order('Play')
+  await runState('Running')
+  await order('Resume')
+  expect(box().program.state).toBe('Running')
+  await order('Pause')
+  await runState('Paused')
+  await order('Resume')
+  await runState('Running')
+  await order('Stop')
+  await runState('Stopped')
+  await page.close()
 })

@@ -4,23 +4,14 @@ import { ask, tell } from '../../kit/ask'
 import { toast } from '../../kit/toast'
 import { program } from '../../program/session'
 import { state } from '../../store'
-import { emit } from '../../store/bus'
 import { t } from '../../texts'
 import { runRefusal, safetyRefusal, type Refusal, type RunChecks } from './checks'
 import { singleDialog } from './single-dialog'
-
-declare global {
-  interface BusEvents {
-    /** A program is about to run: whatever else moves the arm ends. */
-    InsRecordRunstop: undefined
-  }
-}
 
 /** Whether a program may run now. The operator is told why not. */
 export function mayRun(checks?: RunChecks) {
   const refusal = runRefusal(state.data, state.ipConnect, checks)
   if (refusal) explain(refusal)
-  else emit('InsRecordRunstop')
   return !refusal
 }
 

@@ -1,4 +1,5 @@
 import { shallowRef, watch } from 'vue'
+import { writeLog } from '../../host/log'
 import { getRobotProxy } from '../../link/sdk'
 import { stopProgram } from '../../link/stop-program'
 import { program } from '../../program/session'
@@ -6,7 +7,7 @@ import { reportStatus } from '../../program/status'
 import type { RuntimeState } from '../../shared/constants'
 import { arraysAlmostEqual } from '../../shared/numbers'
 import { dispatch, state } from '../../store'
-import { on } from '../../store/bus'
+import { emit, on } from '../../store/bus'
 import { htmlSource } from '../../store/getters'
 import { has } from '../../store/has'
 import { commandFor, type RunCommand } from './checks'
@@ -21,6 +22,9 @@ declare global {
     runStartUpScript: undefined
     resumeProgram: undefined
     stopProgram: undefined
+
+    /** A program is about to run: whatever else moves the arm ends. */
+    InsRecordRunstop: undefined
   }
 }
 
@@ -30,6 +34,7 @@ const machine = () => getRobotProxy().getRuntimeMachine()
 /** Runs the program from its beginning, once the arm stands where it starts. */
 export async function playFromBeginning() {
   if (htmlSource.value !== 'steering' && !mayRun()) return
+  emit('InsRecordRunstop')
   dispatch('data/isPlayFromSelection', false)
   const point = await program().startPoint()
   if (point) await driveTo({ ...point, targetTCPOffset: [], purpose: 'runProgram' })
@@ -55,6 +60,7 @@ export function pause() {
 /** From where the program was paused: an arm that was moved away is driven back first. */
 export async function resume() {
   if (htmlSource.value !== 'steering' && !mayRun()) return
+  emit('InsRecordRunstop')
   const pausedAt = await getRobotProxy().getMotionControl().getPauseJointPositions()
   if (arraysAlmostEqual(pausedAt, state.data.CURRENT_JOINT_POSITIONS, DEGREE)) return goOn()
   await driveTo({ targetPose: [], targetJointPositions: pausedAt, purpose: 'resumeProgram' })
@@ -102,7 +108,8 @@ const mains: Partial<Record<RuntimeState, RunCommand>> = {
 /** The main button's order. It stays what it was while the program is between two states. */
 export const mainCommand = shallowRef<RunCommand>('Play')
 
-function followRun(now: RuntimeState) {
+function followRun(now: RuntimeState, before?: RuntimeState) {
+  writeLog(`Program: ${before} -> ${now}`, { module: 'SIDEBAR' })
   mainCommand.value = mains[now] ?? mainCommand.value
   if (now === 'Running') dispatch('data/cacheRunNodes', state.data.cacheNodes)
   if (now !== 'Stopped' && now !== 'Aborting') return

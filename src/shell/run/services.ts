@@ -13,7 +13,6 @@ import { serveRobotState } from './robot-state'
 import { serveRuns } from './run-control'
 import { serveScriptErrors } from './script-error/script-error'
 import { serveTakeOver } from './take-over'
-import { serveUsbExport } from './usb-export'
 
 const services = [
   serveHousekeeping,
@@ -29,7 +28,6 @@ const services = [
   serveLimits,
   serveAlerts,
   serveTakeOver,
-  serveUsbExport,
   serveDownloads,
   serveHost,
 ]

@@ -1,21 +1,12 @@
 import { ask } from '../../kit/ask'
-import { emit, on } from '../../store/bus'
+import { ejectDrive } from '../../link/usb'
 import { t } from '../../texts'
 import { singleDialog } from './single-dialog'
 
-declare global {
-  interface BusEvents {
-    /** The log package with this name lies on a USB drive. */
-    usbExportSuccDlgOpen: string
-    usbExportSuccDlgClose: undefined
-    /** The home screen takes the drive out of use. */
-    dashBoardUdiskInstall: 'unInstall'
-  }
-}
-
 const dialog = singleDialog()
 
-async function tellExport(name: string) {
+/** The log package with this name lies on the chosen USB drive. */
+export async function tellExport(name: string) {
   const answer = await dialog.show((signal) =>
     ask({
       type: 'success',
@@ -25,10 +16,5 @@ async function tellExport(name: string) {
       signal,
     }),
   )
-  if (answer === 'eject') emit('dashBoardUdiskInstall', 'unInstall')
-}
-
-export function serveUsbExport() {
-  on('usbExportSuccDlgOpen', tellExport)
-  on('usbExportSuccDlgClose', dialog.close)
+  if (answer === 'eject') await ejectDrive()
 }

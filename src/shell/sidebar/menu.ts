@@ -28,6 +28,11 @@ export function titleOf({ screen, title }: Entry) {
   return tr(name.charAt(0).toUpperCase() + name.slice(1))
 }
 
-export const isDisabled = ({ screen }: Entry) =>
-  (state.data.robotStatusNow === 'Disconnected' && screen !== 'Dashboard') ||
-  state.data.disabledMenu.some((name) => name === screen)
+/** They would move a linked arm, or change what it does. */
+const NOT_LINKED: ScreenName[] = ['Program', 'Installation', 'Move']
+
+export function isDisabled({ screen }: Entry) {
+  const { robotStatusNow, isLinkMode, disabledMenu } = state.data
+  if (robotStatusNow === 'Disconnected' && screen !== 'Dashboard') return true
+  return disabledMenu.some((name) => name === screen) || (isLinkMode && NOT_LINKED.includes(screen))
+}

@@ -13,7 +13,7 @@ import { explainAtLine } from '../script-error/script-error'
 import { controllerStamp } from '../stamp'
 import { removeMessage, showMessage } from './boxes'
 import { effects } from './codes'
-import { messageText } from './text'
+import { isExpected, messageText } from './text'
 
 const PROGRAM = 1
 const REMOVAL = 6
@@ -60,9 +60,8 @@ function take(message: ControllerMessage, time: string) {
     hearProgram(message, time)
     return comeToFront()
   }
-  const text = messageText(message)
-  if (looks[level] && text !== 'IO trigger') {
-    show(message, text, time)
+  if (looks[level] && !isExpected(message)) {
+    show(message, messageText(message), time)
     comeToFront()
   }
   beside((async () => effects[code]?.(args, message))())
