@@ -1,7 +1,7 @@
 /** What the controller reports, by code; each "{}" takes an argument. Newer backends bring texts of their own. */
 export const messageTexts: Record<string, string> = {
   30014: 'Collision detected at joint {}',
-  30027: 'Operational mode: {}',
+  30027: 'Mode changed: {}',
   30031: 'An encoder has lost count of its turns',
   30083: 'Free drive: {}',
   30201: 'Link mode: {}',

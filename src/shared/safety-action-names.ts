@@ -23,6 +23,8 @@ const OUTPUTS = [
   'Robot Not Stopping',
 ] as const
 
+export type SafetyActionName = (typeof INPUTS | typeof OUTPUTS)[number]
+
 // What a safety input or output does, in English.
 export const safetyInputName = (action: number): string =>
   INPUTS[action] ?? `Safety Input Action${action}`
