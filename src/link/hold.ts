@@ -19,7 +19,7 @@ export interface HoldConditions {
 /**
  * Moves the arm as long as a button is held, and not a moment longer, however that ends. Call it in `setup` and give
  * the button `@pointerdown="begin"`. One button at a time moves the arm: `data/buttonIsPress`. The order is asked for
- * when the press has become a long one; without one nothing happens.
+ * when the press has become a long one, and again when all is prepared; without one nothing happens.
  */
 export function hold(
   order: () => MoveOrder | undefined,
@@ -60,13 +60,16 @@ export function hold(
     dispatch('data/buttonIsPress', true)
     signal.addEventListener('abort', watch(mayGoOn, letGo, { flush: 'sync' }))
 
-    takeOverFromProgram(`Moved by hand: ${wanted.command}`)
+    await takeOverFromProgram(`Moved by hand: ${wanted.command}`)
+    signal.throwIfAborted()
     if (prepare && !(await prepare(signal))) return
     signal.throwIfAborted()
-    startMoving(wanted)
+    const now = order() // the arm may stand elsewhere than when the press began
+    if (!now) return
+    startMoving(now)
     for (;;) {
       await pause(KEEP_ALIVE, signal)
-      keepMoving(wanted)
+      keepMoving(now)
     }
   }
 

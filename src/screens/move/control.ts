@@ -1,5 +1,6 @@
 import { computed, shallowReactive } from 'vue'
 import { WaypointMoveType } from '../../shared/move-request'
+import { openRequest } from '../../shell/move'
 import { has } from '../../store/has'
 import { externalAxes } from './axes/external-axes'
 
@@ -21,3 +22,15 @@ export const isAxisOnly = computed(
 export const axisGroup = computed(() =>
   externalAxes.groups.find(({ groupId }) => groupId === control.groupId),
 )
+
+export const groupName = computed(
+  () => axisGroup.value?.groupName ?? openRequest.value?.externalAxisGroupName ?? '',
+)
+
+/** The axes that Auto takes along to a waypoint, and where to. Those that aren't known yet have no name. */
+export const linkedAxes = computed(() => {
+  const { targetExternalAxisPositions: positions = [] } = openRequest.value ?? {}
+  if (!has.externalAxesInPrograms || isRobotOnly.value) return []
+  const axes = axisGroup.value?.children.filter(({ hasDefined = true }) => hasDefined)
+  return positions.map((target, axis) => ({ name: axes?.[axis]?.name ?? '', target }))
+})

@@ -6,7 +6,7 @@ import type { Feature } from '../../shared/wire/installation'
 import type { Pose } from '../../shared/wire/robot'
 import { state } from '../../store'
 
-export type FrameChoice = Pick<Feature, 'name'> & Partial<Feature>
+type FrameChoice = Pick<Feature, 'name'> & Partial<Feature>
 
 const BASE: Pose = [0, 0, 0, 0, 0, 0]
 const VIEW: FrameChoice = { name: 'View' }
@@ -20,19 +20,25 @@ export const frameChoices = computed(() => [
   ...(known.value.length ? known.value : [{ name: 'Base' }, { name: 'Tool' }]),
 ])
 
-/** Some control boxes have them in Chinese. */
-const ownNames: Record<string, 'Base' | 'Tool' | undefined> = { 基座: 'Base', 工具: 'Tool' }
+const ownNames: Record<string, string | undefined> = { 基座: 'Base', 工具: 'Tool' }
+
+/** Some control boxes name the arm's own frames in Chinese. */
+export const nameOfFrame = ({ name }: FrameChoice) => ownNames[name] ?? name
 
 /** "View", "Base", "Tool" or the name of a feature. */
-export const frameName = computed(() => ownNames[chosen.value.name] ?? chosen.value.name)
+export const frameName = computed(() => nameOfFrame(chosen.value))
+
+const orBase = (pose: readonly number[] = []) => (pose.length === 6 ? [...pose] : BASE)
+
+/** Of the chosen feature. */
+export const featurePose = computed<Pose>(() => orBase(chosen.value.pose))
 
 /** The chosen frame in the base. The view's and the tool's move. */
 export const frame = computed<Pose>(() => {
   if (frameName.value === 'Tool') return orBase(state.data.CURRENT_TCP_POSE)
   if (frameName.value === 'View') return orBase(state.data.base_to_view_)
-  return orBase(chosen.value.pose)
+  return featurePose.value
 })
-const orBase = (pose: readonly number[] = []) => (pose.length === 6 ? [...pose] : BASE)
 
 /** A frame that is gone makes it the view's. */
 export function chooseFrame(isWanted: (frame: FrameChoice) => boolean) {
@@ -41,7 +47,9 @@ export function chooseFrame(isWanted: (frame: FrameChoice) => boolean) {
   return !!found
 }
 
+/** The chosen frame stays, with its pose of now. */
 export async function readFrames() {
   const features = await get(lineNow(), installationFeaturesApi.featureAll, { hasDefined: true })
   known.value = features.filter(({ hasDefined }) => hasDefined)
+  chooseFrame(({ name }) => name === chosen.value.name)
 }

@@ -1,3 +1,4 @@
+import type { Track } from '../../shared/track'
 import { key } from '../key'
 
 interface Plane {
@@ -17,17 +18,6 @@ interface Box {
   opacity?: number
 }
 
-interface RecordFile {
-  /** The calibrated kinematics of the arm. */
-  dh: Record<string, unknown>
-  /** In seconds. */
-  interval: number
-  points: { TcpOffset: number[]; angles: number[]; pose: number[] }[]
-  time: string
-  version: string
-  count: number
-}
-
 /** What the installation, the Move screen and the 3D view share. Poses are in metres and radians. */
 export const installation = {
   installationDataIsChange: key(false),
@@ -42,5 +32,5 @@ export const installation = {
   base_to_view_: key<number[]>([]), // the base in the frame of the view
   previewTcp: key<number[]>([]),
   targetFeaturePoseArr: key<number[]>([]),
-  recFileData: key<RecordFile | null>(null),
+  recFileData: key<Track | null>(null), // just recorded, not saved yet
 }

@@ -1,0 +1,53 @@
+import { closeRequest, openRequest } from '../../shell/move'
+import type { MovePageRequest, MovePageResult } from '../../shared/move-request'
+import { state } from '../../store'
+import { emit } from '../../store/bus'
+import { has } from '../../store/has'
+import { externalAxes } from './axes/external-axes'
+import { closingOf } from './closing'
+import { control } from './control'
+import { frameChoices, frameName, nameOfFrame } from './frames'
+import { tcpOffset } from './installation'
+import { isForTrack, isForVariable } from './origin'
+import { toolSeen } from './target'
+
+/** What the operator has taught: where the arm stands, and with which tool. */
+export function taught(request: MovePageRequest): MovePageResult {
+  const { CURRENT_TCP_POSE, CURRENT_JOINT_POSITIONS } = state.data
+  return {
+    noCheckProgramVersion: request.fromPathName === 'Program',
+    changePose: [...CURRENT_TCP_POSE],
+    changeJointPositions: [...CURRENT_JOINT_POSITIONS],
+    changeTcpOffset: tcpOffset.value.length ? [...tcpOffset.value] : [0, 0, 0, 0, 0, 0],
+    curName: request.curName,
+    ...(has.externalAxesInPrograms && {
+      changeExternalAxisPositions: [...externalAxes.positions],
+      externalAxisGroupId: control.groupId,
+      waypointMoveType: control.type,
+    }),
+    ...(isForVariable(request) && inFrame()),
+  }
+}
+
+/** A variable's waypoint is held in the frame in which it was taught; the view itself is none. */
+function inFrame(): Partial<MovePageResult> {
+  const name = frameName.value === 'View' ? 'Base' : frameName.value
+  const feature = frameChoices.value.find((choice) => nameOfFrame(choice) === name)
+  return {
+    changeFeatureId: feature?.id,
+    changeFeatureName: feature?.name ?? name,
+    ...(name !== 'Base' && toolSeen.value && { changePose: toolSeen.value }),
+  }
+}
+
+/** Finish and Cancel. */
+export async function close(button: 'confirm' | 'cancel') {
+  const request = openRequest.value
+  if (!request) return
+  const { event, answer } = closingOf(request, button, {
+    isForTrack: isForTrack(),
+    taught: () => taught(request),
+  })
+  if (event) emit(event)
+  await closeRequest(answer)
+}

@@ -1,0 +1,132 @@
+import type { IconName } from '../../kit/icons'
+import { moveOrder, type MoveOrder } from '../../link/move-orders'
+import { seenFrom } from '../../shared/move-frame'
+import { arraysAlmostEqual } from '../../shared/numbers'
+import { angle, show } from '../../shared/units'
+import type { Joints, Pose } from '../../shared/wire/robot'
+import { openRequest } from '../../shell/move'
+import { state } from '../../store'
+import { has } from '../../store/has'
+import { units } from '../../store/units'
+import type { TextKey } from '../../texts/rows'
+import { externalAxes } from './axes/external-axes'
+import { moveAxis, movingGroup } from './axes/moves'
+import { groupName, isAxisOnly, linkedAxes } from './control'
+import { frame } from './frames'
+import { home } from './installation'
+import { mayGoTo, solve } from './kinematics'
+import { isAutomatic, isLocked } from './modes'
+import { turnsAndPlace } from './shown'
+import { isThere, ownTarget, target, type Target } from './target'
+
+const HUNDREDTH = 0.0101 * (Math.PI / 180) // of a degree, as far as it is shown
+const UPRIGHT = 0.002 // rad
+
+const standsAt = (joints: Joints) =>
+  arraysAlmostEqual(state.data.CURRENT_JOINT_POSITIONS, joints, HUNDREDTH)
+
+/** The tool points straight down. */
+function isAligned() {
+  const [, , , rx, ry] = state.data.CURRENT_TCP_POSE
+  return Math.acos(-Math.cos(rx) * Math.cos(ry)) <= UPRIGHT
+}
+
+/** The target is seen while the button is held. That of a request stays in sight instead. */
+function showWhile(press: AbortSignal, shown: Target) {
+  ownTarget.value = shown
+  press.addEventListener('abort', () => (ownTarget.value = undefined))
+}
+
+const isReachable = (wanted: Target) =>
+  mayGoTo(
+    wanted,
+    wanted.pose
+      ? turnsAndPlace(seenFrom(frame.value, wanted.pose))
+      : wanted.joints.map((joint) => show(joint, angle, units.value)),
+  )
+
+/** One of the buttons that drive the arm to a certain place while they are held. */
+interface HeldMove {
+  text: TextKey
+  icon: IconName
+  isOff: () => boolean
+  order: () => MoveOrder | undefined
+  prepare: (press: AbortSignal) => boolean | Promise<boolean>
+}
+
+const isBarred = () => isLocked.value || isAutomatic.value
+
+/** All joints turn at once. */
+const toJoints = (joints: () => Joints | undefined) => ({
+  isOff: () => isBarred() || !joints() || standsAt(joints()!),
+  order: () => moveOrder('moveJoint', joints()!),
+  prepare(press: AbortSignal) {
+    showWhile(press, { joints: joints()! })
+    return true
+  },
+})
+
+const aligned = (): Pose => state.data.CURRENT_TCP_POSE.with(3, -Math.PI).with(4, 0)
+
+export const heldMoves: HeldMove[] = [
+  { text: 'Home', icon: 'home-position', ...toJoints(() => home.value) },
+  {
+    text: 'Zero',
+    icon: 'zero',
+    ...toJoints(() => Array<number>(state.data.robotDof).fill(0)),
+  },
+  {
+    text: 'Align',
+    icon: 'align',
+    isOff: () => isBarred() || state.data.CURRENT_TCP_POSE.length !== 6 || isAligned(),
+    order: () => moveOrder('moveLine', aligned()),
+    async prepare(press) {
+      const pose = aligned()
+      showWhile(press, { pose, joints: [] })
+      if (!(await isReachable({ pose, joints: [] }))) return false
+      const [joints, code] = await solve(pose)
+      if (!press.aborted && !code) ownTarget.value = { pose, joints }
+      return true
+    },
+  },
+  {
+    text: 'Auto',
+    icon: 'target',
+    isOff: () => isThere.value || (isLocked.value && state.data.runStatusNow !== 'Paused'),
+    order: toTarget,
+    prepare: () => openRequest.value?.type === 'moveExternalAxis' || isReachable(target.value!),
+  },
+]
+
+function toTarget() {
+  const { type, targetAxisInfo: axis } = openRequest.value ?? {}
+  if (type === 'moveExternalAxis' && axis) return toAxisTarget(axis)
+  if (!target.value) return undefined
+  const { joints, pose } = target.value
+  const { CURRENT_JOINT_POSITIONS, CURRENT_TCP_POSE } = state.data
+  if (!linkedAxes.value.length)
+    return pose ? moveOrder('moveLine', pose) : moveOrder('moveJoint', joints)
+
+  const axes = linkedAxes.value.map(({ target }) => target)
+  const stays = isAxisOnly.value
+  return pose
+    ? moveOrder(
+        'moveLineWithAxisGroup',
+        stays ? [...CURRENT_TCP_POSE] : pose,
+        groupName.value,
+        axes,
+      )
+    : moveOrder(
+        'moveJointWithAxisGroup',
+        stays ? [...CURRENT_JOINT_POSITIONS] : joints,
+        groupName.value,
+        axes,
+      )
+}
+
+function toAxisTarget(wanted: { name: string; groupName: string; position: number }) {
+  const found = externalAxes.groups.find(({ groupName }) => groupName === wanted.groupName)
+  const group = found && movingGroup(found, externalAxes, has.axisGroupMoves)
+  const axis = group?.axes.find(({ name }) => name === wanted.name)
+  return axis && moveAxis(group!, axis, wanted.position)
+}

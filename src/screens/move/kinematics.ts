@@ -1,0 +1,66 @@
+import { writeLog } from '../../host/log'
+import { tell } from '../../kit/ask'
+import { toast } from '../../kit/toast'
+import { getRobotProxy } from '../../link/sdk'
+import { errorCodeTable } from '../../shared/error-texts'
+import type { Joints, Pose } from '../../shared/wire/robot'
+import { state } from '../../store'
+import { t, tr } from '../../texts'
+import { limitsOf, readLimits } from './installation'
+import type { Target } from './target'
+
+const texts: Record<number, string | undefined> = errorCodeTable
+
+const failed = (text: string) => {
+  void tell(text, { title: t('Error'), type: 'error' })
+  return false
+}
+
+/** The posture nearest to some joints, or to those of now, in which the tool has a pose. */
+export const solve = (pose: Pose, near: readonly number[] = []) =>
+  getRobotProxy()
+    .getRobotAlgorithm()
+    .inverseKinematics([...(near.length ? near : state.data.CURRENT_JOINT_POSITIONS)], pose)
+
+/** The same for a pose that somebody has asked for. Empty: the operator was told why it can't be. */
+export async function solveAsked(pose: Pose, near: readonly number[]): Promise<Joints> {
+  const [joints, code] = await solve(pose, near)
+  if (!code) return joints
+  const text = texts[Math.abs(code)]
+  toast(text ? tr(text) : `inverseKinematics:${t('Error code')}  ${code}`, 'error', 5000)
+  return []
+}
+
+/** Whether the joints stay within the limits in force. The operator is told why not: `shown` is how he sees the target. */
+export async function mayGoTo({ joints, pose }: Target, shown: string[]) {
+  const limits = await readLimits()
+  const { safetyModeTypeNow: mode } = state.data
+  if (mode !== 'Normal' && mode !== 'ReducedMode')
+    return failed(`${t('Wrong safety mode')}:${t(mode)}`)
+
+  const posture = pose ? await solveOrTell(pose) : joints
+  if (!posture) return false
+  const { min, max } = limitsOf(limits, mode === 'ReducedMode')
+  if (posture.length !== min.length) return failed(t('Target joint position is not reasonable'))
+  if (posture.every((angle, joint) => angle >= min[joint] && angle <= max[joint])) return true
+  const values = `{${shown.map(Number).join(', ')}}`
+  return failed(
+    pose
+      ? t('Target pose %1 out of reach.', values)
+      : t('Target joint positions %1 out of reach.', values),
+  )
+}
+
+async function solveOrTell(pose: Pose) {
+  try {
+    const [joints, code] = await solve(pose)
+    if (!code) return joints
+    const text = texts[Math.abs(code)]
+    if (text) toast(tr(text), 'error', 5000)
+    else failed(t('Target pose inverse calculation failed.'))
+  } catch (error) {
+    writeLog(`Inverse kinematics of ${pose}: ${error}`, { level: 'WARN' })
+    failed(t('Target pose inverse calculation error.'))
+  }
+  return undefined
+}

@@ -1,0 +1,102 @@
+import { computed, shallowRef, watch } from 'vue'
+import { writeLog } from '../../host/log'
+import { useScope } from '../../kit/scope'
+import { beside } from '../../link/connection/connection'
+import { applyTcpOffset } from '../../robot3d/tcp-offset'
+import { WaypointMoveType, type MovePageRequest } from '../../shared/move-request'
+import { pose_trans } from '../../shared/pose'
+import { openRequest } from '../../shell/move'
+import { state } from '../../store'
+import { has } from '../../store/has'
+import { control } from './control'
+import { chooseFrame, frame, readFrames } from './frames'
+import { readHome, readLimits, readTcp, tcpOffset } from './installation'
+import { solveAsked } from './kinematics'
+import { chooseMode } from './modes'
+import { askedTarget, isThere, ownTarget, type Target } from './target'
+
+/** Until the target is known, nobody can say whether the arm is there. */
+const isSettling = shallowRef(false)
+
+export const mayFinish = computed(
+  () => openRequest.value?.type === 'edit' || (!isSettling.value && isThere.value),
+)
+
+const isToReach = ({ type }: MovePageRequest) => type === 'move' || type === 'moveLine'
+
+/** A target that was asked for is not the operator's to change. */
+export const isTargetFixed = computed(() => isToReach(openRequest.value ?? {}))
+
+const UNREACHABLE: Target = { joints: [] }
+
+async function targetOf(request: MovePageRequest): Promise<Target | undefined> {
+  const { type, purpose, targetFeatureId: feature } = request
+  const { targetJointPositions: joints = [], targetPose: pose = [] } = request
+  const isPlaced = !feature || chooseFrame(({ id }) => id === feature)
+  if (!isToReach(request)) return undefined
+
+  const hasPosture = joints.length === state.data.robotDof
+  const isPosture = pose.length !== 6 || purpose === 'runProgram' || !isPlaced
+  if (type === 'move' && hasPosture && isPosture) return { joints }
+  if (pose.length !== 6) return undefined
+  if (!isPlaced) return UNREACHABLE
+
+  const inBase = feature ? pose_trans(frame.value, pose) : pose
+  const posture = await solveAsked(inBase, joints)
+  return type === 'move' ? { joints: posture } : { joints: posture, pose: inBase }
+}
+
+async function settle(request: MovePageRequest) {
+  await Promise.all([readTcp(), readFrames()])
+  await applyTcpOffset(tcpOffset.value) // the controller solves a pose for the tool that it knows
+  return targetOf(request)
+}
+
+/** The whole request counts: nothing of the one before stays. */
+function begin(request: MovePageRequest, signal: AbortSignal) {
+  writeLog(`Enter move page - params: ${JSON.stringify(request)}`)
+  if (state.data.isAuto) chooseMode('basic')
+  ownTarget.value = undefined
+  askedTarget.value = undefined
+
+  const { type, waypointMoveType, externalAxisGroupId = '', showControlMode } = request
+  if (!type || has.externalAxesInPrograms) {
+    control.type = (type && waypointMoveType) || WaypointMoveType.RobotOnly
+    control.groupId = type ? externalAxisGroupId : ''
+    control.panel = showControlMode ?? control.panel
+  }
+
+  isSettling.value = true
+  settle(request)
+    .catch((error) => {
+      writeLog(`The target of the request is not known: ${error}`, { level: 'WARN' })
+      return isToReach(request) ? UNREACHABLE : undefined
+    })
+    .then((target) => {
+      if (signal.aborted) return
+      askedTarget.value = target
+      isSettling.value = false
+    })
+}
+
+/** Follows what the screen is asked for, at each visit and while it is shown. */
+export function useRequest() {
+  useScope().own(() => {
+    beside(readLimits())
+    beside(readHome())
+    const stop = watch(
+      openRequest,
+      (request = {}, _before, whenOver) => {
+        const turn = new AbortController()
+        whenOver(() => turn.abort())
+        begin(request, turn.signal)
+      },
+      { immediate: true },
+    )
+    return () => {
+      stop()
+      ownTarget.value = undefined
+      askedTarget.value = undefined
+    }
+  })
+}

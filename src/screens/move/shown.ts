@@ -1,0 +1,15 @@
+import { poseAngle, show, withDigits, length, type Quantity } from '../../shared/units'
+import type { Pose } from '../../shared/wire/robot'
+import { units } from '../../store/units'
+
+/** How the turns of a pose are shown: a tenth of a degree is some thousandths of a radian. */
+export const turn: Quantity = (units) => ({
+  ...poseAngle(units),
+  digits: units.angle === 'radian' ? 3 : 2,
+})
+
+/** The values of a pose as the operator reads them, turns first. */
+export const turnsAndPlace = (pose: Pose) => [
+  ...pose.slice(3).map((angle) => show(angle, withDigits(poseAngle, 3), units.value)),
+  ...pose.slice(0, 3).map((distance) => show(distance, length, units.value)),
+]

@@ -1,0 +1,73 @@
+import { computed, shallowRef } from 'vue'
+import { seenFrom, type MoveAxis } from '../../shared/move-frame'
+import { arraysAlmostEqual } from '../../shared/numbers'
+import { pose_trans } from '../../shared/pose'
+import type { Joints, Pose } from '../../shared/wire/robot'
+import { openRequest } from '../../shell/move'
+import { state } from '../../store'
+import { units } from '../../store/units'
+import { externalAxes } from './axes/external-axes'
+import { isAxisOnly, linkedAxes } from './control'
+import { frame } from './frames'
+import { solve } from './kinematics'
+import { isAtPose, isAtSpot } from './reached'
+
+/** Where Auto drives the arm: its joints turn to a posture, or its tool goes straight to a pose of the base. */
+export interface Target {
+  /** The posture at the end; empty while it isn't known, or when the arm can't be there. */
+  joints: Joints
+  pose?: Pose
+}
+
+/** What the open request wants to be reached. */
+export const askedTarget = shallowRef<Target>()
+/** What the operator has typed, or where a button drives the arm. */
+export const ownTarget = shallowRef<Target>()
+
+export const target = computed(() => askedTarget.value ?? ownTarget.value)
+
+const axisNow = (name: string) => externalAxes.positions[externalAxes.names.indexOf(name)]
+
+/** Nothing is left to do for Auto. Only its own target counts while a request is open. */
+export const isThere = computed(() => {
+  const { type, targetAxisInfo: axis } = openRequest.value ?? {}
+  if (type === 'moveExternalAxis' && axis) return isAtSpot(axisNow(axis.name), axis.position)
+  if (!target.value) return true
+  if (!linkedAxes.value.every(({ name, target }) => Math.abs(axisNow(name) - target) <= 0.001))
+    return false
+  if (isAxisOnly.value) return true
+
+  const { joints, pose } = target.value
+  const { CURRENT_JOINT_POSITIONS, CURRENT_TCP_POSE } = state.data
+  if (!pose) return arraysAlmostEqual(CURRENT_JOINT_POSITIONS, joints)
+  return CURRENT_TCP_POSE.length === 6 && isAtPose([...CURRENT_TCP_POSE], pose, units.value)
+})
+
+/** What is shown as a target: nothing once the arm is there. */
+export const shownTarget = computed(() => (isThere.value ? undefined : target.value))
+
+/** The tool in the chosen frame, and the pose to which it goes. */
+export const toolSeen = computed(() => {
+  const { CURRENT_TCP_POSE: pose } = state.data
+  return pose.length === 6 ? seenFrom(frame.value, [...pose]) : undefined
+})
+export const targetSeen = computed(() => {
+  const { pose } = shownTarget.value ?? {}
+  return pose && seenFrom(frame.value, pose)
+})
+
+/** What isn't typed stays as it is. */
+export function typeJoint(joint: number, angle: number) {
+  const { pose, joints } = shownTarget.value ?? {}
+  const start = pose || !joints?.length ? state.data.CURRENT_JOINT_POSITIONS : joints
+  ownTarget.value = { joints: start.with(joint, angle) }
+}
+
+export async function typePose(axis: MoveAxis, value: number) {
+  const start = targetSeen.value ?? toolSeen.value
+  if (!start) return
+  const typed = { pose: pose_trans(frame.value, start.with(axis, value)), joints: [] as Joints }
+  ownTarget.value = typed
+  const [joints, code] = await solve(typed.pose)
+  if (!code && ownTarget.value === typed) ownTarget.value = { ...typed, joints }
+}

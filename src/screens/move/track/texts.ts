@@ -1,0 +1,35 @@
+import type { Row } from '../../../texts/rows'
+
+const track = {
+  'Record file creation failed (code: %1)': [
+    '轨迹文件创建失败（代码：%1）',
+    '軌跡ファイルを作成できませんでした（コード: %1）',
+    '궤적 파일을 만들지 못했습니다(코드: %1)',
+    'Не удалось создать файл траектории (код: %1)',
+  ],
+  'Track recording time must be greater than 2s.': [
+    '轨迹录制时间必须大于 2 秒。',
+    '軌跡の記録時間は2秒を超える必要があります。',
+    '궤적 기록 시간은 2초보다 길어야 합니다.',
+    'Запись траектории должна длиться больше 2 с.',
+  ],
+  'Abandon creating trajectory': [
+    '放弃创建轨迹',
+    '軌跡の作成を中止',
+    '궤적 만들기 취소',
+    'Отмена создания траектории',
+  ],
+  'Exit and discard the created trajectory?': [
+    '退出并放弃已创建的轨迹吗？',
+    '作成した軌跡を破棄して終了しますか?',
+    '만든 궤적을 버리고 나가시겠습니까?',
+    'Выйти и удалить созданную траекторию?',
+  ],
+} satisfies Record<string, Row>
+
+export default track
+declare global {
+  interface TextFiles {
+    track: typeof track
+  }
+}

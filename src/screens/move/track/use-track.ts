@@ -1,0 +1,105 @@
+import { shallowRef } from 'vue'
+import { ask, tell } from '../../../kit/ask'
+import { useScope } from '../../../kit/scope'
+import { toast } from '../../../kit/toast'
+import { lineNow } from '../../../link/connection/connection'
+import { get } from '../../../link/connection/services'
+import { getRobotProxy } from '../../../link/sdk'
+import { listen } from '../../../link/topics'
+import { versionApi } from '../../../shared/paths'
+import { TRACK_INTERVAL, trackTime, type Track } from '../../../shared/track'
+import type { Joints } from '../../../shared/wire/robot'
+import { dispatch, state } from '../../../store'
+import { t } from '../../../texts'
+import { close } from '../finish'
+import { tcpOffset } from '../installation'
+
+const SHORTEST = 21 // samples: two seconds
+
+/** Records where the arm is moved, for the trajectory files. Whoever leaves the screen drops it. */
+export function useTrack() {
+  const scope = useScope()
+  const count = shallowRef(0)
+  const isOn = shallowRef(false)
+  let track: Track | undefined
+  let version = ''
+  let stop = () => {}
+
+  function drop() {
+    stop()
+    track = undefined
+    count.value = 0
+    isOn.value = false
+  }
+
+  scope.own(() => {
+    dispatch('data/disabledMenu', ['Dashboard', 'Log', 'I/O', 'Installation', 'Program'])
+    get(lineNow(), versionApi.versions).then(
+      ({ zolm }) => {
+        version = zolm
+        if (track) track.version = zolm
+      },
+      () => {}, // a track does without
+    )
+    return drop
+  })
+
+  /** Every delivery counts: a rest of the arm is part of the track. */
+  function sample(joints: Joints) {
+    track!.points.push({
+      TcpOffset: tcpOffset.value.length ? [...tcpOffset.value] : [0, 0, 0, 0, 0, 0],
+      angles: joints,
+      pose: [...state.data.CURRENT_TCP_POSE],
+    })
+    count.value = track!.points.length
+  }
+
+  return {
+    count,
+    isOn,
+
+    async start() {
+      const kinematics = await getRobotProxy()
+        .getRobotConfig()
+        .getKinematicsParam(true)
+        .catch(() => undefined)
+      if (!kinematics) return toast(t('Record file creation failed (code: %1)', 9301), 'error')
+      drop()
+      track = {
+        dh: { ...kinematics, jointCheckSum: '', status: 'NOT_INITIALIZED', validChecksum: false },
+        interval: TRACK_INTERVAL,
+        points: [],
+        time: trackTime(Date.now()),
+        version,
+        count: 0,
+      }
+      isOn.value = true
+      stop = scope.own(() => listen('actual_q', sample))
+    },
+
+    async finish() {
+      if (count.value < SHORTEST) {
+        const text = t('Track recording time must be greater than 2s.')
+        return tell(text, { title: t('Warning'), type: 'error' })
+      }
+      dispatch('data/recFileData', { ...track!, count: count.value })
+      await close('confirm')
+    },
+
+    async cancel() {
+      if (count.value && !(await mayDiscard())) return
+      await close('cancel')
+    },
+  }
+}
+
+async function mayDiscard() {
+  const answer = await ask({
+    title: t('Abandon creating trajectory'),
+    text: t('Exit and discard the created trajectory?'),
+    type: 'warning',
+    canClose: false,
+    buttons: { stay: t('Cancel'), exit: t('Exit') },
+  })
+  return answer === 'exit'
+}
