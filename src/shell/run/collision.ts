@@ -56,8 +56,9 @@ async function releaseByHand() {
   if (!isFree && !before) return
 
   await unlock()
-  const level = (await config().getCollisionLevel()) || readRelease()?.level
-  keepRelease({ level, mode: before && (before.isLinkMode ? 'Link' : 'Auto') })
+  const left = before && (before.isLinkMode ? 'Link' : 'Auto')
+  const { level, mode } = readRelease() ?? {} // an earlier one that was not put back
+  keepRelease({ level: (await config().getCollisionLevel()) || level, mode: left ?? mode })
   await config().setCollisionLevel(0)
   await teach({ purpose: 'collision' })
   if (!isReleasing()) await endRelease()

@@ -54,8 +54,7 @@ async function readMode(line: Line) {
   const mode = await during(line, manage().getOperationalMode())
   const isLinkMode = mode !== 'Manual' && (await during(line, manage().isLinkModeEnabled()))
   const isLocalMode = mode === 'Disabled' && !(await during(line, hasPassword()))
-  if (mode === 'Disabled' && !isLocalMode && !(await setMode(isLinkMode ? 'Automatic' : 'Manual')))
-    return
+  if (mode === 'Disabled' && !isLocalMode) await setMode(isLinkMode ? 'Automatic' : 'Manual')
   line.signal.throwIfAborted()
   dispatch('data/isLinkMode', isLinkMode)
   dispatch('data/isLocalMode', isLocalMode)
