@@ -46,8 +46,13 @@ export async function showMessage(
   tellIfOff()
 }
 
-/** Its cause is gone. */
-export const removeMessage = (code: number) => boxes.get(code)?.life.abort()
+/** Its cause is gone. The next message of that code opens a new one. */
+export function removeMessage(code: number) {
+  const shown = boxes.get(code)
+  boxes.delete(code)
+  shown?.life.abort()
+}
+export const removeMessages = () => [...boxes.keys()].forEach(removeMessage)
 
 const OFF: RobotModeType[] = ['NoController', 'Disconnected', 'PowerOff']
 export const tellIfOff = () => {

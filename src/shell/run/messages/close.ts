@@ -4,7 +4,7 @@ import { isAt } from '../../go'
 import { closeCollision } from '../collision'
 import { closeStopNotice } from '../may-run'
 import { closeQuestions } from '../questions/questions'
-import { tellIfOff } from './boxes'
+import { removeMessages, tellIfOff } from './boxes'
 import { safetyRemedy } from './remedies'
 
 declare global {
@@ -18,6 +18,7 @@ export function closeMessages(manner: 'close' | 'default') {
   closeQuestions()
   closeStopNotice()
   closeCollision(manner === 'default')
+  removeMessages()
   closeNotices()
   if (manner === 'default') void safetyRemedy()?.act()
   if (isAt('Dashboard')) tellIfOff()

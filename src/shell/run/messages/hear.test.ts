@@ -68,6 +68,9 @@ test('the controller takes a message back, and plain information shows none', ()
   expect(boxes()).toHaveLength(1)
   hear([6, 'INFO', '501'])
   expect(dialogs.value).toEqual([])
+  hear([501, 'ERROR'])
+  hear([6, 'INFO', '501'], [501, 'ERROR'], [2, 'INFO'], [501, 'FATAL', 'again'])
+  expect(boxes().map(texts)).toEqual([['Fan']])
 })
 
 test('a script error and a question leave the rest of the batch its effects', () => {

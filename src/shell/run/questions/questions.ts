@@ -6,6 +6,7 @@ import { dispatch, state } from '../../../store'
 import { on } from '../../../store/bus'
 import type { ProgramQuestion } from '../../../store/data/program'
 import { t, tr } from '../../../texts'
+import { singleDialog } from '../single-dialog'
 import { controllerStamp } from '../stamp'
 import TimedDialog from '../TimedDialog.vue'
 import InputDialog from './InputDialog.vue'
@@ -99,21 +100,13 @@ export function serveQuestions() {
   )
   on('closeSidebarAllDialog', forget)
 
-  let preview = new AbortController()
-  watch(
-    () => state.data.programMessage,
-    () => preview.abort(),
-  )
+  const preview = singleDialog()
+  watch(() => state.data.programMessage, preview.close)
   on('openMesDialogPopup', ({ text, level }) => {
     if (waiting('programMessage')) return
-    preview.abort()
-    preview = new AbortController()
     const type = looks[level.toUpperCase() as ControllerLogLevel]
     const look = { title: tr(level), type, buttons: { ok: t('OK') } }
-    void openDialog(
-      TimedDialog,
-      { look, time: controllerStamp(), text },
-      { signal: preview.signal },
-    )
+    const props = { look, time: controllerStamp(), text }
+    void preview.show((signal) => openDialog(TimedDialog, props, { signal }))
   })
 }

@@ -10,18 +10,12 @@ import {
   type NodeLabel,
 } from '../../../program/script-error'
 import { program } from '../../../program/session'
-import { emit, on } from '../../../store/bus'
+import { on } from '../../../store/bus'
 import { t, tr } from '../../../texts'
+import { goTo } from '../../go'
 import { singleDialog } from '../single-dialog'
 import { controllerStamp } from '../stamp'
 import ScriptErrorDialog from './ScriptErrorDialog.vue'
-
-declare global {
-  interface BusEvents {
-    /** The program editor selects the node with this line number. */
-    goSpecifiedProgramNode: number
-  }
-}
 
 export interface ScriptError {
   message: string
@@ -68,7 +62,7 @@ async function explain(
     .catch(() => {}) // it was told why; the message stands by itself
     .finally(() => (error.isLoading = false))
 
-  if ((await answer) === 'go') emit('goSpecifiedProgramNode', error.label!.line)
+  if ((await answer) === 'go') await goTo('Program', { line: error.label!.line })
 }
 
 async function findNode(error: ScriptError, findPlace: Parameters<typeof explain>[1]) {
