@@ -4,4 +4,6 @@ window.webConfig = {
   showIpDialog: ['list', 'input'],
   htmlSource: 'webview',
   backendFailedDialogMode: 'onlyH5',
+  copyright: '© %1 VuroStudio',
+  makerSite: '',
 }

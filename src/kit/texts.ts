@@ -2,6 +2,12 @@ import type { Row } from '../texts/rows'
 
 const kit = {
   'No Content': ['暂无内容', '内容がありません', '내용 없음', 'Нет данных'],
+  'No more data available': [
+    '没有更多数据了',
+    'これ以上データはありません',
+    '더 이상 데이터가 없습니다',
+    'Больше данных нет',
+  ],
 
   // What is wrong with a name
   'Input cannot be empty.': [

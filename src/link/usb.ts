@@ -1,6 +1,8 @@
 import { shallowReactive } from 'vue'
+import { tell } from '../kit/ask'
 import type { UsbDriveEntry } from '../shared/machine'
 import { importApi } from '../shared/paths'
+import { t } from '../texts'
 import { $service } from './service'
 
 /** The USB drives in the control box, mounted or not, and the one to work with. */
@@ -19,8 +21,16 @@ export const choose = (drives: readonly UsbDriveEntry[], before?: UsbDriveEntry)
   drives.find(({ name, device, path }) => name && device && path) ??
   drives[0]
 
-export const mount = () => setMounted(true)
-export const eject = () => setMounted(false)
+export async function mountDrive() {
+  if (await setMounted(true)) await tell(t('Successfully mounted USB drive'), { type: 'success' })
+  else await tell(t('USB drive mount failed'))
+}
+
+export async function ejectDrive() {
+  if (await setMounted(false))
+    await tell(t('USB drive uninstalled successfully'), { type: 'success' })
+  else await tell(t('USB drive uninstalled failed'))
+}
 
 /** Gives whether the box could do it with the chosen drive. */
 async function setMounted(isMount: boolean) {

@@ -5,6 +5,9 @@ export interface WebConfig {
   showIpDialog: string | string[]
   htmlSource: 'webview' | 'quiven' | 'steering'
   backendFailedDialogMode: 'onlyH5' | 'h5ToNative' | 'nativeToH5' | 'onlyNative'
+  /** Shown with the versions; "%1" becomes the year in which the controller's software was built. */
+  copyright: string
+  makerSite: string
 }
 
 declare global {

@@ -7,7 +7,7 @@ export interface BackendLogEntry {
   msg: string
   /** A list, or one text in which commas part the arguments and a backslash keeps the next character. */
   args: string[] | string
-  code?: number
+  code?: number | string
   /** ms of the backend's clock, and of the controller's. */
   timestamp: number
   controlTimestamp: number

@@ -1,0 +1,73 @@
+import { shallowRef, watch } from 'vue'
+import { Feed, type FeedSource } from '../../../kit/feed/feed'
+import { lineNow } from '../../../link/connection/connection'
+import { get } from '../../../link/connection/services'
+import { logApi } from '../../../shared/paths'
+import type { BackendLogEntry } from '../../../shared/wire/log'
+import { state } from '../../../store'
+import { has } from '../../../store/has'
+
+type Source = FeedSource<BackendLogEntry>
+export type Level = BackendLogEntry['level']
+
+export const LEVELS: readonly Level[] = ['INFO', 'WARNING', 'ERROR']
+export const levels = shallowRef(LEVELS)
+const wanted = () => (levels.value.length < LEVELS.length ? { levels: levels.value.join() } : {})
+
+function line(signal: AbortSignal) {
+  const now = lineNow()
+  return { ...now, signal: AbortSignal.any([now.signal, signal]) }
+}
+
+const entries: Pick<Source, 'keyOf' | 'compare'> = {
+  keyOf: ({ id, timestamp, controlTimestamp, msg, args }) =>
+    id ?? [timestamp, controlTimestamp, msg, args].join(),
+  compare: (a, b) => a.id - b.id || a.timestamp - b.timestamp,
+}
+const recent: Source['recent'] = (limit, signal) =>
+  get(line(signal), logApi.recentLog, { limit, ...wanted() })
+
+const byId: Source = {
+  ...entries,
+  recent,
+  next: ({ id }, limit, signal) =>
+    get(line(signal), logApi.nextLogById, { limit, id, ...wanted() }),
+  past: ({ id }, limit, signal) =>
+    get(line(signal), logApi.prveLogById, { limit, id, ...wanted() }),
+  justBefore: (entry) => ({ ...entry, id: entry.id - 1 }),
+}
+
+const byTime: Source = {
+  ...entries,
+  recent,
+  next: ({ timestamp, controlTimestamp }, limit, signal) =>
+    get(line(signal), logApi.nextLog, { limit, timestamp, controlTimestamp, ...wanted() }),
+  past: ({ timestamp, controlTimestamp }, limit, signal) =>
+    get(line(signal), logApi.prveLog, { limit, timestamp, controlTimestamp, ...wanted() }),
+  // Of a time between two entries the controller's clock knows nothing.
+  justBefore: (entry) => ({
+    ...entry,
+    timestamp: entry.timestamp - 1,
+    controlTimestamp: undefined!,
+  }),
+}
+
+const whole: Source = {
+  ...entries,
+  recent: (_limit, signal) =>
+    get(line(signal), logApi.getLogList, { logLevels: levels.value.join() }),
+}
+
+const source = () => (has.logPagesById ? byId : has.logPages ? byTime : whole)
+
+export const log = shallowRef(new Feed(source()))
+// Another box has another log, and so may have a backend that was started anew.
+watch(
+  () => [source(), state.ipConnect.backendIP, state.ipConnect.backendServerId],
+  () => (log.value = new Feed(source())),
+)
+
+export function toggleLevel(level: Level) {
+  levels.value = LEVELS.filter((each) => levels.value.includes(each) !== (each === level))
+  return log.value.sift((entry) => levels.value.includes(entry.level))
+}
