@@ -9,16 +9,16 @@ import { startBox, type BoxOptions } from '../box/box'
 const chromiumPath = () =>
   process.env.CHROMIUM ?? execFileSync('which', ['chromium'], { encoding: 'utf8' }).trim()
 
-/** A browser at the design's size, with a finger for a pointer, and what it has stored from an earlier visit. */
+/** At the design's size, with a finger for a pointer. */
+export const tablet = { viewport: { width: 1280, height: 800 }, hasTouch: true }
+
+/** A browser and what it has stored from an earlier visit. */
 export async function openBrowser(address: string, stored: Record<string, string> = {}) {
   const browser = await chromium.launch({
     executablePath: chromiumPath(),
     args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
   })
-  const page: Page = await browser.newPage({
-    viewport: { width: 1280, height: 800 },
-    hasTouch: true,
-  })
+  const page: Page = await browser.newPage(tablet)
   await page.addInitScript((items) => {
     for (const [name, value] of Object.entries(items)) localStorage[name] ??= value
   }, stored)
@@ -54,7 +54,7 @@ export async function openStart(options: Partial<BoxOptions> & { address: string
 /** The same, connected to its box. */
 export async function openPage(options: Parameters<typeof openStart>[0]) {
   const open = await openStart(options)
-  await open.page.getByRole('button', { name: 'Connect', exact: true }).tap()
+  await open.page.getByRole('dialog').getByRole('button', { name: 'Connect' }).tap()
   await untilConnected(open.page)
   return open
 }

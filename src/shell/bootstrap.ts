@@ -25,7 +25,9 @@ const tasks: { [Name in Task['name']]: (task: Extract<Task, { name: Name }>) => 
 export function serveLinks() {
   on('openScreen', (name) => void goTo(name))
   on('openMove', (request) => void openMove(request))
-  on('callBootstrapFun', (task) => tasks[task.name](task as never))
+  on('callBootstrapFun', async (task) => {
+    await Promise.resolve(tasks[task.name](task as never)).catch(() => {}) // the operator was told why
+  })
   on('robotNotAvailable', () => {
     if (htmlSource.value === 'webview' && !isAt('Dashboard'))
       void goTo('Dashboard', { noVuroControl: true })

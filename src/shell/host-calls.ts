@@ -2,10 +2,10 @@ import { JsBridge } from '../host/bridge'
 import { writeLog } from '../host/log'
 import { JsBridgeMethods } from '../host/methods'
 import { ask } from '../kit/ask'
+import { bothDisConnect } from '../link/connection'
 import { getRobotProxy } from '../link/sdk'
 import { dispatch, state } from '../store'
 import { t } from '../texts'
-import { bothDisConnect } from '../link/connection'
 
 /** What the host may call, and what it tells about its device. */
 export async function greetHost() {

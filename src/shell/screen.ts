@@ -15,6 +15,10 @@ export function fitScreen() {
 
 const ZOOM_KEYS = ['+', '-', '=', '_']
 
+/** Some browsers show a button as pressed only on a page that listens to touches. */
+export const showPresses = () =>
+  document.body.addEventListener('touchstart', () => {}, { capture: true, passive: true })
+
 /** Nothing zooms or opens the browser's menu: on a touch screen that happens by accident. */
 export function lockZoom() {
   const refuse = (event: Event) => event.preventDefault()

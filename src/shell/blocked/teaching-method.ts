@@ -17,7 +17,9 @@ export async function needsPassword(ip: string) {
 
 /** Makes a control box listen to this application in place of the wired teach pendant, which takes a restart. */
 export async function changeToWireless(ip: string, onRestart: () => void) {
-  if ((await needsPassword(ip)) && !(await isAdmin(ip))) return
+  const needs = await needsPassword(ip).catch(() => undefined)
+  if (needs === undefined) return // without an answer nobody may change it
+  if (needs && !(await isAdmin(ip))) return
   if ((await openDialog<string>(TeachingMethod, { ip })) !== 'vistrel') return
   const answer = await ask({
     title: t('Switch to Wireless Teaching?'),

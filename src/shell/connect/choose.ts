@@ -1,5 +1,7 @@
+import { writeLog } from '../../host/log'
 import { ask, tell } from '../../kit/ask'
 import { closeDialogs } from '../../kit/dialogs/open'
+import { bothConnect } from '../../link/connection'
 import { getTargetIpInfo, notLegacyZolmVersion } from '../../link/discovery'
 import { getRobotProxy } from '../../link/sdk'
 import { isValidIP } from '../../shared/addresses'
@@ -10,13 +12,13 @@ import { backendSupportProgramTree } from '../../store/getters'
 import { t, tr } from '../../texts'
 import { goTo } from '../go'
 import { judgeVersion } from './judge-version'
-import { bothConnect } from '../../link/connection'
 
 /** Under which the address that was typed last is kept. */
 export const TYPED_ADDRESS = 'prveInputControlBoxIp'
 
 /** A tap on a control box in the list. */
 export async function chooseListed(row: ControllerInfo) {
+  writeLog(`user click controlBox table row ${JSON.stringify(row)}`)
   const isBusy = row.status === RobotStatus.BUSY
   if (row.primaryHmiType === 'korvane') return isBusy ? refuseSeized() : block(row)
   if (isBusy) return
@@ -24,13 +26,14 @@ export async function chooseListed(row: ControllerInfo) {
 
   const text = `${t('Connection to')} ${tr(row.name)}(${row.ip}) ?`
   const buttons = { no: t('Cancel'), yes: t('Confirm') }
-  if ((await ask({ title: t('Tips'), text, buttons })) !== 'yes') return
+  if ((await ask({ title: t('Tips'), text, buttons })) !== 'yes')
+    return writeLog('user click double confirmBox cancel Btn')
 
-  sessionStorage.setItem('InitdashboardLoading', 'true') // the home screen is built under the mask
   if (!(await isCompatible(row))) return
   await clearBreakPoints()
   await goTo('Dashboard')
   closeDialogs()
+  sessionStorage.setItem('InitdashboardLoading', 'true') // the home screen is built under the mask
   await connectTo(row)
 }
 
