@@ -49,7 +49,7 @@ async function pointOf(node?: Node | null) {
 
   const name = String(config.Waypoint_waypoint)
   const waypoint: TaughtPoint | null = node!.data ?? (await readWaypoint(name))
-  if (!waypoint) throw new Error(`There is no waypoint "${name}"`)
+  if (!waypoint?.pose) throw new Error(`There is no waypoint "${name}"`)
   return pointAt(waypoint.position, {
     waypointMoveType: waypoint.moveType,
     externalAxisGroupId: waypoint.extAxisGroup?.id,

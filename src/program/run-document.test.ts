@@ -1,0 +1,77 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fakeBackend } from '../../test/fake-backend'
+import { robot } from '../../test/fake-robot'
+import type { ProgramNode } from '../shared/vuro-program'
+import { dispatch, state } from '../store'
+import { documentRun } from './run-document'
+
+vi.mock('../link/carriers', () => import('../../test/fake-robot'))
+vi.mock('../kit/toast', () => ({ toast: vi.fn() }))
+
+const backend = fakeBackend()
+const GENERATE = 'POST /api/program/generate'
+const SAVE = 'POST /api/file/save'
+const FIRST = 'POST /api/program/first-waypoint'
+const READY = 'GET /api/program/waypoint/Ready'
+
+const node = (labelName: string, tId: string, config: object, children: object[] = []) =>
+  ({ title: labelName, labelName, tId, hasDefined: true, config, children }) as ProgramNode
+const waypoint = (name: string, tId = '') =>
+  node('Waypoint', tId, { String_type: 'POSITION', Waypoint_waypoint: name })
+const open = (String_startWaypoint: string) =>
+  dispatch('data/cacheNodes', [
+    node('Program', 'tree_2', { String_startWaypoint }, [waypoint('Ready', 'tree_7')]),
+  ])
+
+beforeEach(() => {
+  dispatch('ipConnect/backendIP', '127.0.19.9')
+  dispatch('ipConnect/backendInterfaceVersion', '1.30.0.0')
+  dispatch('data/isPlayFromSelection', false)
+  robot.answer = { forwardKinematics: [[0.1, 0.2, 0.3, 0, 0, 0], 0] }
+  robot.calls = []
+  backend.asked = []
+  backend.answer = { [READY]: { pose: [1], position: [1, 2], moveType: 2 }, [FIRST]: null }
+})
+
+test.each([
+  ['#IGNORE', undefined, []],
+  ['7:Ready', [1, 2], [READY]],
+  ['8:Gone', undefined, [FIRST]],
+  ['Auto', undefined, [FIRST]],
+])('from "%s" the program starts at %j', async (start, joints, asked) => {
+  open(start)
+  const point = await documentRun.startPoint()
+  expect(point?.targetJointPositions).toEqual(joints)
+  expect(backend.asked).toEqual(asked)
+})
+
+test('a start that cannot be found keeps the program from running', async () => {
+  open('Auto')
+  backend.answer = { [FIRST]: waypoint('Ready'), [READY]: null }
+  await expect(documentRun.startPoint()).rejects.toThrow('Ready')
+})
+
+test('a program that runs is saved, and stays unsaved when that fails', async () => {
+  open('#IGNORE')
+  dispatch('data/isTempProgram', true)
+  backend.answer = { [GENERATE]: 'sleep(1)' }
+  await documentRun.run()
+  expect(robot.calls).toEqual(['sendScriptStrByWs("sleep(1)")'])
+  expect(state.data.isTempProgram).toBe(true)
+
+  backend.answer[SAVE] = { relativePathFileName: 'a.pro' }
+  await documentRun.run()
+  expect(state.data.isTempProgram).toBe(false)
+})
+
+test.each([
+  ['Wait', '7'],
+  ['SubProgram', undefined],
+])('from a selected %s it runs from line %s on', async (labelName, lineNo) => {
+  open('#IGNORE')
+  backend.answer = { [GENERATE]: '' }
+  dispatch('data/isPlayFromSelection', true)
+  dispatch('data/cacheCurrentNode', { labelName, tId: 'tree_7' })
+  await documentRun.run()
+  expect((backend.given[GENERATE] as { lineNo?: string }).lineNo).toBe(lineNo)
+})
