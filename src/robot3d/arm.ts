@@ -53,13 +53,16 @@ function shadeBox(geometry: BufferGeometry) {
   return box
 }
 
+/** Where the ghost stands in the arm itself, nothing is seen of it. */
+const GHOSTLY = { transparent: true, opacity: 0.5, polygonOffset: true, polygonOffsetUnits: 400 }
+
 /** An arm that can be looked through; in one colour, if that is given. */
 export function ghostArm({ parts, differences }: ArmLook, color?: string) {
   const arm = new RobotModel(parts, differences)
   const ghostly = (material: Material) => {
     const ghost = (material as MeshPhongMaterial).clone()
     if (color) ghost.color.set(color)
-    return Object.assign(ghost, { transparent: true, opacity: 0.5, depthWrite: false })
+    return Object.assign(ghost, GHOSTLY)
   }
   arm.root.traverse((part) => {
     if (!(part instanceof Mesh)) return

@@ -60,6 +60,7 @@ export class MovingArm {
   }
 
   followTcp(pose: readonly number[]) {
+    if (pose.length !== 6) return
     const { position, quaternion } = posed(new Group(), pose)
     // A turn can be written with either sign: the other one would lead the long way round.
     const sign = quaternion.dot(this.turn) < 0 ? -1 : 1

@@ -59,6 +59,11 @@ export const trajectoryPath = (pieces: readonly TrajectoryPoints[]): Path => ({
 export const pathOverlays = ({ points, lines }: Path, isSmooth: boolean) => ({
   point: points.length ? [{ kind: 'points', places: points } satisfies Overlay] : [],
   line: lines
+    .map((places) => places.filter((place, i) => !isSame(place, places[i - 1])))
     .filter(({ length }) => length > 1)
     .map((places) => ({ kind: 'line', places, isSmooth }) satisfies Overlay),
 })
+
+/** A smooth line through the same place twice would have a kink there. */
+const isSame = (place: Numbers, before?: Numbers) =>
+  [0, 1, 2].every((axis) => Math.abs(place[axis] - (before?.[axis] ?? NaN)) < 1e-6)

@@ -113,6 +113,7 @@ test('a trajectory arrives in pieces, each a line of its own', () => {
     points: [[x, 0, 0]],
     trajectoryPoints: [
       [x, 0, 0],
+      [x, 0, 0], // the arm waits
       [x + 1, 0, 0],
     ],
   })

@@ -1,4 +1,5 @@
 import { Color, Group, Mesh, PlaneGeometry, Vector2, type Object3D } from 'three'
+import { writeLog } from '../host/log'
 import { ARM, type ArmLook } from './arm'
 import { Corner } from './corner'
 import { dispose } from './dispose'
@@ -59,7 +60,9 @@ export class RobotScene {
   }
 
   showArm(look: ArmLook, type: string, ghostColor?: string) {
-    this.lights.set(lightingFor(type, look.parts.description.renderSettings))
+    const { renderSettings } = look.parts.description
+    writeLog(`机器人模型中渲染设置参数 ${JSON.stringify(renderSettings)}`)
+    this.lights.set(lightingFor(type, renderSettings))
     this.arm.become(look, ghostColor)
   }
 

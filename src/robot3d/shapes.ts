@@ -59,7 +59,12 @@ const drawings: { [Kind in Overlay['kind']]: (overlay: Of<Kind>) => Object3D } =
     return sphere
   },
   points({ places }) {
-    const material = new PointsMaterial({ map: dot(), size: 0.03, alphaTest: 0.5 })
+    const material = new PointsMaterial({
+      map: dot(),
+      alphaTest: 0.5,
+      size: 11,
+      sizeAttenuation: false,
+    })
     return new Points(new BufferGeometry().setFromPoints(vectors(places)), material)
   },
   line({ places, isSmooth }) {

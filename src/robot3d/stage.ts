@@ -4,6 +4,9 @@ import type { Glide } from './glide'
 
 const SOFTWARE = /swiftshader|llvmpipe|software|basic render/i
 
+/** ms after which a movement is over. */
+const PAUSE = 100
+
 /** Draws a scene into an element, and only when something in it has changed. */
 export class Stage {
   readonly scene = new Scene()
@@ -12,7 +15,9 @@ export class Stage {
   /** What moves by itself until it has arrived. */
   readonly glides: Glide[] = []
   private frame = 0
-  private isStill = true
+  private lastFrame = 0
+  private rest?: ReturnType<typeof setTimeout>
+  private isSharp = true
   private hasCard = !SOFTWARE.test(rendererName(this.renderer))
   private size = new ResizeObserver(() => this.fit())
 
@@ -23,6 +28,7 @@ export class Stage {
     this.renderer.autoClear = false
     this.scene.add(this.camera)
     place.append(this.renderer.domElement)
+    this.renderer.domElement.addEventListener('webglcontextrestored', this.changed)
     this.size.observe(place)
   }
 
@@ -30,17 +36,21 @@ export class Stage {
   changed = () => {
     this.frame ||= requestAnimationFrame((now) => {
       this.frame = 0
-      const areMoving = this.glides.map((glide) => glide.step(now))
-      this.sharpen(!areMoving.includes(true))
+      const isMoving = this.glides.map((glide) => glide.step(now)).includes(true)
+      this.sharpen(!isMoving && now - this.lastFrame > PAUSE)
+      this.lastFrame = now
       this.draw()
-      if (!this.isStill) this.changed()
+
+      clearTimeout(this.rest)
+      if (isMoving) this.changed()
+      else if (!this.isSharp) this.rest = setTimeout(this.changed, PAUSE)
     })
   }
 
-  /** Twice the pixels make smooth edges; without a graphics card only when all stands still. */
-  private sharpen(isStill: boolean) {
-    this.isStill = isStill
-    const ratio = isStill || this.hasCard ? Math.max(2, devicePixelRatio) : devicePixelRatio
+  /** Twice the pixels make smooth edges; without a graphics card only when all rests. */
+  private sharpen(isAtRest: boolean) {
+    this.isSharp = isAtRest || this.hasCard
+    const ratio = this.isSharp ? Math.max(2, devicePixelRatio) : devicePixelRatio
     if (ratio !== this.renderer.getPixelRatio()) this.renderer.setPixelRatio(ratio)
   }
 
@@ -51,12 +61,13 @@ export class Stage {
     this.camera.aspect = clientWidth / clientHeight
     this.camera.updateProjectionMatrix()
     this.renderer.setSize(clientWidth, clientHeight)
-    this.sharpen(this.isStill)
+    this.sharpen(true)
     this.draw() // at once: the new size has emptied the canvas
   }
 
   release() {
     cancelAnimationFrame(this.frame)
+    clearTimeout(this.rest)
     this.size.disconnect()
     dispose(this.scene)
     this.renderer.dispose()

@@ -24,48 +24,51 @@ const UPRIGHT = [0, 0, 1]
 export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Options) {
   const scene = shallowRef<RobotScene>()
   const requests = shallowRef(0)
-  const load = () => void requests.value++
+  const ask = () => void requests.value++
   let up: number[] | undefined = UPRIGHT
 
-  onMounted(() => state.ipConnect.bothWsRes && load())
-  useScope().on('reloadScene', load, { whileHidden: true })
+  onMounted(() => state.ipConnect.bothWsRes && ask())
+  useScope().on('reloadScene', ask, { whileHidden: true })
   watch(
     () => state.ipConnect.reloadModelType,
-    (isOtherArm) => isOtherArm && load(),
+    (isOtherArm) => isOtherArm && ask(),
   )
   watch(
     () => state.data.robotStatusNow,
-    (mode) => mode === 'Running' && isFirstScreen && !up && load(),
+    (mode) => mode === 'Running' && isFirstScreen && !up && ask(),
   )
+  watch(requests, (_now, _before, onCleanup) => {
+    const turn = new AbortController()
+    onCleanup(() => turn.abort()) // the arm may be another one by now
+    load(turn.signal).catch((error) => turn.signal.aborted || tellFailure(error))
+  })
 
-  watch(requests, async (_now, _before, onCleanup) => {
-    let isLatest = true
-    onCleanup(() => (isLatest = false))
+  async function load(signal: AbortSignal) {
     const [gravity, { RobotScene }, { readLook }] = await Promise.all([
       readMounting().catch(() => undefined),
       import('./robot-scene'), // the page is there long before it
       import('./connected-arm'),
     ])
-    if (!isLatest || !place.value) return
+    signal.throwIfAborted()
     if (gravity) up = upFrom(gravity)
     dispatch('ipConnect/reloadModelType', 0)
-    const now = (scene.value ??= new RobotScene(place.value, onTurn))
+    const now = (scene.value ??= new RobotScene(place.value!, onTurn))
     now.eye.stand(up ?? UPRIGHT)
 
-    try {
-      const look = await readLook()
-      if (!isLatest) return
-      now.showArm(look, state.data.robotModelType, ghostColor)
-      onArm()
-    } catch (error) {
-      if (!isLatest) return
-      writeLog(`Failed to load robot model: ${error}`, { level: 'ERROR' })
-      now.arm.leave() // it may be another one
-      const type = state.data.robotModelType.replaceAll('vuro_', '').replaceAll('vuro', '')
-      toast(`${t('Warning')}, ${t('Cannot find robot model of %1', type)}`, 'warning')
-    }
+    const look = await readLook()
+    signal.throwIfAborted()
+    now.showArm(look, state.data.robotModelType, ghostColor)
     now.changed()
-  })
+    onArm()
+  }
+
+  function tellFailure(error: unknown) {
+    writeLog(`Failed to load robot model: ${error}`, { level: 'ERROR' })
+    scene.value?.arm.leave()
+    scene.value?.changed()
+    const type = state.data.robotModelType.replaceAll('vuro_', '').replaceAll('vuro', '')
+    toast(`${t('Warning')}, ${t('Cannot find robot model of %1', type)}`, 'warning')
+  }
 
   onBeforeUnmount(() => {
     scene.value?.release()
