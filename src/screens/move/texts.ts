@@ -7,7 +7,7 @@ const move = {
 
   // Frame and tool
   View: ['视图', 'ビュー', '뷰', 'Вид'],
-  'Active TCP': ['当前工具中心点', 'アクティブTCP', '활성 TCP', 'Активный центр инструмента'],
+  'Active TCP': ['当前工具中心点', 'アクティブTCP', '활성 TCP', 'Активный TCP'],
 
   // What is moved
   'External axes': ['外部轴', '外部軸', '외부 축', 'Внешние оси'],
@@ -18,7 +18,7 @@ const move = {
 
   // Buttons that drive the arm to a place
   Zero: ['零位', 'ゼロ位置', '영점', 'Ноль'],
-  Align: ['对齐', '整列', '정렬', 'Выровнять'],
+  Align: ['对齐', '整列', '정렬', 'По оси'],
   'Long press "Auto" to move the robot.': [
     '长按“自动”移动机器人。',
     '「自動」を長押しするとロボットが動きます。',

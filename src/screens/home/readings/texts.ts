@@ -3,7 +3,7 @@ import type { Row } from '../../../texts/rows'
 const readings = {
   'agv_ts_np.Monitor': ['监控', 'モニター', '모니터', 'Монитор'],
   Joints: ['关节', '関節', '조인트', 'Суставы'],
-  'Torque Sensor': ['力矩传感器', 'トルクセンサー', '토크 센서', 'Датчик момента'],
+  'Torque Sensor': ['力矩传感器', 'トルクセンサー', '토크 센서', 'Датчик'],
 
   'Controller Temp': ['控制器温度', 'コントローラー温度', '컨트롤러 온도', 'Темп. контроллера'],
   'Controller Humidity': [
