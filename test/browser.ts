@@ -54,7 +54,7 @@ export async function openStart(options: Partial<BoxOptions> & { address: string
 /** The same, connected to its box. */
 export async function openPage(options: Parameters<typeof openStart>[0]) {
   const open = await openStart(options)
-  await open.page.getByRole('dialog').getByRole('button', { name: 'Connect' }).tap()
+  await open.page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
   await untilConnected(open.page)
   return open
 }

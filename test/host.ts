@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core'
-import type { openStart } from './browser'
+import { tablet, type openStart } from './browser'
 
 declare global {
   /** What the page has asked of the host, and what it has answered. */
@@ -13,7 +13,7 @@ export const startPage = (page: Page, url: string, config: object) =>
 
 /** One more page, in an application that holds it and names the control box. */
 export async function openHost(open: Awaited<ReturnType<typeof openStart>>, config: object = {}) {
-  const page = await open.page.context().browser()!.newPage({ hasTouch: true })
+  const page = await open.page.context().browser()!.newPage(tablet)
   await page.addInitScript(playHost, open.box.options.address)
   await startPage(page, open.url, { showIpDialog: ['native'], ...config })
   return page
