@@ -109,7 +109,7 @@ test('after a collision the arm can be driven off, and leaving the screen protec
   await button('Manual Release').tap()
   await becomes(() => box().arm.collisionLevel, 0)
   await expect.poll(() => open.page.url()).toContain('#/move')
-  await button('Home').tap()
+  await open.page.getByRole('navigation').getByText('Home').tap()
   await becomes(() => box().arm.collisionLevel, 3)
 })
 
