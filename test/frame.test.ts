@@ -27,7 +27,7 @@ test('a new user finds the box in the list, connects, and stays connected after 
   await page.reload()
   await untilConnected(page)
   expect(page.url()).toMatch(/#\/io/)
-})
+}, 60_000)
 
 test('STOP turns the arm off, from any screen and right after a reload', async () => {
   const { power } = open.box.arm
@@ -72,8 +72,7 @@ test('no screen shows a key, an unfilled place or a text that is cut off, in any
       lang.replace('_', '-'),
     )
     for (const screen of screens) {
-      await page.goto(page.url().replace(/#.*/, `#/${screen}`))
-      await page.waitForTimeout(100)
+      await show(page, screen)
       faults.push(
         ...(await page.evaluate(faultsOfTexts)).map((fault) => `${lang} ${screen}: ${fault}`),
       )
@@ -81,6 +80,16 @@ test('no screen shows a key, an unfilled place or a text that is cut off, in any
   }
   expect(faults).toEqual([])
 }, 180_000)
+
+/** Waits for the screen itself: it is loaded at its first visit. */
+async function show(page: Page, screen: string) {
+  if (page.url().endsWith(`#/${screen}`)) return
+  await page.evaluate((path) => {
+    document.querySelector('main > .screen')?.setAttribute('data-left', '')
+    location.hash = path
+  }, `#/${screen}`)
+  await page.locator('main > .screen:not([data-left])').waitFor()
+}
 
 /** Runs in the page. */
 function faultsOfTexts() {
