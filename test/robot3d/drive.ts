@@ -9,7 +9,7 @@ export async function openView(address: string, pace: number) {
   const { page, close } = await openPart('test/robot3d', { host: address })
   await until(page, () => globalThis.view)
   await connect(page, address)
-  await until(page, () => view.events.ModelComplete)
+  await until(page, () => view.isComplete)
   return {
     box,
     page,

@@ -7,10 +7,10 @@ import '../link/page'
 type Props = InstanceType<typeof RobotView>['$props']
 type Inputs = { -readonly [Name in keyof Props]: Props[Name] }
 
-// The view as a screen holds it: a test sets its inputs and reads the last of each event.
+// The view as a screen holds it, with inputs that a test can change.
 const all = {
   inputs: reactive<Inputs>({}),
-  events: {} as Record<string, unknown[]>,
+  isComplete: false,
   emit,
 }
 declare global {
@@ -18,14 +18,13 @@ declare global {
 }
 globalThis.view = all
 
-const listeners = Object.fromEntries(
-  ['ModelComplete', 'TcpPosition', 'TargetTcpPosition', 'SetInsData'].map((name) => [
-    `on${name}`,
-    (...payload: unknown[]) => (all.events[name] = payload),
-  ]),
-)
+const onModelComplete = () => void (all.isComplete = true)
 const screen = () =>
-  h('div', { style: 'width: 640px; height: 480px' }, h(RobotView, { ...all.inputs, ...listeners }))
+  h(
+    'div',
+    { style: 'width: 640px; height: 480px' },
+    h(RobotView, { ...all.inputs, onModelComplete }),
+  )
 createApp({ render: screen })
   .use(createRouter({ history: createMemoryHistory(), routes: [] }))
   .mount('#view')

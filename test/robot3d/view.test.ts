@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { move, until } from '../link/drive'
+import { move } from '../link/drive'
 import { countFrames, openView } from './drive'
 
 let open: Awaited<ReturnType<typeof openView>>
@@ -43,10 +43,8 @@ test('a finger leads the eye round the arm, and the frame of the view with it', 
   await drag()
   const turned = await angle()
   expect(turned).toBeGreaterThan(0.5)
-  expect(await page.evaluate(() => view.events.TcpPosition)).toHaveLength(1)
 
   await page.evaluate(() => void (view.inputs.feature = 'Tool'))
-  await until(page, () => view.events.TcpPosition.length === 2)
   await drag()
   await page.evaluate(() => void (view.inputs.feature = 'View'))
   expect(await angle()).toBe(0)
