@@ -8,7 +8,7 @@ const MINUTE = 60_000
 
 /** A first visit until the home screen can be used, and what that screen costs while the arm reports. */
 export default async function page() {
-  const visits = []
+  const visits: Awaited<ReturnType<typeof firstVisit>>[] = []
   for (let visit = 1; visit <= VISITS; visit++) visits.push(await firstVisit(`127.0.30.${visit}`))
   const median = (name: 'pageReady' | 'homeReady') =>
     visits.map((visit) => visit[name]).sort((a, b) => a - b)[Math.floor(VISITS / 2)]
@@ -39,7 +39,7 @@ export default async function page() {
 /** `pageReady` counts from the start of the navigation, `homeReady` from the tap that connects. */
 async function firstVisit(address: string) {
   const { page, close } = await openStart({ address })
-  const connect = page.getByRole('button', { name: 'Connect', exact: true })
+  const connect = page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true })
   await connect.waitFor()
   const pageReady = await page.evaluate(() => performance.now())
 
