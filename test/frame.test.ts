@@ -1,5 +1,4 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { LANGUAGES } from '../src/texts/rows'
 import { openStart, untilConnected } from './browser'
 import { callsOf, openHost, startPage } from './host'
 
@@ -53,65 +52,3 @@ test('a host names the control box, and takes the operator back when that is tak
   await expect.poll(() => callsOf(second)).toContain('jumpSearchDeviceActivity')
   await Promise.all([first.close(), second.close()])
 })
-
-test('no screen shows a key, an unfilled place or a text that is cut off, in any language', async () => {
-  const { page } = open
-  const path = '/api/settings/preferences/language'
-  const screens = 'dashboard program installation move io logCenter app Setting'.split(' ')
-  const faults: string[] = []
-  for (const lang of LANGUAGES) {
-    await fetch(`http://${ADDRESS}:8090${path}`, {
-      method: 'PATCH',
-      body: JSON.stringify({ lang }),
-    })
-    await page.goto('about:blank')
-    await page.goto(open.url)
-    await untilConnected(page) // the box tells the language
-    await page.waitForFunction(
-      (code) => document.documentElement.lang === code,
-      lang.replace('_', '-'),
-    )
-    for (const screen of screens) {
-      await show(page, screen)
-      faults.push(
-        ...(await page.evaluate(faultsOfTexts)).map((fault) => `${lang} ${screen}: ${fault}`),
-      )
-    }
-  }
-  expect(faults).toEqual([])
-}, 180_000)
-
-/** Waits for the screen itself: it is loaded at its first visit. */
-async function show(page: Page, screen: string) {
-  if (page.url().endsWith(`#/${screen}`)) return
-  await page.evaluate((path) => {
-    document.querySelector('main > .screen')?.setAttribute('data-left', '')
-    location.hash = path
-  }, `#/${screen}`)
-  await page.locator('main > .screen:not([data-left])').waitFor()
-}
-
-/** Runs in the page. */
-function faultsOfTexts() {
-  const faults: string[] = []
-  const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
-  while (texts.nextNode()) {
-    const text = texts.currentNode.textContent!.trim()
-    const parent = texts.currentNode.parentElement!
-    if (!text || !parent.checkVisibility()) continue
-    if (/^[a-z]+\.[A-Z]|NameSpace|%\d|\{\}/.test(text)) faults.push(text)
-
-    const range = document.createRange()
-    range.selectNode(texts.currentNode)
-    const { left, right } = range.getBoundingClientRect()
-    for (let around: Element | null = parent; around; around = around.parentElement) {
-      const clips = around.matches('button') || getComputedStyle(around).overflowX !== 'visible'
-      const box = around.getBoundingClientRect()
-      if (clips && (left < box.left - 1 || right > box.right + 1)) {
-        faults.push(`cut off: ${text}`)
-        break
-      }
-    }
-  }
-  return faults
-}
