@@ -42,7 +42,7 @@ export class Eye {
     this.controls.update()
   }
 
-  /** Takes in the arm, stretched out to any side, and not more. */
+  /** Takes in the arm, upright or stretched out to a side, and not much more. */
   frame(reach: number) {
     const [distance] = FRONT
     const height = Math.max(reach - ABOVE_BASE, (0.8 * reach) / this.camera.aspect)

@@ -12,6 +12,7 @@ import {
   ShaderMaterial,
   WebGLRenderTarget,
   type BufferGeometry,
+  type MeshBasicMaterialParameters,
   type Scene,
   type WebGLRenderer,
 } from 'three'
@@ -95,7 +96,7 @@ export class Ground {
   }
 }
 
-const shadow = (look: object) =>
+const shadow = (look: MeshBasicMaterialParameters) =>
   new MeshBasicMaterial({ ...look, transparent: true, depthWrite: false })
 
 /** Lays the picture of the shade over a flat shape. */

@@ -17,7 +17,7 @@ export interface LayerChoice {
   showBoxBtn?: boolean
   showPlaneBtn?: boolean
 
-  /** These hold until the operator presses the button; not set, they leave the choice to him. */
+  /** These hold until the button is pressed; not set, they leave the choice to the operator. */
   showToolPosition?: boolean
   showTargetTcp?: boolean
   showBox?: boolean
@@ -126,11 +126,11 @@ export function useLayers(choice: Readonly<LayerChoice>) {
   const isWishOver = shallowReactive(new Set<LayerName>())
   for (const name of layerNames) {
     const { wish } = table[name]
-    if (wish)
-      watch(
-        () => choice[wish],
-        () => void isWishOver.delete(name),
-      )
+    if (!wish) continue
+    watch(
+      () => choice[wish],
+      () => void isWishOver.delete(name),
+    )
   }
 
   const hasButton = (name: LayerName) => {

@@ -30,26 +30,27 @@ export function lightingFor(type: string, settings: Readonly<Record<string, stri
   return { ambient: lamp('ambient', ambient), directional: lamp('directional', directional) }
 }
 
-/** They go with the eye, so that the arm has light and shade from every side. */
 export class Lights {
-  readonly root = new Group()
-  private sky = new HemisphereLight()
+  readonly sky = new HemisphereLight()
+  /** They go with the eye, so that the arm has light and shade from every side. */
+  readonly lamps = new Group()
   private key = new DirectionalLight()
   private rim = new DirectionalLight()
 
   constructor() {
+    this.sky.position.set(0, 0, 1)
     this.key.position.set(-1.2, 1.6, 1.2)
     this.rim.position.set(2, 0.3, -0.6)
-    this.root.add(this.sky, this.key, this.key.target, this.rim, this.rim.target)
-    this.root.traverse((light) => light.layers.enableAll())
+    this.lamps.add(this.key, this.key.target, this.rim, this.rim.target)
+    for (const light of [this.sky, this.key, this.rim]) light.layers.enableAll()
   }
 
   set({ ambient, directional }: Lighting) {
     this.sky.color.set(ambient.color)
-    this.sky.groundColor.set(ambient.color).multiplyScalar(0.4)
+    this.sky.groundColor.set(ambient.color).multiplyScalar(0.5)
     this.sky.intensity = 3.2 * ambient.intensity
     for (const [light, share] of [
-      [this.key, 5],
+      [this.key, 6],
       [this.rim, 1.5],
     ] as const) {
       light.color.set(directional.color)

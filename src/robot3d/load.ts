@@ -18,11 +18,14 @@ const PACKAGE = /^package:\/\/([^/]+)\/(.*)$/
 
 const models = new Map<string, Promise<ModelParts>>()
 
-/** Reads a robot's description and all that it names, once. `packages` is where its packages are. */
+/**
+ * Reads a robot's description and all that it names, once; what failed is tried again the next time. `packages` is
+ * where its packages are.
+ */
 export function loadModel(address: string, packages: string) {
   const model = models.get(address) ?? readModel(address, packages)
   models.set(address, model)
-  model.catch(() => models.delete(address)) // the next view tries again
+  model.catch(() => models.delete(address))
   return model
 }
 
@@ -44,7 +47,8 @@ async function readModel(address: string, packages: string): Promise<ModelParts>
     .flatMap((link) => link.visuals)
     .map(async (visual) => bodies.set(visual, await bodyOf(visual)))
   loads.itemEnd(address)
-  await Promise.allSettled(built) // a robot that lacks a cover is better than none
+  const outcomes = await Promise.allSettled(built) // a robot that lacks a cover is better than none
+  if (outcomes.some(({ status }) => status === 'rejected')) models.delete(address)
   await haveArrived // textures, too
   return { description, bodies }
 }

@@ -22,9 +22,9 @@ const PARKED = [0, 0, -0.52 - POSES, 0, 0, 0]
 /** All that stands in the robot view. Nothing of it may get into reactive data. */
 export class RobotScene {
   readonly arm = new MovingArm()
-  private lights = new Lights()
   readonly eye: Eye
   private stage: Stage
+  private lights = new Lights()
   private ground = new Ground()
   private corner = new Corner()
   private axes = raised(BASE, baseAxes())
@@ -50,8 +50,8 @@ export class RobotScene {
     const { scene, camera, renderer, glides } = this.stage
     const { machine: _onGround, toolPosition, ...layers } = this.layers
     this.arm.tcp.add(toolPosition)
-    scene.add(this.ground.root, this.axes, ...Object.values(layers))
-    camera.add(this.lights.root)
+    scene.add(this.lights.sky, this.ground.root, this.axes, ...Object.values(layers))
+    camera.add(this.lights.lamps)
     glides.push(...this.arm.glides)
     this.eye = new Eye(camera, renderer.domElement, (angle, distance) => {
       onTurn(angle, distance)
