@@ -30,7 +30,6 @@ export async function enterArm(connection: Connection) {
   dispatch('data/robotArmAliasName', aliasName)
   await getModelUrl(type)
   if (connection.isSwitch) dispatch('ipConnect/reloadModelType', 1)
-  emit('callDashboardUpdateData', { modelLoad: true })
 
   const config = await post(connection, robotApi.selectRobot, {
     type,

@@ -70,7 +70,6 @@ function showBackend(connection: Connection) {
   dispatch('ipConnect/controlBoxListDialogShow', false)
   dispatch('data/disabledMenu', NEED_CONTROLLER)
   readAll(connection, displayPreferences)
-  emit('callDashboardFun', 'backendCallback')
   if (!isHostLinked()) void work(connection, () => watchOver(backend, connection))
 }
 

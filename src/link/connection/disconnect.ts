@@ -2,7 +2,7 @@ import { host } from '../../host/environment'
 import { writeLog } from '../../host/log'
 import { tell } from '../../kit/ask'
 import { dispatch, resetAfterDisconnect, state } from '../../store'
-import { emit, on } from '../../store/bus'
+import { on } from '../../store/bus'
 import { backendSupportProgramTree } from '../../store/getters'
 import { t } from '../../texts'
 import { backendWs } from '../backend-socket'
@@ -28,8 +28,6 @@ function forget() {
   // A tree stays in the backend; a document is the page's own, and so is what was not saved of it.
   if (backendSupportProgramTree.value) dispatch('data/isTempProgram', false)
   resetAfterDisconnect()
-  emit('callDashboardUpdateData', { modelLoad: false })
-  emit('callDashboardFun', 'clearPrevLoading')
   if (sessionStorage.getItem('pcReload')) sessionStorage.removeItem('pcReload')
   else dispatch('data/disabledMenu', NEED_CONTROLLER)
 }

@@ -14,10 +14,6 @@ declare global {
       | { name: 'getDiskAvailSpace' | 'getUSBdriveList' | 'getPrevFirmwareUpdateStatus' }
       | { name: 'clearEleMsgBox' }
       | { name: 'ctrlRestartDialogOpen'; startTime: string }
-    /** The home screen reads its data again, ends its waiting or closes its dialogs. */
-    callDashboardFun: 'backendCallback' | 'clearPrevLoading' | 'clearEleDialog'
-    callDashboardUpdateData: { modelLoad: boolean }
-
     // The controller was started anew: what is open shows the past.
     closeAppMainAllDialog: undefined
     closeSidebarAllDialog: undefined

@@ -41,7 +41,6 @@ async function clockDifference(connection: Connection) {
 function announceRestart(startTime: string) {
   emit('callBootstrapFun', { name: 'clearEleMsgBox' })
   emit('closeAppMainAllDialog')
-  emit('callDashboardFun', 'clearEleDialog')
   emit('closeSidebarAllDialog')
   emit('callBootstrapFun', { name: 'ctrlRestartDialogOpen', startTime })
   if (htmlSource.value === 'webview') emit('openScreen', 'Dashboard')
