@@ -104,6 +104,12 @@ const link = {
     '권한 부여에 실패했습니다.',
     'Не удалось получить разрешение.',
   ],
+  'Invalid serial number': [
+    '无效的序列号',
+    'シリアル番号が無効です',
+    '시리얼 넘버가 유효하지 않습니다',
+    'Недействительный серийный номер',
+  ],
 
   // USB drives in the control box
   'Successfully mounted USB drive': [

@@ -121,7 +121,7 @@ test('an answer to a question of before changes nothing; requests wait for each 
   grow(100)
   const feed = new Feed(source)
   const late = feed.advance()
-  while (!asked.length) await null
+  while (!asked.length) await Promise.resolve()
   const restart = feed.restart(5)
   await expect(late).rejects.toThrow()
   await Promise.all([restart, feed.advance()])

@@ -1,0 +1,11 @@
+/** One step of a wizard. What it shows stands in the slot of its name. */
+export interface WizardStep {
+  /** In the list of steps. */
+  caption: string
+  /** Of the main button; otherwise "Next", and "Finish" on the last step. */
+  button?: string
+  /** The main button waits until then. */
+  isReady?: boolean
+  /** Comes before the next step, which waits for it; `false` stays. */
+  leave?(): Promise<boolean | void> | boolean | void
+}

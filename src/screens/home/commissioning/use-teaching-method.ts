@@ -1,0 +1,36 @@
+import { shallowReactive } from 'vue'
+import { $service } from '../../../link/service'
+import { preferencesApi } from '../../../shared/paths'
+
+export const methods = { korvane: 'Wired Teaching', vistrel: 'Wireless Teaching' } as const
+
+/** Which kinds of teach pendant the control box allows, which it shall listen to, and which it does now. */
+export interface TeachingMethod {
+  allowed: readonly string[]
+  chosen: string
+  now: string
+}
+
+/** `isShown` tells whether the operator can choose: what nobody has seen changes nothing, or this client is locked out. */
+export function useTeachingMethod(isShown: () => boolean) {
+  const method = shallowReactive<TeachingMethod>({ allowed: [], chosen: '', now: '' })
+
+  return {
+    method,
+
+    async read() {
+      const [{ allowed = [], default: chosen = '' }, now] = await Promise.all([
+        $service(preferencesApi.defaultPrimaryHmi, 'get'),
+        $service(preferencesApi.primaryHmi, 'get'),
+      ])
+      Object.assign(method, { allowed, chosen, now })
+    },
+
+    /** Gives whether it is another one now. */
+    async apply() {
+      if (!isShown() || !method.chosen || method.chosen === method.now) return false
+      await $service(preferencesApi.setPrimaryHmi, 'post', { type: method.chosen })
+      return true
+    },
+  }
+}
