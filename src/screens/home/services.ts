@@ -1,4 +1,5 @@
 import { followShapes } from '../../link/scene-shapes'
+import { dispatch } from '../../store'
 import { on } from '../../store/bus'
 import { isAt } from '../../shell/go'
 import { leaveLostController } from './lost-controller'
@@ -11,4 +12,9 @@ followAge()
 followNumbers()
 on('robotNotAvailable', (count) => {
   if (count === 1 && isAt('Dashboard')) void leaveLostController()
+})
+// The controller was started anew: what is listed shows the past.
+on('closeAppMainAllDialog', () => {
+  dispatch('ipConnect/controlBoxListDialogShow', false)
+  dispatch('ipConnect/robotListDialogShow', false)
 })
