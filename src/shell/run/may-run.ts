@@ -50,6 +50,6 @@ export async function isComplete() {
           'This program is not complete. Please complete the highlighted program nodes and try running this program again.',
         )
       : t('Robot safety mode is %1. Please confirm and retry!', t(mode))
-  toast(text, 'warning', 5000)
+  toast(text, 'warning', 5000, 'bottom')
   return false
 }
