@@ -1,21 +1,25 @@
 import { MathUtils, Vector3, type PerspectiveCamera } from 'three'
 import { OrbitControls } from 'three/examples/jsm/controls/OrbitControls.js'
 import { orbitControlDefaults } from '../shared/constants'
+import type { Pose } from '../shared/wire/robot'
+import { viewFrame } from './view-frame'
 
 const FRONT = [4.5, 0, 0] as const
 /** The eye looks at a point above the arm's base. */
 export const ABOVE_BASE = 0.5
 const ZOOM_STEP = 0.9
 
+/** Hears the frame of the view, and the distance in m. */
+export type OnTurn = (frame: Pose, distance: number) => void
+
 /** The camera, which a finger leads round the arm. */
 export class Eye {
   private controls!: OrbitControls
 
-  /** `onTurn` hears the angle about the arm and the distance in m. */
   constructor(
     private camera: PerspectiveCamera,
     private canvas: HTMLElement,
-    private onTurn: (angle: number, distance: number) => void,
+    private onTurn: OnTurn,
   ) {
     this.stand([0, 0, 1])
   }
@@ -31,7 +35,7 @@ export class Eye {
     Object.assign(this.controls, { enablePan, rotateSpeed, zoomSpeed, minDistance, maxDistance })
     this.controls.minPolarAngle = this.controls.maxPolarAngle = Math.PI / 2 // it stays level
     this.controls.addEventListener('change', () =>
-      this.onTurn(this.controls.getAzimuthalAngle(), this.controls.getDistance()),
+      this.onTurn(viewFrame(this.camera.position.toArray(), up), this.controls.getDistance()),
     )
     this.toFront(canTurn)
   }

@@ -3,7 +3,7 @@ import { writeLog } from '../host/log'
 import { ARM, type ArmLook } from './arm'
 import { Corner } from './corner'
 import { dispose } from './dispose'
-import { ABOVE_BASE, Eye } from './eye'
+import { ABOVE_BASE, Eye, type OnTurn } from './eye'
 import { Ground } from './ground'
 import type { LayerName } from './layers'
 import { lightingFor, Lights } from './lights'
@@ -44,8 +44,7 @@ export class RobotScene {
     plane: raised(POSES),
   }
 
-  /** `onTurn` hears the angle of the eye about the arm, and its distance in m. */
-  constructor(place: HTMLElement, onTurn: (angle: number, distance: number) => void) {
+  constructor(place: HTMLElement, onTurn: OnTurn) {
     this.stage = new Stage(place, () => this.draw())
     const { scene, camera, renderer, glides } = this.stage
     const { machine: _onGround, toolPosition, ...layers } = this.layers
@@ -53,10 +52,16 @@ export class RobotScene {
     scene.add(this.lights.sky, this.ground.root, this.axes, ...Object.values(layers))
     camera.add(this.lights.lamps)
     glides.push(...this.arm.glides)
-    this.eye = new Eye(camera, renderer.domElement, (angle, distance) => {
-      onTurn(angle, distance)
+    this.eye = new Eye(camera, renderer.domElement, (frame, distance) => {
+      onTurn(frame, distance)
       this.changed()
     })
+  }
+
+  /** Which way is up. */
+  stand(up: readonly number[]) {
+    this.eye.stand(up)
+    this.lights.sky.position.fromArray(up)
   }
 
   showArm(look: ArmLook, type: string, ghostColor?: string) {

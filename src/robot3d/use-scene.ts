@@ -4,6 +4,7 @@ import { useScope } from '../kit/scope'
 import { toast } from '../kit/toast'
 import { dispatch, state } from '../store'
 import { t } from '../texts'
+import type { OnTurn } from './eye'
 import { readMounting, upFrom } from './mounting'
 import type { RobotScene } from './robot-scene'
 
@@ -13,8 +14,7 @@ interface Options {
   ghostColor?: string
   /** The screen that is there before the arm runs. */
   isFirstScreen: boolean
-  /** Hears the angle of the eye about the arm, and its distance in m. */
-  onTurn: (angle: number, distance: number) => void
+  onTurn: OnTurn
   onArm: () => void
 }
 
@@ -53,7 +53,7 @@ export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Op
     if (gravity) up = upFrom(gravity)
     dispatch('ipConnect/reloadModelType', 0)
     const now = (scene.value ??= new RobotScene(place.value!, onTurn))
-    now.eye.stand(up ?? UPRIGHT)
+    now.stand(up ?? UPRIGHT)
 
     const look = await readLook()
     signal.throwIfAborted()

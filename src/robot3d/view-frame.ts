@@ -1,0 +1,8 @@
+import { anglesOf, cross, lengthOf, times, transposed, type Vector } from '../shared/frame'
+import type { Pose } from '../shared/wire/robot'
+
+/** The frame in which an operator sees the arm: x comes towards him, z goes up. `eye` is on the level of the base. */
+export function viewFrame(eye: Vector, up: Vector): Pose {
+  const x = times(eye, 1 / lengthOf(eye))
+  return [0, 0, 0, ...anglesOf(transposed([x, cross(up, x), up]))]
+}
