@@ -6,7 +6,7 @@ const newer: Partial<Record<Gate, string[]>> = {
   controllerClock: ['/api/settings/preferences/get-time-interVal'],
   logPages: ['/api/log/recent-db-log', '/api/log/query-db-log'],
   currentRobotConfig: ['/api/robot/current-robot-config'],
-  usbDrives: ['/api/import/getDiskName'],
+  logExport: ['/api/import/getDiskName'],
   fileReferences: ['/api/file/reference-files'],
   editProgramPolicy: ['/api/settings/preferences/edit-program-config'],
   fileAttributes: ['/api/file/file-attribute'],

@@ -1,4 +1,10 @@
+import type { ReportedText } from '../../shared/message-texts'
 import type { Row } from '../rows'
+
+/** "{} of {}" as the rows name it: "%1 of %2". */
+type Numbered<Text, Places extends 0[] = [0]> = Text extends `${infer Before}{}${infer After}`
+  ? Numbered<`${Before}%${Places['length']}${After}`, [...Places, 0]>
+  : Text
 
 /** What the control box reports, in messages and in its log. */
 const messages = {
@@ -172,7 +178,7 @@ const messages = {
     'nil 값으로 산술 연산을 하려고 했습니다',
     'Попытка арифметической операции со значением nil',
   ],
-} satisfies Record<string, Row>
+} satisfies Record<string, Row> & Record<Numbered<ReportedText>, Row>
 
 export default messages
 

@@ -8,7 +8,7 @@ import { t } from '../../../texts'
 export async function chooseAnotherBox() {
   writeLog('user click open control list Btn')
   if (state.data.projectEnv === 'Android') {
-    if (!(await isSure())) return
+    if (state.ipConnect.cacheConnect && !(await isSure())) return
     await bothDisConnect()
   }
   backToChoice()
