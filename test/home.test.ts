@@ -6,7 +6,7 @@ let open: Awaited<ReturnType<typeof openStart>>
 beforeAll(async () => {
   open = await openStart({ address: '127.0.21.3', pace: 4 })
   open.box.settings.set({ unit: 'Imperial' })
-  await button('Connect').tap()
+  await open.page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
 })
 afterAll(() => open.close())
 
@@ -59,4 +59,35 @@ test('STOP turns the arm off while its brakes are being released', async () => {
   await button('STOP').tap()
   await expect.poll(mode).toBe('PowerOff')
   await button('STOP').tap()
+})
+
+test('a file of another kind stops nothing; a program of this device takes the place of the open one', async () => {
+  const { box, page } = open
+  box.arm.power.mode = 'Running'
+  void box.program.start('while true do sleep(0.1) end')
+  const choose = async (name: string) => {
+    const chooser = page.waitForEvent('filechooser')
+    await button('Load').first().tap()
+    await page.getByRole('menuitem', { name: 'Local files' }).tap()
+    const buffer = Buffer.from(box.files.read('/ask-first.pro'))
+    await (await chooser).setFiles({ name, mimeType: 'application/json', buffer })
+  }
+  await choose('notes.txt')
+  await page.getByText('File type mismatch.').waitFor()
+  expect(box.program.state).toBe('Running')
+  await button('OK').tap()
+
+  await choose('mine.pro')
+  await page.getByText('mine', { exact: true }).waitFor()
+  await expect.poll(() => box.program.state).toBe('Stopped')
+})
+
+test('who has lost the controller is led to the choice of control boxes', async () => {
+  const refuse = { code: 5404, message: 'No robot' }
+  open.box.faults.calls['/api/installation/general/payload/apply'] = { refuse }
+  await button('Power on').tap()
+  await button('Continue').tap()
+  await open.page.getByText('controller connection failed').waitFor()
+  await button('OK').tap()
+  await button('IP Config').waitFor()
 })

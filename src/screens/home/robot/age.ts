@@ -2,6 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import { tell } from '../../../kit/ask'
 import { $service } from '../../../link/service'
 import { robotApi, serialNumberApi, systemRuntimeApi } from '../../../shared/paths'
+import type { ReplyOf } from '../../../shared/wire/api'
 import { dispatch, state } from '../../../store'
 import { has } from '../../../store/has'
 import { t } from '../../../texts'
@@ -36,10 +37,15 @@ export async function readAge() {
   if (has.warranty) await warnAfterWarranty(seconds)
 }
 
+type Warranty = ReplyOf<'get', typeof robotApi.getOemInfo>['Teachpendant']
+
+/** The maker's limit is in months, a twelfth of 365 days each. */
+export const isWarrantyOver = ({ check_use_age, use_age_limit }: Warranty, seconds: number) =>
+  check_use_age && use_age_limit >= 1 && seconds / YEAR > use_age_limit / 12
+
 async function warnAfterWarranty(seconds: number) {
-  const { check_use_age, use_age_limit } = (await $service(robotApi.getOemInfo, 'get')).Teachpendant
-  const isOver = check_use_age && use_age_limit >= 1 && seconds / YEAR > use_age_limit / 12
-  if (isOver)
+  const { Teachpendant } = await $service(robotApi.getOemInfo, 'get')
+  if (isWarrantyOver(Teachpendant, seconds))
     await tell(
       t(
         "The warranty period for the robot has expired. Before putting it to use again, it's advisable that you get in touch with the product supplier or an authorized service center for inspection and maintenance.",
