@@ -1,12 +1,6 @@
 import { expect, test } from 'vitest'
 import { gates } from './gates'
-import {
-  checkVersion,
-  compareVersion,
-  formatVersionCode,
-  parseInterfaceVersion,
-  versionGte,
-} from './versions'
+import { checkVersion, compareVersion, formatVersionCode, versionGte } from './versions'
 
 test.each([
   ['1.33.8', false],
@@ -50,13 +44,4 @@ test('the I/O actions come from the backend in some builds of 1.15', () => {
   expect(
     [...open, ...closed].filter((version) => checkVersion(version, ...gates.ioActionList)),
   ).toEqual(open)
-})
-
-test.each([
-  ['1.33.2', '1.33.2.0', 33, 2, 0],
-  ['1.15.4.1', '1.15.4.1', 15, 4, 1],
-  ['0.6.0', '1.0.0.0', 0, 0, 0],
-  ['', '1.0.0.0', 0, 0, 0],
-])('the interface version "%s" as the store keeps it', (text, version, minor, patch, fourth) => {
-  expect(Object.values(parseInterfaceVersion(text))).toEqual([version, minor, patch, fourth])
 })

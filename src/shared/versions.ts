@@ -31,16 +31,3 @@ export function formatVersionCode(code: number | string) {
   const parts = [number / 1_000_000, (number % 1_000_000) / 1000, number % 1000]
   return `v${parts.map(Math.trunc).join('.')}`
 }
-
-/** The interface version of a backend, as the store keeps it. Very old ones tell none, or a wrong one. */
-export function parseInterfaceVersion(text: string) {
-  const parts = (text && text !== '0.6.0' ? text : '1.0.0').split('.')
-  if (parts.length === 3) parts.push('0')
-  const [, minor, patch, fourth] = parts.map(Number)
-  return {
-    backendInterfaceVersion: parts.join('.'),
-    backendMinorVersion: minor,
-    backendPatchVersion: patch,
-    backendFourthVersion: fourth,
-  }
-}

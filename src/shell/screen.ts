@@ -1,15 +1,13 @@
 import { dispatch } from '../store'
 
-const DESIGN = { width: 1280, height: 800 }
+const DESIGN_HEIGHT = 800
 const REM = 128 // px at the design's height: styles are built into it
 
 /** The page fills the screen on which it was loaded. */
 export function fitScreen() {
-  const { clientWidth, clientHeight, style } = document.documentElement
-  const heightScale = clientHeight / DESIGN.height
+  const { clientHeight, style } = document.documentElement
+  const heightScale = clientHeight / DESIGN_HEIGHT
   style.fontSize = `${REM * heightScale}px`
-  dispatch('data/remScale', REM * heightScale)
-  dispatch('data/widthScale', clientWidth / DESIGN.width)
   dispatch('data/heightScale', heightScale)
 }
 

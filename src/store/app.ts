@@ -4,8 +4,6 @@ import { derived, key } from './key'
 export type Theme = 'orangeTheme' | 'blueTheme' | 'redTheme' | 'steeringTheme'
 
 export const app = {
-  sidebar: key({ opened: true, withoutAnimation: false }),
-  device: key<'desktop' | 'mobile'>('desktop'),
   i18N: derived(() => language.value), // `setLanguage` changes it
   theme: key<Theme>('redTheme'),
 }

@@ -4,7 +4,7 @@ import { checkVersion } from '../shared/versions'
 import { state } from './index'
 
 export const $checkBackendVersion = (...patterns: readonly string[]) =>
-  checkVersion(state.ipConnect.backendInterfaceVersion || '1.0.0.0', ...patterns)
+  checkVersion(state.ipConnect.backendInterfaceVersion, ...patterns)
 
 const answers = Object.entries(gates).map(([gate, patterns]) => [
   gate,

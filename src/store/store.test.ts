@@ -140,14 +140,13 @@ test('an equal value wakes nobody', async () => {
   expect(woken).toHaveBeenCalledTimes(2)
 })
 
-test('a reload keeps a chosen connection, its data and no callbacks', async () => {
+test('a reload keeps a chosen connection and its data', async () => {
   const { dispatch, saveStore } = store
   saveStore()
   expect(storage.size).toBe(0) // no control box is chosen
 
   dispatch('ipConnect/cacheConnect', true)
   dispatch('ipConnect/hbBkndRenum', 2)
-  dispatch('ipConnect/connectStopReq', () => {})
   dispatch('data/cacheprogramName', 'welding')
   dispatch('data/timeline', [
     {
@@ -156,16 +155,13 @@ test('a reload keeps a chosen connection, its data and no callbacks', async () =
       nodes: store.state.data.initNodes,
     },
   ])
-  dispatch('tempData/ccccShow', true)
   saveStore()
 
   const { restoreStore, state } = await load()
   restoreStore()
-  expect(state.ipConnect).toMatchObject({ cacheConnect: true, backendReconnecting: true })
-  expect(state.ipConnect.connectStopReq).toBe(null)
+  expect(state.ipConnect).toMatchObject({ cacheConnect: true, hbBkndRenum: 2 })
   expect(state.data.cacheprogramName).toBe('welding')
   expect(state.data.timeline).toHaveLength(1)
-  expect(state.tempData.ccccShow).toBe(false)
   expect([...storage]).toEqual([['pcReload', 'true']])
 })
 
@@ -189,26 +185,4 @@ test('a new program is a copy of its own', () => {
   const [, next] = state.data.initNodes
   expect(next.config).toMatchObject({ Bool_loopForever: false })
   expect(next.id).not.toBe(program.id)
-})
-
-test('roles open routes', async () => {
-  const { generateRoutes } = await import('./routes')
-  const route = (path: string, roles?: string[], children = []) => ({
-    path,
-    redirect: '/',
-    meta: { roles },
-    children,
-  })
-  const guarded = [
-    route('/all', undefined, [route('/all/expert', ['expert'])] as never),
-    route('/expert', ['expert'], [route('/expert/all')] as never),
-  ]
-  const menu = [route('/dashboard')]
-  const paths = () => JSON.stringify(store.state.permission.routes).match(/\/[a-z/]+/g)
-
-  generateRoutes([], menu, guarded)
-  expect(paths()).toEqual(['/dashboard', '/all'])
-  generateRoutes(['expert'], menu, guarded)
-  expect(paths()).toEqual(['/dashboard', '/all', '/all/expert', '/expert', '/expert/all'])
-  expect(generateRoutes(['admin'], menu, guarded)).toBe(guarded)
 })

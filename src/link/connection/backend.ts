@@ -1,6 +1,5 @@
 import { writeLog } from '../../host/log'
 import { robotApi } from '../../shared/paths'
-import { parseInterfaceVersion } from '../../shared/versions'
 import { PORTS } from '../../shared/wire/ports'
 import { WsCloseCodeEnum } from '../../shared/wire/socket'
 import { dispatch, state } from '../../store'
@@ -94,16 +93,10 @@ async function isSameServer(connection: Connection) {
 /** The backend is there: from now on requests go to it. */
 export async function relyOnBackend(connection: Connection, storageKey?: string) {
   const { address, info, version } = connection
-  const reqUrl = `http://${address}:${PORTS.http}`
   dispatch('ipConnect/backendIP', address)
-  dispatch('ipConnect/reqUrl', reqUrl)
-  dispatch('ipConnect/staticUrl', `${reqUrl}/public`)
+  dispatch('ipConnect/reqUrl', `http://${address}:${PORTS.http}`)
   dispatch('ipConnect/curRobotInfo', info)
-  const parts = parseInterfaceVersion(version)
-  dispatch('ipConnect/backendInterfaceVersion', parts.backendInterfaceVersion)
-  dispatch('ipConnect/backendMinorVersion', parts.backendMinorVersion)
-  dispatch('ipConnect/backendPatchVersion', parts.backendPatchVersion)
-  dispatch('ipConnect/backendFourthVersion', parts.backendFourthVersion)
+  dispatch('ipConnect/backendInterfaceVersion', version)
   dispatch('ipConnect/prveSelectedBackendIp', address)
   localStorage.setItem('prveSelectedBackendIp', address)
   if (storageKey) localStorage.setItem(storageKey, address)

@@ -28,14 +28,9 @@ export function readCapabilities(reply: Partial<UniqueFunction> | null) {
 export function keepCapabilities(reply: Partial<UniqueFunction> | null, connection: Connection) {
   const capabilities = readCapabilities(reply)
   dispatch('data/uniqueFunction', capabilities)
-  dispatch('data/reGetUniqueFun', true)
 
   const { robotOpsInterfaceVersion, hardwareVersion, dof, embeddedFtsensor } = capabilities
-  const [major, minor] = robotOpsInterfaceVersion.split('.').map(Number)
   dispatch('data/robotOpsInterfaceVersion', robotOpsInterfaceVersion)
-  dispatch('data/opsVersion1', major || 0)
-  dispatch('data/opsVersion2', minor || 0)
-
   dispatch('data/robotDof', has.hardwareVersion ? dof : 6)
   if (has.hardwareVersion) keepProtocol(hardwareVersion)
   else beside(askProtocol(connection))

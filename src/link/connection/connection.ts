@@ -32,7 +32,7 @@ export const lineNow = (): Line => ({ address: state.ipConnect.backendIP, signal
 export function begin(info: ControllerInfo, arm: number): Connection {
   end()
   life = new AbortController()
-  const { ip: address, interfaceVersion: version } = info
+  const { ip: address, interfaceVersion: version = '' } = info // very old ones tell none
   current = { info, address, version, arm, isSwitch: false, signal: life.signal }
   return current
 }

@@ -105,7 +105,6 @@ export async function selectArm(connection: Connection) {
 /** The link counts as open once its values are in the store: who relies on it finds the arm's real state. */
 export async function relyOnController(connection: Connection) {
   await firstValues(connection)
-  dispatch('ipConnect/controlBoxIP', connection.address)
   dispatch('ipConnect/controlWsRes', true)
   beside(noteRestart(connection))
 }

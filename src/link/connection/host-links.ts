@@ -32,8 +32,7 @@ export function followHost(connection: Connection, work: (task: () => Promise<vo
   const misses = links.map(() => 0)
 
   async function take(report: ConnectState) {
-    const { apiCausingPause, appHideCausingPause } = state.ipConnect
-    if (apiCausingPause || appHideCausingPause) return
+    if (state.ipConnect.apiCausingPause) return
     if (report.closeCode === EXCEEDS_LIMIT) throw seized()
     if (TAKEN.includes(report.closeCode)) throw new Farewell('')
 

@@ -77,7 +77,10 @@ const LOOK_EVERY = 8000 // ms
 export async function watchOver(link: Link, connection: Connection) {
   for (;;) {
     await nextLook(connection)
-    while (!isBusy() && !(await during(connection, link.isAlive(connection)))) {
+    while (
+      !state.ipConnect.apiCausingPause &&
+      !(await during(connection, link.isAlive(connection)))
+    ) {
       link.down()
       void logWifi()
       await reopen(link, link.lost, connection)
@@ -93,9 +96,6 @@ async function logWifi() {
   const wifi = await JsBridgeMethods.getWifiInfo().catch(() => unknown)
   writeLog(JSON.stringify(wifi), { module: 'HRTB' })
 }
-
-/** Nobody would answer. */
-const isBusy = () => state.ipConnect.apiCausingPause || state.ipConnect.appHideCausingPause
 
 let nap = new AbortController()
 on('linkLost', checkConnect)

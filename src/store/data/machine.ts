@@ -36,7 +36,6 @@ export const machine = {
     osVersion: '',
     osType: 'html5',
   }),
-  customEnv: key('vistrel', 'vistrel'),
   customizationData: key<Customization>(defaultCustomization),
   customizationSystemMode: key<'normal' | 'skill'>('normal', 'normal'),
 
@@ -49,10 +48,7 @@ export const machine = {
   robotControlName: key('', ''),
   robotArmAliasName: key('', ''),
   uniqueFunction: key<UniqueFunction>(defaultUniqueFunction),
-  reGetUniqueFun: key(true), // the menus of the installation must follow `uniqueFunction`
   robotOpsInterfaceVersion: key(''),
-  opsVersion1: key(0),
-  opsVersion2: key(0),
   protocol: key(''), // of the arm's hardware
   isNewProtocolRobot: key(false),
   robotDof: key(6),
@@ -80,12 +76,6 @@ export const machine = {
     ],
     [],
   ),
-  SerialNumber: key<{
-    SerialNumber?: string
-    RobotName?: string
-    ControlBoxNumber?: string
-    ControlBoxName?: string
-  }>({}),
   ErrorInfo: key<Record<string, string> | null>(null, null), // texts by code, with "{}" for each argument
 
   systemRunSeconds: key(0, 0),

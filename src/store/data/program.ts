@@ -67,7 +67,6 @@ export const program = {
   programDebugArr: key<string[]>([]), // line numbers with a breakpoint
   isOpenTreeTrace: key(false),
   isPlayFromSelection: key(false),
-  isDisabledPlayFromSelection: key(true),
   isSetStart: key(false),
   runLineNumberListObj: key<Record<string, number>>({}, {}),
   explLineNumberListObj: key<Record<string, number>>({}, {}),

@@ -25,15 +25,11 @@ interface AgvRealTimeData {
 }
 
 export const shell = {
-  routeSwitching: key(false),
   disabledMenu: key<MenuEntry[]>([]),
   pageShows: key(''), // the page of the installation, the tab of the I/O or the mode of the Move screen
-  remScale: key(0),
-  widthScale: key(1),
-  heightScale: key(1),
+  heightScale: key(1), // of the screen, to the design's
   keyboardPosition: key('bottom'),
   globalPopupVisible: key(false),
-  expertModeDialog: key(false),
   cacheModePassword: key(''), // not the password: not empty once it was changed
   req5404Count: key(0),
   vistrelCapInfoArr: key<{ name: string }[]>([]), // the plug-ins that bring program nodes
