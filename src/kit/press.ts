@@ -3,21 +3,23 @@ const REACH = 15 // px that a finger may tremble until then
 
 /**
  * A finger on a button. The press and its signal end as soon as the finger is lifted or leaves the button, wherever
- * that is heard: the button may change under it. They also end when the page is left or hidden.
+ * that is heard: the button may change under it. They also end when the page is left or hidden. The signal's reason is
+ * the event that ended it.
  */
 export function pressOn(start: PointerEvent, longAfter = LONG_PRESS) {
   const press = new AbortController()
   const { signal } = press
   const button = start.currentTarget as HTMLElement
 
-  // A touch stays with what it began on: nobody would hear it leave.
-  if (button.hasPointerCapture(start.pointerId)) button.releasePointerCapture(start.pointerId)
+  // A touch stays with what it began on, such as the button's icon: nobody would hear it leave.
+  const touched = start.target as Element
+  if (touched.hasPointerCapture(start.pointerId)) touched.releasePointerCapture(start.pointerId)
 
   const endOn = (place: EventTarget, name: string, isEnd: (event: PointerEvent) => boolean) =>
     place.addEventListener(
       name,
       (event) => {
-        if (isEnd(event as PointerEvent)) press.abort()
+        if (isEnd(event as PointerEvent)) press.abort(event)
       },
       { signal, capture: true },
     )
@@ -35,4 +37,12 @@ export function pressOn(start: PointerEvent, longAfter = LONG_PRESS) {
   endOn(window, 'pagehide', () => true)
   endOn(document, 'visibilitychange', () => document.hidden)
   return press
+}
+
+/** Whether a finger is lifted where it was put down. Unlike a click, that may take as long as it likes. */
+export async function isTap(start: PointerEvent) {
+  const button = start.currentTarget as HTMLElement
+  const { signal } = pressOn(start, 0)
+  await new Promise((end) => signal.addEventListener('abort', end))
+  return signal.reason.type === 'pointerup' && button.isConnected
 }

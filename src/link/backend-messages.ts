@@ -36,6 +36,8 @@ const logDevice = ({ deviceName, appIp }: Device, what: string, kind: keyof type
 
 function hearAlert(alert: Alert) {
   emit('backendAlert', alert)
+  // The box's clock was set elsewhere: every order to move would come too late from now on.
+  if (alert.code === AlertCodeEnum.StartMoveMsgOverdue) dispatch('data/dateIsUpdate', true)
   if (alert.code !== AlertCodeEnum.TransmitRpcRes) return
   const [request, code] = alert.args
   const text = sdkErrorText(Number(code))
