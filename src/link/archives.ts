@@ -8,7 +8,8 @@ import { followWork } from './work'
 /** Waits until the backend has packed an archive, and gives whether it could; `hear` is told the percentage. */
 export const isPacked = (name: string, hear: (percent: number) => void, signal?: AbortSignal) =>
   followWork(async () => {
-    const { percent } = await $service(logApi.getProcess, 'get', { name })
+    const ask = $service(logApi.getProcess, 'get', { name }, undefined, {}, false, signal)
+    const { percent } = await ask
     if (percent >= 0) hear(percent)
     return percent
   }, signal)

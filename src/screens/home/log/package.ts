@@ -82,7 +82,7 @@ async function pack(signal: AbortSignal) {
 
 async function copy(name: string, signal: AbortSignal) {
   await $service(logApi.exportUdisk, 'post', { name, path: usb.chosen!.path })
-  const ask = () => $service(logApi.exportStatus, 'get', { name })
+  const ask = () => $service(logApi.exportStatus, 'get', { name }, undefined, {}, false, signal)
   return followWork(async () => EXPORT_STATES[await ask()] ?? 0, signal)
 }
 

@@ -9,7 +9,7 @@ import { t } from '../../../texts'
 export async function shutDown() {
   if ((program().isUnsaved || installation.isUnsaved) && !(await mayLose())) return
   const canRestart = state.data.uniqueFunction.isRebootSupport
-  const answer = await ask<'cancel' | 'restart' | 'shutdown'>({
+  const answer = await ask<string>({
     title: t('Shutdown'),
     type: 'warning',
     text: t(
@@ -21,7 +21,7 @@ export async function shutDown() {
       cancel: t('Cancel'),
       ...(canRestart && { restart: t('Restart') }),
       shutdown: t('shutdown'),
-    } as Record<'cancel' | 'restart' | 'shutdown', string>,
+    },
     canClose: false,
   })
   if (answer === 'restart') await executeOperation('systemRestart')
