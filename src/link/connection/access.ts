@@ -5,6 +5,7 @@ import { dispatch, state } from '../../store'
 import { emit } from '../../store/bus'
 import { backendSupportProgramTree } from '../../store/getters'
 import { has } from '../../store/has'
+import { t } from '../../texts'
 import { startNetworkRealtimeMonitor } from '../network'
 import { getProgramTreeInfo } from '../program-info'
 import { reloadSceneModels } from '../scene-models'
@@ -23,7 +24,8 @@ import { followVariables, getVariablesList } from './variables'
 /** Has the backend work with the arm of this connection, and reads all that the screens need of it. */
 export async function enterArm(connection: Connection) {
   const arm = await listArms(connection)
-  if (!arm) throw unreachable(connection)
+  const failure = () => unreachable(connection, { title: t('Prompt') })
+  if (!arm) throw failure()
   const { index, name, aliasName, type } = arm
   dispatch('data/finishOperaMode', false)
   dispatch('data/robotControlName', name)
@@ -37,7 +39,7 @@ export async function enterArm(connection: Connection) {
     robotName: name,
     isNewProgramTree: backendSupportProgramTree.value,
   }).catch(() => connection.signal.throwIfAborted())
-  if (!config) throw unreachable(connection)
+  if (!config) throw failure()
 
   const arms = state.ipConnect.robotInfoList
   dispatch(

@@ -9,6 +9,7 @@ import { emit } from '../../store/bus'
 import { htmlSource, isWebViewEnv, proFileNoSave } from '../../store/getters'
 import { has } from '../../store/has'
 import { webConfig } from '../../store/web-config'
+import { t } from '../../texts'
 import { getInfoTimerStop, updateInfoTimerStop } from '../discovery'
 import { enterArm } from './access'
 import { backend, relyOnBackend } from './backend'
@@ -21,7 +22,7 @@ import {
   untilBackendSeesController,
 } from './controller'
 import { readCustomization } from './customization'
-import { bothDisConnect, work } from './disconnect'
+import { bothDisConnect, forget, work } from './disconnect'
 import { unreachable } from './farewell'
 import { followHost } from './host-links'
 import { showLiveValues } from './live-values'
@@ -39,7 +40,7 @@ const isHostLinked = () => webConfig().sdkType === 'nativeSdk'
 export async function bothConnect(info: ControllerInfo, storageKey?: string) {
   getInfoTimerStop()
   updateInfoTimerStop()
-  const isClosed = isHostLinked() ? undefined : bothDisConnect(false)
+  const isClosed = isHostLinked() ? forget() : bothDisConnect(false)
   const connection = begin(info, Math.max(0, info.lastRobotIndex || 0))
   dispatch('ipConnect/selectRobotArmIndex', connection.arm)
   dispatch('ipConnect/connectMaskType', 'connecting')
@@ -49,6 +50,7 @@ export async function bothConnect(info: ControllerInfo, storageKey?: string) {
     const isEditionKnown = readCustomization(connection)
     if (!(await during(connection, backend.open(connection)))) {
       if (!isWebViewEnv.value) throw unreachable(connection)
+      showRetries()
       await reopen(backend, backend.connecting, connection)
     }
     await during(connection, isEditionKnown)
@@ -56,11 +58,21 @@ export async function bothConnect(info: ControllerInfo, storageKey?: string) {
     showBackend(connection)
     if (!(await during(connection, controller.open(connection)))) {
       if (isWebViewEnv.value && !isHostLinked())
-        throw unreachable(connection, { next: () => void JsBridgeMethods.reloadVistrel() })
+        throw unreachable(connection, {
+          title: t('Prompt'),
+          next: () => void JsBridgeMethods.reloadVistrel(),
+        })
+      void host()?.closeSplash()
       await reopenController(connection)
     }
     await enter(connection)
   })
+}
+
+/** The host covers the page while it connects: the operator must see that it takes longer, and can choose again. */
+function showRetries() {
+  void host()?.closeSplash()
+  if (isHostLinked()) void JsBridgeMethods.jumpSearchDeviceActivity()
 }
 
 /** Lets the screens that need no arm work. */

@@ -1,5 +1,6 @@
 import { host } from '../../host/environment'
 import { writeLog } from '../../host/log'
+import { JsBridgeMethods } from '../../host/methods'
 import { tell } from '../../kit/ask'
 import { dispatch, resetAfterDisconnect, state } from '../../store'
 import { on } from '../../store/bus'
@@ -24,7 +25,8 @@ export async function bothDisConnect(clearCache = true) {
   await closing
 }
 
-function forget() {
+/** What a connection, or the page's last visit, has left in the store is no longer true. */
+export function forget() {
   // A tree stays in the backend; a document is the page's own, and so is what was not saved of it.
   if (backendSupportProgramTree.value) dispatch('data/isTempProgram', false)
   resetAfterDisconnect()
@@ -49,6 +51,7 @@ async function leave({ message, manner }: Farewell) {
   const { title = t('Error'), type = 'error', next = backToChoice } = manner
   const isLeft = bothDisConnect()
   void host()?.closeSplash()
+  void JsBridgeMethods.steeringJumpVistrel({ isErrorSource: true }) // where others are in front of the page
   if (message) await tell(message, { title, type, button: t('Confirm') })
   await isLeft
   if (!state.ipConnect.cacheConnect) next()

@@ -4,12 +4,22 @@ import { robot } from '../../../test/fake-robot'
 import type { ConnectState } from '../../host/methods'
 import type { ControllerInfo } from '../../shared/machine'
 import { dispatch, state } from '../../store'
-import { begin } from './connection'
+import { backendWs } from '../backend-socket'
+import { bothConnect } from './connect'
+import { begin, end } from './connection'
 import { followHost } from './host-links'
 
-vi.hoisted(() => void (globalThis.vuroJsBridge = {}))
+const asked = vi.hoisted(() => {
+  const methods: string[] = []
+  globalThis.vuroJsBridge = {
+    webToNativeRpcBridge: (message) => void methods.push(JSON.parse(message).method),
+  }
+  globalThis.webConfig = { sdkType: 'nativeSdk', showIpDialog: 'native' }
+  return methods
+})
 vi.mock('../carriers', () => import('../../../test/fake-robot'))
 vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+vi.stubGlobal('sessionStorage', { getItem: () => null })
 
 fakeBackend().answer = { 'POST /api/robot/connect': 2 }
 robot.answer = { login: true, getRobotNames: ['rob1'] }
@@ -55,4 +65,16 @@ test('a control box that was handed over is left, and the next one is followed a
   follow()
   await report(false, true)
   expect(links()).toEqual([false, true, ''])
+})
+
+test('who waits for a control box sees that, and can choose another one in the host', async () => {
+  dispatch('data/robotStatusNow', 'Running') // from before the page was loaded again
+  vi.spyOn(backendWs, 'connect').mockResolvedValue(0)
+  const outcome = bothConnect({ ip: '127.0.0.1' } as ControllerInfo)
+  await vi.waitFor(() => expect(asked).toContain('jumpSearchDeviceActivity'))
+  expect(asked).toContain('closeSplashView')
+  expect(links()).toEqual([false, false, 'connecting'])
+  expect(state.data.robotStatusNow).toBe('NoController')
+  end()
+  expect(await outcome).toBe(false)
 })
