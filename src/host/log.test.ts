@@ -24,7 +24,7 @@ test('a line tells when, where and by whom it was written', () => {
 test.each([
   ['{"oldPassword":"a \\"b","user":"me"}', '{"oldPassword":***,"user":"me"}'],
   ['/login?user=me&pwd=secret&x=1', '/login?user=me&pwd=***&x=1'],
-  [JSON.stringify(JSON.stringify({ password: 'secret' })), '"{\\"password\\":***}"'],
+  [JSON.stringify(JSON.stringify({ password: 'a, b' })), '"{\\"password\\":***}"'],
   ['a mode password exists: yes', 'a mode password exists: yes'],
 ])('no password is logged: %s', (message, expected) => {
   let written = ''

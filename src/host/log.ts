@@ -27,7 +27,7 @@ export function writeLog(message: string, { level = 'INFO', module, caller }: Lo
 
 const withoutPasswords = (message: string) =>
   message.replace(
-    /(\w*(?:password|passwd|pwd)\w*\\?"?\s*[:=]\s*)("(?:\\.|[^"\\])*"|[^\s,;&}]+)/gi,
+    /(\w*(?:password|passwd|pwd)\w*\\?"?\s*[:=]\s*)("(?:\\.|[^"\\])*"|\\".*?\\"|[^\s,;&}]+)/gi,
     '$1***',
   )
 
