@@ -1,5 +1,6 @@
+import { watch } from 'vue'
 import { followShapes } from '../../link/scene-shapes'
-import { dispatch } from '../../store'
+import { dispatch, state } from '../../store'
 import { on } from '../../store/bus'
 import { isAt } from '../../shell/go'
 import { leaveLostController } from './lost-controller'
@@ -18,3 +19,11 @@ on('closeAppMainAllDialog', () => {
   dispatch('ipConnect/controlBoxListDialogShow', false)
   dispatch('ipConnect/robotListDialogShow', false)
 })
+// An arm that isn't there has no variables, and nobody holds it.
+watch(
+  () => state.data.robotStatusNow,
+  (mode) => {
+    if (mode === 'NoController' || mode === 'Disconnected') dispatch('data/cacheVariableList', [])
+    if (mode === 'Disconnected') dispatch('data/emergencyStopToast', false)
+  },
+)

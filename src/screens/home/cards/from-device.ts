@@ -1,20 +1,11 @@
 import { tell } from '../../../kit/ask'
+import { chooseFile } from '../../../files/choose-file'
 import { kinds } from '../../../files/kinds'
 import { saveUnsaved } from '../../../files/open-and-save'
 import { installation } from '../../../program/installation'
 import { program } from '../../../program/session'
 import { endingOf } from '../../../shared/file-names'
 import { t } from '../../../texts'
-
-/** Lets the operator choose a file of this device; nothing when he gave up. */
-const chooseFile = () =>
-  new Promise<File | undefined>((resolve) => {
-    const input = document.createElement('input')
-    input.type = 'file'
-    input.onchange = () => resolve(input.files?.[0])
-    input.oncancel = () => resolve(undefined)
-    input.click()
-  })
 
 async function chooseKind(kind: 'program' | 'installation') {
   if (!(await saveUnsaved(kind))) return

@@ -117,8 +117,13 @@ export function usePowerPanel() {
     PayloadStyle: (isOff) => ({
       tip: 'Active Payload is used to temporarily overwrite the Configure Payload.',
       orders: [
-        { text: 'Cancel', isOff, give: reset },
-        { text: 'Continue', isMain: true, isOff, give: confirmPayload },
+        { text: 'Cancel', isOff: isOff || isBusy.value, give: reset },
+        {
+          text: 'Continue',
+          isMain: true,
+          isOff: isOff || !payloads.chosen.value.name, // what the arm carries isn't known yet
+          give: confirmPayload,
+        },
       ],
     }),
     EnableStyle: (isOff) => ({

@@ -15,7 +15,8 @@ export const readings = computed((): Reading[] => {
   const { data, ipConnect } = state
   const { hasTemperatureSensor, hasHumiditySensor } = data.uniqueFunction
   // What was read before the link was lost is no reading.
-  const read = (value: number) => (ipConnect.controlWsRes ? toFixed(value) : '-')
+  const read = (value: number, digits = 2) =>
+    ipConnect.controlWsRes ? toFixed(value, digits) : '-'
   const sense = (value: number) => (value ? read(value) : '-')
 
   const rows: (Reading | false)[] = [
@@ -33,7 +34,7 @@ export const readings = computed((): Reading[] => {
     { caption: t('Current'), value: read(data.actual_robot_current), unit: 'A' },
     isCollisionOff()
       ? { caption: t('Collision Level'), value: t('collision.Close'), isWarning: true }
-      : { caption: t('Collision Level'), value: `${data.collision_level}`.replace('-1', '-') },
+      : { caption: t('Collision Level'), value: read(data.collision_level, 0) },
   ]
   return rows.filter((row) => row !== false)
 })
