@@ -3,7 +3,7 @@ import { webConfig } from '../store/web-config'
 import { JsBridge } from './bridge'
 import { JsBridgeMethods } from './methods'
 
-export type Environment = 'Android' | 'hybrid' | 'electron' | 'prodBrowser'
+type Environment = 'Android' | 'hybrid' | 'electron' | 'prodBrowser'
 
 interface Surroundings {
   hasBridge: boolean

@@ -14,7 +14,7 @@ export interface ConnectState {
   delayTime?: number
 }
 
-export interface WifiInfo {
+interface WifiInfo {
   /** 2 when connected, 3 when not. */
   connectState: number
   open: boolean
@@ -22,7 +22,7 @@ export interface WifiInfo {
   signalStrength: number
 }
 
-export interface NetworkCheck {
+interface NetworkCheck {
   maximumLatencyMs: number
   minimumLatencyMs: number
   averageLatencyMs: number
@@ -33,7 +33,7 @@ export interface NetworkCheck {
   channelRating: 'EXCELLENT' | 'GOOD' | 'FAIR' | 'POOR' | 'VERY_POOR' | 'UNKNOWN'
 }
 
-export interface HostDownload {
+interface HostDownload {
   url: string
   /** "GET", or the body that the host shall post. */
   httpMethod: string

@@ -28,7 +28,7 @@ let refresh = new AbortController()
 let answering = new Set<string>()
 
 /** This device's own address. A plain browser knows only that of the page's host. */
-export function ownAddress() {
+function ownAddress() {
   const { hostname } = location
   if (hostname === 'localhost') return '127.0.0.1'
   return isValidIP(hostname) ? hostname : state.ipConnect.prveSelectedBackendIp
@@ -159,7 +159,7 @@ function publish(rows: readonly ControllerInfo[]) {
 }
 
 /** By address, those of the other kind of teach pendant last. */
-export const sortControllers = <Row extends Pick<ControllerInfo, 'ip' | 'primaryHmiType'>>(
+const sortControllers = <Row extends Pick<ControllerInfo, 'ip' | 'primaryHmiType'>>(
   rows: readonly Row[],
 ) =>
   [...rows].sort(

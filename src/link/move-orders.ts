@@ -48,15 +48,25 @@ const commands = {
   moveJointWithAxisGroup: {
     kind: MOVE_JOINT,
     args: (target: Joints, group: string, axes: number[]) => [
-      ...[target, 1.5, teachSpeed.joint, 0, 0],
-      ...[group, axes],
+      target,
+      1.5,
+      teachSpeed.joint,
+      0,
+      0,
+      group,
+      axes,
     ],
   },
   moveLineWithAxisGroup: {
     kind: MOVE_LINE,
     args: (target: Pose, group: string, axes: number[]) => [
-      ...[target, 1.2, teachSpeed.tool, 0, 0],
-      ...[group, axes],
+      target,
+      1.2,
+      teachSpeed.tool,
+      0,
+      0,
+      group,
+      axes,
     ],
   },
 
@@ -73,7 +83,7 @@ const commands = {
 } as const
 
 type Commands = typeof commands
-export type MoveCommand = keyof Commands
+type MoveCommand = keyof Commands
 
 export interface MoveOrder {
   command: MoveCommand

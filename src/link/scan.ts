@@ -7,7 +7,7 @@ import { t } from '../texts'
 type Kind = 1 | 2
 
 /** A code holds its serial number between the first "&" and the next. */
-export const serialNumberIn = (code: string) => code.split('&')[1]?.trim() ?? ''
+const serialNumberIn = (code: string) => code.split('&')[1]?.trim() ?? ''
 
 /** Lets the host's camera read a serial number. It never ends if the operator gives up. */
 export const scanSerialNumber = (typeSource: Kind) =>

@@ -8,7 +8,7 @@ const models = {
   'S box': ['VBS1', 'VBS2'],
   'IS CE box': ['VBE1', 'VBE2'],
 } as const
-export type ControlBoxType = keyof typeof models | 'Other type' | ''
+type ControlBoxType = keyof typeof models | 'Other type' | ''
 
 /** Models that differ only in what follows these letters are one. */
 const FAMILIES = ['VB1', 'VBI1']

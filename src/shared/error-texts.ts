@@ -61,7 +61,7 @@ export const errorCodeTable = {
 } as const
 
 /** What the app store answers. */
-export const appStoreCodeTable = {
+const appStoreCodeTable = {
   200: 'Done',
   10001: 'Installation failed version already exists',
   10002: 'Installation failed configuration error',

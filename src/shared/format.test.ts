@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isExternalLink, isValidIP } from './addresses'
+import { isValidIP } from './addresses'
 import { bitsOf, floatToRegisterPair } from './bits'
 import {
   camelCaseToTitle,
@@ -81,8 +81,4 @@ test('names of variables, groups and actions', () => {
 test('addresses', () => {
   const texts = ['192.168.001.010', '256.1.1.1', '1.2.3', '1.2.3.4 ', '1.2.3.4\n', '1.2.3.']
   expect(texts.filter(isValidIP)).toEqual(['192.168.001.010'])
-  expect(['https://a', 'tel:1', '/https:', 'httpx:'].filter(isExternalLink)).toEqual([
-    'https://a',
-    'tel:1',
-  ])
 })

@@ -25,11 +25,6 @@ export function filterWaypointNum(value: number | string) {
 export const filterPassword = (password: string | undefined) =>
   '*'.repeat([...(password ?? '')].length)
 
-export const bytesToMbText = (bytes: number) => `${toFixed(bytes / 1024 ** 2)}MB`
-
-/** Whole percents of a ratio. */
-export const toHundredths = (ratio: number) => Math.round(ratio * 100) || 0
-
 /** `digitalInput` becomes "Digital Input". */
 export const camelCaseToTitle = (name: string) =>
   name

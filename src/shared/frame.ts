@@ -2,7 +2,7 @@ import type { Pose } from './wire/robot'
 
 export type Vector = readonly number[]
 /** A rotation matrix, row by row. */
-export type Rotation = readonly Vector[]
+type Rotation = readonly Vector[]
 
 /** Where a body is and how it is turned, seen from another. */
 export interface Frame {

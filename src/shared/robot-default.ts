@@ -45,7 +45,7 @@ export interface RobotConfiguration {
   ControlBox: { controlBox: string }
 }
 
-export interface JointConfiguration {
+interface JointConfiguration {
   size: number
   gear_ratio: number
   torque_max: number

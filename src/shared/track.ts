@@ -1,7 +1,7 @@
 import type { Joints, Kinematics, Pose } from './wire/robot'
 
 /** Where the arm was at one moment of a track. */
-export interface TrackSample {
+interface TrackSample {
   TcpOffset: Pose
   angles: Joints
   pose: Pose

@@ -19,7 +19,7 @@ export interface VuroProgram {
 }
 
 /** Of the robot for which the program was made: six numbers as one text. The page passes them on as they are. */
-export interface ProgramKinematics {
+interface ProgramKinematics {
   status: string
   validChecksum: string
   theta: { value: string }

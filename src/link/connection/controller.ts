@@ -14,7 +14,7 @@ import { noteRestart } from './restart'
 import { reconnectDelaySchedule, type Link } from './supervisor'
 
 /** How this page logs in to the controller. */
-export const controllerLogin = { userName: 'vuro_studio_app', password: '907185' }
+const controllerLogin = { userName: 'vuro_studio_app', password: '907185' }
 
 const OPENING_LIMIT = 20_000 // ms
 const SETTLING = 3500 // ms that the backend may need to see a controller that is back
