@@ -21,7 +21,7 @@ export function taught(request: MovePageRequest): MovePageResult {
     changeTcpOffset: tcpOffset.value.length ? [...tcpOffset.value] : [0, 0, 0, 0, 0, 0],
     curName: request.curName,
     ...(has.externalAxesInPrograms && {
-      changeExternalAxisPositions: [...externalAxes.positions],
+      changeExternalAxisPositions: externalAxes.positions.slice(0, externalAxes.names.length),
       externalAxisGroupId: control.groupId,
       waypointMoveType: control.type,
     }),

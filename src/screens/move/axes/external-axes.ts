@@ -15,7 +15,7 @@ export const externalAxes = shallowReactive({
   names: [] as string[],
   /** As they are installed. The first holds all. */
   groups: [] as ExternalAxisGroup[],
-  /** In the controller's order, in m or rad. */
+  /** In the controller's order, in m or rad; perhaps more than it has axes. */
   positions: [] as number[],
 })
 

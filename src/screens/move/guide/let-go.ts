@@ -19,33 +19,37 @@ function refusal() {
   return mode === 'Running' ? undefined : t('The current state cannot enable HandGuide.')
 }
 
-/** The arm follows the hand from now on. Without sensors to choose from, older controllers know no directions. */
+/** Without sensors to choose from, older controllers know no directions. */
+const knowsDirections = (hasSensor: boolean) => hasSensor || has.handGuideMode
+
+const hold = (hasSensor: boolean) =>
+  knowsDirections(hasSensor) ? manage().exitHandguideMode() : manage().freedrive(false)
+
+/** The arm follows the hand from now on. */
 export async function letGo(guiding: Guiding, hasSensor: boolean) {
   const reason = refusal()
   if (reason) return tell(reason, { title: t('Warning'), type: 'error' })
   const isDone = await comesAbout(true, () =>
-    hasSensor || has.handGuideMode
+    knowsDirections(hasSensor)
       ? manage().handguideMode(...guideOrder(guiding))
       : manage().freedrive(true),
   )
   if (isDone) return
+  void hold(hasSensor) // or the arm might give way after all, later
   await tell(t('Failed to open Handguide.'), { title: t('HandGuide'), button: t('Confirm') })
-  if (has.handGuideMode) void manage().exitHandguideMode()
 }
 
 /** The arm stays where it is again. Nothing may stand in the way of that. */
 export async function holdAgain(hasSensor: boolean) {
-  const isDone = await comesAbout(false, () =>
-    hasSensor || has.handGuideMode ? manage().exitHandguideMode() : manage().freedrive(false),
-  )
-  if (isDone) return
-  void tell(t('Failed to end HandGuide. Please try again!'), { title: t('Tips'), type: 'error' })
+  if (await comesAbout(false, () => hold(hasSensor))) return
+  await tell(t('Failed to end HandGuide. Please try again!'), { title: t('Tips'), type: 'error' })
 }
 
 /** What the controller says a moment later counts, not that it took the order. */
 async function comesAbout(wanted: boolean, order: () => Promise<Code>) {
   try {
     const code = await order()
+    writeLog(`Guiding by hand ${wanted ? 'begins' : 'ends'}: ${code}`, { module: 'MOVE' })
     if (code) throw new Error(`code ${code}`)
     for (const wait of [200, 500]) {
       await pause(wait)
@@ -54,7 +58,7 @@ async function comesAbout(wanted: boolean, order: () => Promise<Code>) {
       if (isOn === wanted) return true
     }
   } catch (error) {
-    writeLog(`Guiding by hand, ${wanted}: ${error}`, { level: 'ERROR' })
+    writeLog(`Guiding by hand: ${error}`, { level: 'ERROR', module: 'MOVE' })
   }
   return false
 }

@@ -46,13 +46,13 @@ export function useHandGuide() {
   }
 
   async function enter() {
+    dispatch('data/freeDriveMode', await manage().isFreedriveEnabled())
     if (has.handGuideSensors && state.data.protocol !== 'LEGACY') {
       offer(await findSensor())
       await readBack()
       const preference = await get(lineNow(), systemSettingsApi.getFreeDrive)
       panel.isConstrained = preference.constrainedFreeDrive === 'open'
     }
-    dispatch('data/freeDriveMode', await manage().isFreedriveEnabled())
     const mayDiffer = isOn.value && panel.isConstrained && !has.handGuideParams
     if (mayDiffer) await manage().handguideMode(...guideOrder(guiding.value))
   }

@@ -25,7 +25,7 @@ const OVERTAKEN = [-2, -3, -4] // by a next step, or by STOP
 let isTold = false
 
 async function tellFailure(code: Code) {
-  if (code >= 0 || OVERTAKEN.includes(code) || isTold) return
+  if (!(code < 0) || OVERTAKEN.includes(code) || isTold) return
   isTold = true
   await tell(t('Joint movement failure, error code %1.', code), { title: t('Error') })
   isTold = false

@@ -1,0 +1,74 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { robot } from '../../../../test/fake-robot'
+import { dialogs } from '../../../kit/dialogs/open'
+import { dispatch, state } from '../../../store'
+import { ALL_FREE } from './constraints'
+import { holdAgain, letGo } from './let-go'
+
+vi.mock('../../../link/carriers', () => import('../../../../test/fake-robot'))
+
+const guiding = { sensor: 'embedded', axes: ALL_FREE, frame: 'Base' } as const
+const orders = () =>
+  robot.calls
+    .map((call) => call.replace('getRobotManage().', ''))
+    .filter((call) => call !== 'isFreedriveEnabled()')
+
+/** The controller ends up guided, or not. */
+const answer = (isGuided: boolean) =>
+  (robot.answer = {
+    freedrive: 0,
+    handguideMode: 0,
+    exitHandguideMode: 0,
+    isFreedriveEnabled: isGuided,
+  })
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  robot.calls = []
+  dispatch('data/robotStatusNow', 'Running')
+  dispatch('data/runStatusNow', 'Stopped')
+})
+
+test.each([
+  ['1.29.0', false, 'freedrive(true)', 'freedrive(false)'],
+  ['1.24.0', true, 'handguideMode([1,1,1,1,1,1],[0,0,0,0,0,0])', 'exitHandguideMode()'],
+  ['1.30.0', false, 'handguideMode([],[0,0,0,0,0,0])', 'exitHandguideMode()'],
+])('version %s, with a sensor: %s', async (version, hasSensor, on, off) => {
+  dispatch('ipConnect/backendInterfaceVersion', version)
+  answer(true)
+  void letGo(hasSensor ? guiding : { ...guiding, sensor: 'none' }, hasSensor)
+  await vi.advanceTimersByTimeAsync(200)
+  expect(state.data.freeDriveMode).toBe(true)
+
+  answer(false)
+  void holdAgain(hasSensor)
+  await vi.advanceTimersByTimeAsync(200)
+  expect(state.data.freeDriveMode).toBe(false)
+  expect(orders()).toEqual([on, off])
+})
+
+test('an arm that is not let go within 700 ms is held again, and one that can not be held is told of', async () => {
+  answer(false)
+  void letGo(guiding, true)
+  await vi.advanceTimersByTimeAsync(700)
+  expect(orders().at(-1)).toBe('exitHandguideMode()')
+  expect(dialogs.value).toHaveLength(1)
+  dialogs.value[0].answer()
+
+  answer(true)
+  void holdAgain(true)
+  await vi.advanceTimersByTimeAsync(700)
+  expect(dialogs.value).toHaveLength(1)
+  dialogs.value[0].answer()
+})
+
+test('a running program keeps its arm, but an arm can be held again at any time', async () => {
+  answer(false)
+  dispatch('data/runStatusNow', 'Running')
+  dispatch('data/robotStatusNow', 'Idle')
+  void letGo(guiding, true)
+  expect(orders()).toEqual([])
+  void holdAgain(true)
+  await vi.advanceTimersByTimeAsync(0)
+  expect(orders()).toEqual(['exitHandguideMode()'])
+})

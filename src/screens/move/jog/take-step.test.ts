@@ -1,0 +1,68 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { robot } from '../../../../test/fake-robot'
+import { dialogs } from '../../../kit/dialogs/open'
+import type { RuntimeState } from '../../../shared/constants'
+import { dispatch } from '../../../store'
+import { steps } from '../steps'
+import { stepJoint, stepLine } from './take-step'
+
+vi.mock('../../../link/carriers', () => import('../../../../test/fake-robot'))
+
+const ABORT = 'getRuntimeMachine().abort()'
+const calls = () =>
+  robot.calls
+    .filter((call) => !call.includes('getJointPositions'))
+    .map((call) => call.replace('getMotionControl().', ''))
+
+beforeEach(() => {
+  robot.calls = []
+  robot.answer = { getJointPositions: [0, 1, 0, 0, 0, 0] }
+  steps.joint = 0.5
+  dispatch('ipConnect/robotInfoList', [{ index: 0, access: true }] as never)
+  dispatch('ipConnect/selectRobotArmIndex', 0)
+  dispatch('data/robotStatusNow', 'Running')
+  dispatch('data/runStatusNow', 'Stopped')
+  dispatch('data/buttonIsPress', false)
+  dispatch('data/CURRENT_TCP_POSE', [0.4, 0, 0.3, 0, 0, 0])
+})
+
+test.each<[RuntimeState, string[]]>([
+  ['Stopped', ['stopJoint(20)', 'moveJoint([0,0.5,0,0,0,0],1.5,0.2,0,0)']],
+  ['Paused', ['resumeStopJoint(20)', 'resumeMoveJoint([0,0.5,0,0,0,0],1.5,0.2,0)']],
+  ['Running', [ABORT, 'stopJoint(20)', 'moveJoint([0,0.5,0,0,0,0],1.5,0.2,0,0)']],
+])('a joint steps while a program is %s', async (runtime, wanted) => {
+  dispatch('data/runStatusNow', runtime)
+  await stepJoint(1, -1)
+  expect(calls()).toEqual(wanted)
+})
+
+test.each([
+  [0.001, 0.08],
+  [0.01, 1.2],
+])('a step of %s m begins with %s m/s²', async (size, acceleration) => {
+  steps.position = size
+  await stepLine(2, 1)
+  expect(calls()).toEqual([`moveLine([0.4,0,${0.3 + size},0,0,0],${acceleration},0.05,0,0)`])
+})
+
+test('nothing steps while a button moves the arm, or before its pose is known', async () => {
+  dispatch('data/buttonIsPress', true)
+  await stepJoint(1, 1)
+  dispatch('data/buttonIsPress', false)
+  dispatch('data/CURRENT_TCP_POSE', [])
+  await stepLine(2, 1)
+  expect(calls()).toEqual([])
+})
+
+test('a joint that does not move is told of once; one that was overtaken is not', async () => {
+  robot.answer.moveJoint = -2
+  await stepJoint(1, 1)
+  expect(dialogs.value).toHaveLength(0)
+
+  robot.answer.moveJoint = -1
+  const both = [stepJoint(1, 1), stepJoint(1, 1)]
+  await expect.poll(() => dialogs.value.length).toBe(1)
+  dialogs.value[0].answer()
+  await Promise.all(both)
+  expect(dialogs.value).toHaveLength(0)
+})
