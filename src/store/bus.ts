@@ -11,7 +11,8 @@ const listeners = new Map<string, Set<Listener>>()
 
 /** Tells all listeners. One that fails doesn't keep it from the others. */
 export function emit<N extends Name>(name: N, ...[payload]: Payload<N>) {
-  for (const listener of [...(listeners.get(name) ?? [])]) {
+  const now = Array.from(listeners.get(name) ?? []) // who joins meanwhile hears the next one
+  for (const listener of now) {
     try {
       listener(payload)
     } catch (error) {
