@@ -14,6 +14,7 @@ import { dispatch } from '../store'
 import { emit } from '../store/bus'
 import { t } from '../texts'
 import { backendCarrier } from './carriers'
+import { listDrives } from './usb'
 
 declare global {
   interface BusEvents {
@@ -52,7 +53,7 @@ const hear: { [Type in keyof FromBackend]?: (data: FromBackend[Type]) => void } 
     backendCarrier().send({ type: MsgTypeEnum.SEND_CONTROL_STATUS, data: true })
   },
   [MsgTypeEnum.ALERT_MSG]: hearAlert,
-  [MsgTypeEnum.USB_DRIVE_LIST]: (drives) => dispatch('logCenter/USBDriveList', drives),
+  [MsgTypeEnum.USB_DRIVE_LIST]: () => void listDrives().catch(() => {}), // it tells less than the service
   [MsgTypeEnum.OCCUPIED_MESSAGE](device) {
     const question =
       'Device is requesting to take over control of the current connection. Do you want to allow it?'

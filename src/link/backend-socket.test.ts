@@ -7,8 +7,10 @@ import type { BackendWsMessage } from '../shared/wire/socket'
 import { dispatch, state } from '../store'
 import { on } from '../store/bus'
 import { backendWs } from './backend-socket'
+import { listDrives } from './usb'
 
 vi.mock('../kit/ask', () => ({ tell: vi.fn() }))
+vi.mock('./usb', () => ({ listDrives: vi.fn(async () => {}) }))
 vi.stubGlobal('WebSocket', BrowserSocket)
 
 const host = '127.0.11.4'
@@ -119,7 +121,7 @@ test('messages reach those who listen, and what nobody can read does no harm', a
   for (const stop of stops) stop()
 
   expect(heard).toEqual([{ type: 1, data: true }])
-  expect(state.logCenter.USBDriveList).toEqual([{ name: 'stick', path: '/media/a' }])
+  expect(listDrives).toHaveBeenCalledOnce()
   expect(events.slice(0, 4)).toEqual([
     ['replyOccupiedDialog', { ...device, visible: true }],
     ['replyOccupiedDialog', { ...device, visible: false }],

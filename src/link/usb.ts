@@ -5,7 +5,7 @@ import { importApi } from '../shared/paths'
 import { t } from '../texts'
 import { $service } from './service'
 
-/** The USB drives in the control box, mounted or not, and the one to work with. */
+/** The USB drives in the control box, mounted or not, and the one to work with. The box tells when they change. */
 export const usb = shallowReactive<{ drives: UsbDriveEntry[]; chosen?: UsbDriveEntry }>({
   drives: [],
 })

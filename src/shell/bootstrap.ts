@@ -1,9 +1,9 @@
 import { ask } from '../kit/ask'
 import { closeDialogs } from '../kit/dialogs/open'
 import { $service } from '../link/service'
-import { listDrives, usb } from '../link/usb'
+import { listDrives } from '../link/usb'
 import { firmwareApi, updateApi } from '../shared/paths'
-import { dispatch, state } from '../store'
+import { state } from '../store'
 import { on } from '../store/bus'
 import { htmlSource } from '../store/getters'
 import { t } from '../texts'
@@ -15,7 +15,7 @@ const LOW = 10 // % of the disk
 type Task = BusEvents['callBootstrapFun']
 const tasks: { [Name in Task['name']]: (task: Extract<Task, { name: Name }>) => unknown } = {
   getDiskAvailSpace: warnOfFullDisk,
-  getUSBdriveList: readUsbDrives,
+  getUSBdriveList: listDrives,
   getPrevFirmwareUpdateStatus: warnOfBrokenUpdate,
   clearEleMsgBox: closeDialogs,
   ctrlRestartDialogOpen: ({ startTime }) => tellRestart(startTime),
@@ -51,13 +51,6 @@ async function warnOfFullDisk() {
     signal: lowDisk.signal,
   })
   if (answer === 'clean') await goTo('Setting', { toCleanUp: true })
-}
-
-async function readUsbDrives() {
-  await listDrives()
-  const usable = usb.drives.filter(({ name, path }) => name && path)
-  dispatch('logCenter/USBDriveList', usable)
-  dispatch('logCenter/uDiskWsPush', true)
 }
 
 async function warnOfBrokenUpdate() {

@@ -1,4 +1,3 @@
-import type { UsbDriveEntry } from '../shared/machine'
 import { key } from './key'
 
 /** Progress is in percent, 0 while nothing runs. Remaining times are texts, empty without an estimate. */
@@ -11,6 +10,4 @@ export const logCenter = {
   logDownloadingPadVal: key(0),
   downloadingPadTime: key(''),
   isPadDownloading: key<0 | 1 | 2>(0, 0), // 1: the backend prepares the file, 2: it travels
-  uDiskWsPush: key(false, false), // pushes keep the list of drives current
-  USBDriveList: key<UsbDriveEntry[]>([]),
 }
