@@ -49,9 +49,11 @@ test('a folder lists its own kind, its place and the way up', () => {
   expect(() => files.list('/gone', 'ALL')).toThrow(expect.objectContaining({ code: 6001 }))
 })
 
-test('what a program names is referenced; a taken name is refused', () => {
+test('what a program names is referenced; a taken name is refused, and one that is not there', () => {
   expect(files.referencesTo('/default.ins')).toEqual(['/cell/a.pro'])
   expect(() => files.move('/cell/a.pro', '/default.ins')).toThrow('already used')
+  expect(() => files.move('/gone', '/here')).toThrow('/gone does not exist')
+  expect(() => files.readRecord('/gone.pro')).toThrow('/gone.pro does not exist')
 })
 
 test('an archive is ready at 100 % and opens', async () => {

@@ -42,16 +42,21 @@ export class Files {
     mkdirSync(root, { recursive: true })
   }
 
-  read = (file: string) => readFileSync(this.place(file))
+  read = (file: string) => readFileSync(this.place(this.existing(file)))
   readRecord(file: string): object {
+    const content = String(this.read(file))
     try {
-      return JSON.parse(String(this.read(file)))
+      return JSON.parse(content)
     } catch {
       throw damaged(file)
     }
   }
   write = (file: string, content: string | Uint8Array) => writeFileSync(this.place(file), content)
   exists = (file: string) => existsSync(this.place(file))
+  existing(file: string) {
+    if (this.exists(file)) return file
+    throw new Refusal(60001, `${file} does not exist`, `${file} 不存在`)
+  }
   makeFolder = (folder: string) => mkdirSync(this.place(folder))
 
   get isEmpty() {
@@ -93,17 +98,17 @@ export class Files {
 
   move(from: string, to: string) {
     this.refuseTaken(to)
-    renameSync(this.place(from), this.place(to))
+    renameSync(this.place(this.existing(from)), this.place(to))
   }
 
   copy(from: string, to: string) {
     this.refuseTaken(to)
-    cpSync(this.place(from), this.place(to), { recursive: true })
+    cpSync(this.place(this.existing(from)), this.place(to), { recursive: true })
   }
 
   delete(file: string) {
     if (file === '/') throw new Refusal(6002, 'The top folder stays', '不能删除根目录')
-    rmSync(this.place(file), { recursive: true })
+    rmSync(this.place(this.existing(file)), { recursive: true })
   }
 
   private place = (file: string) => path.join(this.root, join(file))

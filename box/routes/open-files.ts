@@ -4,7 +4,6 @@ import type { Box } from '../box'
 import { join, nameOf } from '../files'
 import type { Routes } from '../http'
 import { loadedFile } from '../open-program'
-import { Refusal } from '../refusal'
 
 /** Programs, installations and scripts: loaded, saved, new and uploaded. */
 export default function openFiles({ files, installation, openProgram, log }: Box): Routes {
@@ -18,10 +17,6 @@ export default function openFiles({ files, installation, openProgram, log }: Box
     const open = type === 'INSTALLATION' ? installation.file : openProgram.file
     return folder === undefined && basename(open) === file ? open : join(folder ?? '/', file)
   }
-  const existing = (file: string) => {
-    if (files.exists(file)) return file
-    throw new Refusal(60001, `${file} does not exist`, `${file} 不存在`)
-  }
   const upload = async (form: FormData) => {
     const content = form.get('file') as File
     const file = join(nameOf(String(form.get('type')), String(form.get('name'))))
@@ -33,7 +28,7 @@ export default function openFiles({ files, installation, openProgram, log }: Box
     'GET /api/file/current-ins': () => basename(installation.file),
 
     'POST /api/file/load'({ name, type, loadType, path }): LoadedFile {
-      const file = existing(find(type, name, path))
+      const file = files.existing(find(type, name, path))
       if (type === 'SCRIPT') return { ...loadedFile(file), script: String(files.read(file)) }
       if (type === 'PROGRAM') {
         if (loadType === 'subPro') return loadedProgram(file, openProgram.read(file))
