@@ -65,7 +65,9 @@ test('a file for the tablet is asked for once, followed and kept under the name 
   expect(requested()[1].httpMethod).toBe('{"id":1}')
   await report(requested()[1], { status: 5 })
   expect(await refused).toBeUndefined()
-  expect(toast.mock.calls.filter(([, type]) => type === 'error')).toHaveLength(2)
+  expect(toast.mock.calls.filter(([, type]) => type === 'error')).toEqual([
+    ['Failed to privilege grant.', 'error'],
+  ])
 })
 
 test('a download that the host forgets frees its name; a late report still counts', async () => {

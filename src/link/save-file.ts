@@ -30,11 +30,16 @@ interface HostReport {
   outputFileName?: string
 }
 
+const failure = (name: string) => new Error(`${name} ${t('Failed to download the file.')}`)
+
 const REPORT_EVERY = 0.5 // s
 export const PATIENCE = 30_000 // ms without a report, after which the host may have forgotten a file
 let lastTime = 0
 
-/** Lets the host fetch a file, and gives the name under which it is kept. It never ends if the host forgets it. */
+/**
+ * Lets the host fetch a file, and gives the name under which it is kept. Its error is for the operator. It never ends
+ * if the host forgets the file.
+ */
 export async function saveByHost(
   { url, name, folder = '/Download/', body }: DeviceFile,
   hear: (progress: Progress) => void = () => {},
@@ -66,8 +71,8 @@ export async function saveByHost(
   void JsBridgeMethods.downloadFile(request)
 
   const { status, outputFileName } = await end
-  if (status === Status.NOT_PERMITTED) toast(t('Failed to privilege grant.'), 'error')
-  if (status !== Status.DONE) throw new Error(`The host could not download ${name}`)
+  if (status === Status.NOT_PERMITTED) throw new Error(t('Failed to privilege grant.'))
+  if (status !== Status.DONE) throw failure(name)
   return outputFileName || name
 }
 
@@ -88,8 +93,8 @@ const stamped = (name: string) =>
  */
 export async function saveFile(file: DeviceFile, { isStamped = false } = {}) {
   const { name } = file
-  const failed = () => void toast(`${name} ${t('Failed to download the file.')}`, 'error')
-  if (!JsBridge.isPresent) return saveByBrowser(file).catch(failed)
+  const tell = ({ message }: Error) => void toast(message, 'error')
+  if (!JsBridge.isPresent) return saveByBrowser(file).catch(() => tell(failure(name)))
   if (Date.now() - (lastWords.get(name) ?? 0) < PATIENCE) return
   const hear = () => void lastWords.set(name, Date.now())
   hear()
@@ -98,8 +103,8 @@ export async function saveFile(file: DeviceFile, { isStamped = false } = {}) {
     const saved = await saveByHost({ ...file, name: isStamped ? stamped(name) : name }, hear)
     toast(`${saved} ${t('Download successfully!')}`, 'success')
     return saved
-  } catch {
-    failed()
+  } catch (error) {
+    tell(error as Error)
   } finally {
     lastWords.delete(name)
   }
