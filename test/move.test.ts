@@ -14,10 +14,16 @@ let finger: Finger
 /** What the page has said of moving: "speedJoint" and what else began, "go on" and "STOP". */
 let said: string[] = []
 
-const button = (name: string) => open.page.getByRole('button', { name, exact: true })
+const button = (name: string) =>
+  open.page.getByRole('main').getByRole('button', { name, exact: true })
 const untilEnabled = (name: string) => button(name).and(open.page.locator(':enabled')).waitFor()
 const isMoving = () => !box.arm.motion.isSteady
 const see = (text: string) => open.page.getByText(text).first().waitFor()
+
+async function stand(joints: number[]) {
+  expect(await box.arm.moveJoint(joints, 20, 3)).toBe(0)
+  await box.arm.motion.ended
+}
 
 function hear({ payload }: { payload: string | Buffer }) {
   if (!String(payload).startsWith('{"type"')) return
@@ -52,14 +58,29 @@ afterAll(async () => {
   await open.close()
   box.stop()
 })
-beforeEach(() => {
+beforeEach(async () => {
+  await box.open('socket')
+  await open.page.waitForFunction(() => caller.state.ipConnect.bothWsRes)
+  await open.page.evaluate(() => caller.goTo('Move'))
   said = []
 })
-afterEach(() => finger.lift())
+afterEach(async () => {
+  if (!open.page.isClosed()) await finger.lift()
+})
 
 async function untilItStands() {
   while (isMoving()) await wait(1)
   return Date.now()
+}
+
+/** A page that is busy for half a second lets the arm stand: the operator presses again. */
+async function holdUntil(name: string, isDone: () => boolean | Promise<boolean>) {
+  while (!(await isDone())) {
+    await finger.press(name)
+    await expect.poll(isMoving, FAR).toBe(true)
+    await untilItStands()
+    await finger.lift()
+  }
 }
 
 /** Gives the moment at which it happens in the page. */
@@ -87,8 +108,6 @@ test.each([
   ['another screen is opened', screenChanges],
   ['the link breaks', linkBreaks],
 ])('the arm stands at once when %s', { retry: 2 }, async (_what, happens) => {
-  await open.page.evaluate(() => caller.goTo('Move'))
-  await box.open('socket')
   await finger.press('Joint1+')
   await expect.poll(() => said.includes('go on') && isMoving(), FAR).toBe(true)
 
@@ -97,4 +116,123 @@ test.each([
   await wait(700) // nothing moves it again
   expect(isMoving()).toBe(false)
   expect(said.filter((line) => line !== 'go on').join()).toMatch(/^speedJoint(,STOP)?$/)
+})
+
+test('after the clock of the box was set, the second press moves the arm', async () => {
+  box.clock.offset = 3_600_000
+  await finger.press('Joint1+')
+  await expect.poll(() => said.includes('speedJoint'), FAR).toBe(true)
+  await finger.lift()
+  expect(isMoving()).toBe(false)
+
+  await finger.press('Joint1-')
+  await expect.poll(isMoving, FAR).toBe(true)
+  await finger.lift()
+  await untilItStands()
+
+  box.clock.offset = -3_600_000 // slow: no order looks old
+  await finger.press('Joint1-')
+  await expect.poll(isMoving, FAR).toBe(true)
+})
+
+test('nothing moves for a finger that is gone before the limits are known', async () => {
+  const limits = '/api/installation/safety/joint-limits'
+  await untilItStands()
+  await stand([0.1, -0.3, 1.7, 0.4, 1.5, 0])
+  box.faults.calls[limits] = { delay: 1500 }
+  await finger.press('Align')
+  await expect.poll(() => button('Align').getAttribute('class'), FAR).toContain('held')
+  await finger.lift()
+  await wait(2000)
+  box.faults.calls[limits] = undefined
+  expect(said).toEqual(['STOP'])
+})
+
+test('the arm goes home only where home is known to be', async () => {
+  const home = '/api/installation/general/home'
+  await stand([0.2, -0.3, 1.7, 0.4, 1.5, 0])
+  box.faults.calls[home] = { delay: 2500 }
+  await open.page.evaluate(async () => {
+    await caller.goTo('I/O')
+    await caller.goTo('Move')
+  })
+  await finger.press('Home')
+  await wait(600)
+  await finger.lift()
+  box.faults.calls[home] = undefined
+  expect(said).toEqual([])
+
+  await expect.poll(() => button('Home').getAttribute('class'), FAR).not.toContain('off')
+  await holdUntil('Home', () => box.arm.joints[0] === 0)
+  expect(box.arm.joints).toEqual(box.installation.data.home)
+})
+
+const ask = async (request: MovePageRequest) => {
+  await open.page.evaluate(() => caller.goTo('Program'))
+  await open.page.evaluate((request) => caller.teach(request), request)
+}
+
+test('a target is reached with its own tool, and Finish waits for that target alone', async () => {
+  const offset = [0, 0, 0.12, 0, 0, 0]
+  const pose = [0.45, 0.05, 0.35, Math.PI, 0, 0]
+  await ask({ type: 'move', targetPose: pose, targetTCPOffset: offset, curName: 'Above part' })
+  await see('Above part')
+  await expect.poll(() => button('Auto').getAttribute('class'), FAR).not.toContain('off')
+  expect(await button('Finish').isDisabled()).toBe(true)
+
+  await finger.press('Zero')
+  await expect.poll(isMoving, FAR).toBe(true)
+  await finger.lift()
+  await untilItStands()
+  expect(await button('Finish').isDisabled()).toBe(true)
+
+  await holdUntil('Auto', () => button('Finish').isEnabled())
+  expect(box.arm.pose).toEqual(pose.map((value) => expect.closeTo(value, 3)))
+  expect(box.arm.tcpOffset).toEqual(offset)
+  await button('Finish').tap()
+  await expect.poll(() => open.page.url()).toContain('#/program')
+})
+
+test('a taught pose comes back to who asked for it', async () => {
+  await ask({ curName: 'Corner' })
+  await see('Corner')
+  await untilEnabled('Finish')
+  await button('Finish').tap()
+  await expect.poll(() => open.page.url()).toContain('#/program')
+  const near = (values: readonly number[]) => values.map((value) => expect.closeTo(value, 6))
+  const taught = {
+    noCheckProgramVersion: true,
+    curName: 'Corner',
+    changeJointPositions: near(box.arm.joints),
+    changePose: near(box.arm.pose),
+    changeTcpOffset: [0, 0, 0, 0, 0, 0],
+  }
+  expect(await open.page.evaluate(() => caller.takeTaught())).toMatchObject(taught)
+  expect(await open.page.evaluate(() => caller.takeTaught())).toBe(undefined)
+})
+
+test('a track holds the pauses of the arm', async () => {
+  await open.page.evaluate(() => {
+    sessionStorage.installation_page_info = '{"name":"Record"}'
+  })
+  await ask({})
+  await button('Start').tap()
+  await see('00:00:01')
+  await button('Stop').tap() // in the bar, too early
+  await open.page.getByRole('button', { name: 'OK', exact: true }).tap()
+  await see('00:00:02')
+  await button('Stop').tap()
+  await expect.poll(() => open.page.url()).toContain('#/program')
+  const track = await open.page.evaluate(() => caller.state.data.recFileData)
+  expect(track!.count).toBeGreaterThan(20)
+  expect(track!.points).toHaveLength(track!.count)
+  await open.page.evaluate(() => sessionStorage.removeItem('installation_page_info'))
+})
+
+test('the arm stands soon after its page was closed', async () => {
+  await finger.press('Joint1-')
+  await expect.poll(() => said.includes('go on') && isMoving(), FAR).toBe(true)
+  const end = Date.now()
+  const [standstill] = await Promise.all([untilItStands(), open.page.close()])
+  expect(standstill - end).toBeLessThan(550)
 })

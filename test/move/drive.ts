@@ -17,7 +17,7 @@ export async function fingerOn(page: Page) {
 
   return {
     async press(name: string) {
-      const button = page.getByRole('button', { name, exact: true })
+      const button = page.getByRole('main').getByRole('button', { name, exact: true })
       await button.and(page.locator(':enabled')).waitFor()
       const { x, y, width, height } = (await button.boundingBox())!
       await send('touchStart', { x: x + width / 2, y: y + height / 2 })
