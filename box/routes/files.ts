@@ -4,8 +4,10 @@ import { join, nameOf } from '../files'
 import type { Routes } from '../http'
 
 export default ({ files, archives, settings }: Box): Routes => ({
-  'GET /api/file/file-list': ({ type, location = '/', name = '' }) =>
-    files.list(join(location, name), type),
+  'GET /api/file/file-list'({ type, location = '/', name = '' }) {
+    const isRoot = type === 'EDIT' && name === 'root' // an expert's other top, the same one here
+    return files.list(isRoot ? '/' : join(location, name), type)
+  },
   'PATCH /api/file/rename'({ name, newName, location = '/' }) {
     const [from, to] = [join(location, name), join(location, newName)]
     files.move(from, to)

@@ -49,7 +49,8 @@ export function useFolders(type: () => string) {
   async function go(request: Partial<FileListRequest>) {
     if (!(await show(request))) return
     // What lies ahead stays within reach of "next".
-    steps.value = steps.value.toSpliced(++at.value, 1, { location: list.value.location })
+    const step = { ...request, name: undefined, location: list.value.location }
+    steps.value = steps.value.toSpliced(++at.value, 1, step)
   }
 
   async function turn(by: 1 | -1) {

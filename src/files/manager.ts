@@ -65,6 +65,7 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
     const isAutomatic = state.data.isAuto && !state.data.isLocalMode
     const isFixed = wants === 'folder' || (kind.isGuarded && isAutomatic)
     const isPacking = packed.value !== undefined
+    const batch: Tool = { icon: 'check', caption: 'Batch', isOn: isBatch.value, use: turnBatch }
     return [
       {
         icon: 'folder-new',
@@ -90,15 +91,9 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
         isOff: isFixed || isPacking || (isBatch.value && !has.compressedDownload),
         use: bring,
       },
-      {
-        icon: 'check',
-        caption: 'Batch',
-        isOff: wants === 'folder',
-        isOn: isBatch.value,
-        use: turnBatch,
-      },
+      ...(wants === 'folder' ? [] : [batch]),
       { icon: 'left', caption: 'Back', isOff: !canGo.value.back, use: folders.back },
-      { icon: 'right', caption: 'Next', isOff: !canGo.value.next, use: folders.next },
+      { icon: 'right', caption: 'menu.Next', isOff: !canGo.value.next, use: folders.next },
       { icon: 'up', caption: 'Parent', isOff: !canGo.value.up, use: folders.up },
     ]
   })

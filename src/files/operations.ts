@@ -28,10 +28,10 @@ export async function makeFolder(location: string) {
     title: t('Input'),
     text: t('Please enter the name of the new folder'),
   })
-  if (!name?.trim()) return false
+  if (!name) return false
   const reply = await $service(fileApi.fileOperation, 'post', {
     operationType: MAKE_FOLDER,
-    name: name.trim(),
+    name,
     sourcePath: location,
     aimPath: location,
   })
