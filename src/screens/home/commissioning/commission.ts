@@ -1,3 +1,4 @@
+import { defineAsyncComponent } from 'vue'
 import { ask } from '../../../kit/ask'
 import { openDialog } from '../../../kit/dialogs/open'
 import { lineNow } from '../../../link/connection/connection'
@@ -5,7 +6,8 @@ import { executeOperation } from '../../../link/power-operation'
 import { state } from '../../../store'
 import { has } from '../../../store/has'
 import { t } from '../../../texts'
-import CommissioningDialog from './CommissioningDialog.vue'
+
+const CommissioningDialog = defineAsyncComponent(() => import('./CommissioningDialog.vue'))
 
 /** Which serial numbers are to be recorded. */
 export interface MissingNumbers {

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { defineAsyncComponent, shallowRef } from 'vue'
 import { JsBridge } from '../../../host/bridge'
 import { JsBridgeMethods } from '../../../host/methods'
 import { tell } from '../../../kit/ask'
@@ -14,7 +14,8 @@ import { tellExport } from '../../../shell/run/usb-export'
 import { state } from '../../../store'
 import { has } from '../../../store/has'
 import { t } from '../../../texts'
-import DownloadDialog from './DownloadDialog.vue'
+
+const DownloadDialog = defineAsyncComponent(() => import('./DownloadDialog.vue'))
 
 export type Target = 'local' | 'udisk'
 
