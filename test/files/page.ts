@@ -3,6 +3,7 @@ import * as files from '../../src/files/open-and-save'
 import { ask } from '../../src/kit/ask'
 import AskHost from '../../src/kit/AskHost.vue'
 import '../../src/kit/controls.scss'
+import { installDirectives } from '../../src/kit/directives'
 import { guardKeys } from '../../src/kit/keyboard/guard'
 import KeyboardHost from '../../src/kit/keyboard/KeyboardHost.vue'
 import { fitScreen } from '../../src/shell/screen'
@@ -24,4 +25,6 @@ fitScreen()
 guardKeys()
 applyTheme('redTheme')
 await setLanguage('en')
-createApp({ render: () => [h(AskHost), h(KeyboardHost)] }).mount('#app')
+const app = createApp({ render: () => [h(AskHost), h(KeyboardHost)] })
+installDirectives(app)
+app.mount('#app')

@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { openPart } from '../browser'
 
@@ -65,6 +66,25 @@ test('the keyboard of a field in a dialog stands over it and keeps the caret', a
   expect(await values()).toMatchObject({ answer: 'yes' })
 })
 
+test('the fields under the names of the control kit do the same', async () => {
+  await field('count').tap()
+  await tap('1', '2', 'confirm')
+  await field('code').tap()
+  await tap('a', 'confirm')
+  await field('code').tap()
+  const confirm = open.page.getByRole('button', { name: 'confirm' })
+  expect(await confirm.isDisabled()).toBe(true) // its user shows an error now
+  await tap('esc')
+  await field('rule').tap()
+  await tap('< Variable >', 'speed', '<', '5', 'confirm')
+  expect(await values()).toMatchObject({ count: 12, code: 'a', rule: 'speed < 5', tokens: 3 })
+
+  await field('rule').tap()
+  await tap('Clear', 'confirm') // an empty one closes the keyboard, and nothing else
+  expect(await open.page.locator('.keyboard').count()).toBe(0)
+  expect(await values()).toMatchObject({ rule: 'speed < 5' })
+})
+
 test('a long press is no click, and of two quick clicks one counts', async () => {
   const { page } = open
   await page.getByRole('button', { name: 'hold' }).hover()
@@ -80,6 +100,37 @@ test('a long press is no click, and of two quick clicks one counts', async () =>
   await page.waitForTimeout(500)
   await page.getByRole('button', { name: 'once' }).click()
   expect(await values()).toMatchObject({ clicked: 3 })
+})
+
+test('a finger moves a dialog by its title, within the page, and a list by its thumb', async () => {
+  const { page } = open
+  const touch = await page.context().newCDPSession(page)
+  async function drag(place: Locator, x: number, y: number) {
+    const box = (await place.boundingBox())!
+    const start = { x: box.x + box.width / 2, y: box.y + box.height / 2 }
+    const send = (
+      type: 'touchStart' | 'touchMove' | 'touchEnd',
+      ...touchPoints: (typeof start)[]
+    ) => touch.send('Input.dispatchTouchEvent', { type, touchPoints })
+    await send('touchStart', start)
+    await send('touchMove', { x: start.x + x, y: start.y + y })
+    await page.waitForTimeout(200) // after a fling the browser drops the next tap
+    await send('touchEnd')
+  }
+
+  const list = page.getByRole('list')
+  const thumb = page.locator('.custom-scrollbar')
+  expect((await thumb.boundingBox())!.height).toBe(100)
+  await drag(thumb, 0, 100)
+  expect(await list.evaluate((list) => list.scrollTop / (list.scrollHeight - 300))).toBeCloseTo(0.5)
+
+  await page.getByRole('button', { name: 'ask' }).tap()
+  const dialog = page.locator('.el-dialog')
+  await expect.poll(async () => (await dialog.boundingBox())?.x).toBe(640)
+  await drag(page.locator('.el-dialog__header'), -100, -150)
+  expect(await dialog.boundingBox()).toMatchObject({ x: 540, y: 250 })
+  await drag(page.locator('.el-dialog__header'), -900, 0)
+  expect(await dialog.boundingBox()).toMatchObject({ x: 0, y: 250 })
 })
 
 test("in a host's web view the device's own keyboard types texts", async () => {
