@@ -76,11 +76,7 @@ test.each(['sdk', 'socket'] as const)(
     await until(() => Date.now() - Number(document.title) < 300)
     const { data, ipConnect } = await open.page.evaluate(() => links.state)
     expect(data.installationDataIsChange).toBe(true)
-    expect([data.disabledMenu, ipConnect.connectMaskType, ipConnect.hbCtrlRenum]).toEqual([
-      [],
-      '',
-      0,
-    ])
+    expect([ipConnect.connectMaskType, ipConnect.hbCtrlRenum]).toEqual(['', 0])
   },
 )
 

@@ -51,9 +51,6 @@ router.afterEach(({ name }) => {
   if (name !== 'Move') open.value = undefined
 })
 
-/** Without the controller most screens are closed anyway. */
-watch(open, (request) => {
-  if (request?.curPageOnly) {
-    dispatch('data/disabledMenu', ['Log', 'I/O', 'Installation', 'Program'])
-  } else if (state.ipConnect.controlWsRes) dispatch('data/disabledMenu', [])
-})
+watch(open, (request) =>
+  dispatch('data/disabledMenu', request?.curPageOnly ? ['I/O', 'Installation', 'Program'] : []),
+)

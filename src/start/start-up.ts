@@ -50,8 +50,8 @@ async function askHost() {
     )
   dispatch('data/networkModel', networkModel === 'wifi' ? 'wifi' : 'ethernet')
 
-  const isHeldByHost = webConfig().sdkType === 'nativeSdk'
-  const clientId = isHeldByHost ? await backendWs.getClientId().catch(() => '') : ''
+  const hasLinks = webConfig().sdkType === 'nativeSdk'
+  const clientId = hasLinks ? await backendWs.getClientId().catch(() => '') : ''
   const info = await getTargetIpInfo(ip, clientId)
   if (info.status === RobotStatus.BUSY)
     throw new Error(t('Connection failed. This robot has been seized by another client.'))
@@ -59,7 +59,6 @@ async function askHost() {
     block(info)
     return host()?.closeSplash()
   }
-  if (isHeldByHost) sessionStorage.setItem('ReceivedIp', ip)
   void connectTo(info)
 }
 

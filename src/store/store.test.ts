@@ -162,7 +162,7 @@ test('a reload keeps a chosen connection and its data', async () => {
   expect(state.ipConnect).toMatchObject({ cacheConnect: true, hbBkndRenum: 2 })
   expect(state.data.cacheprogramName).toBe('welding')
   expect(state.data.timeline).toHaveLength(1)
-  expect([...storage]).toEqual([['pcReload', 'true']])
+  expect([...storage]).toEqual([])
 })
 
 test('undo steps that do not fit into the storage do not cost the connection', async () => {

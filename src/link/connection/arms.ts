@@ -91,10 +91,7 @@ async function typeOfChosenArm() {
 
 /** A plain browser and one of the hosts read them on a port of their own. */
 function descriptions() {
-  if (htmlSource.value === 'quiven')
-    return `http://${sessionStorage.getItem('ReceivedIp')}:${PORTS.description}`
-  const { reqUrl } = state.ipConnect
-  return state.data.projectEnv === 'prodBrowser'
-    ? reqUrl.replace(String(PORTS.http), String(PORTS.description))
-    : reqUrl
+  const { backendIP, reqUrl } = state.ipConnect
+  const hasOwnPort = htmlSource.value === 'quiven' || state.data.projectEnv === 'prodBrowser'
+  return hasOwnPort ? `http://${backendIP}:${PORTS.description}` : reqUrl
 }

@@ -14,13 +14,7 @@ import { getInfoTimerStop, updateInfoTimerStop } from '../discovery'
 import { enterArm } from './access'
 import { backend, relyOnBackend } from './backend'
 import { begin, beginSwitch, beside, during, type Connection } from './connection'
-import {
-  controller,
-  NEED_CONTROLLER,
-  relyOnController,
-  selectArm,
-  untilBackendSeesController,
-} from './controller'
+import { controller, relyOnController, selectArm, untilBackendSeesController } from './controller'
 import { readCustomization } from './customization'
 import { bothDisConnect, forget, work } from './disconnect'
 import { unreachable } from './farewell'
@@ -80,7 +74,6 @@ function showBackend(connection: Connection) {
   beside(uncover(connection))
   dispatch('ipConnect/ctrlListRefreshBtnLoading', false)
   dispatch('ipConnect/controlBoxListDialogShow', false)
-  dispatch('data/disabledMenu', NEED_CONTROLLER)
   readAll(connection, displayPreferences)
   if (!isHostLinked()) void work(connection, () => watchOver(backend, connection))
 }
@@ -118,7 +111,6 @@ async function enter(connection: Connection) {
   await relyOnController(connection)
   await enterArm(connection)
   beside(uncoverHost())
-  dispatch('data/disabledMenu', [])
   for (const { name, gate } of startChecks) if (has[gate]) emit('callBootstrapFun', { name })
   if (isHostLinked()) followHost(connection, (task) => work(connection, task))
   else void work(connection, () => watchOver(controller, connection))

@@ -19,9 +19,6 @@ const controllerLogin = { userName: 'vuro_studio_app', password: '907185' }
 const OPENING_LIMIT = 20_000 // ms
 const SETTLING = 3500 // ms that the backend may need to see a controller that is back
 
-/** The screens that are of no use without it. */
-export const NEED_CONTROLLER = ['Program', 'Installation', 'Move', 'I/O'] as const
-
 /** The robot SDK, with the values that it streams. */
 export const controller: Link = {
   canOpen: () => state.ipConnect.backendWsRes,
@@ -48,12 +45,10 @@ export const controller: Link = {
   down() {
     dispatch('ipConnect/controlWsRes', false)
     dispatch('data/robotStatusNow', 'NoController')
-    dispatch('data/disabledMenu', NEED_CONTROLLER)
   },
 
   async up(connection) {
     await relyOnController(connection)
-    dispatch('data/disabledMenu', [])
     beside(readFreeDrive(connection))
     beside(untilBackendSeesController(connection).then(() => loadOperational(connection)))
   },

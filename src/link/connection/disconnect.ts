@@ -9,7 +9,6 @@ import { t } from '../../texts'
 import { backendWs } from '../backend-socket'
 import { disconnectSdk } from '../sdk'
 import { end, type Connection } from './connection'
-import { NEED_CONTROLLER } from './controller'
 import { backToChoice, Farewell, unreachable } from './farewell'
 
 let closing: Promise<unknown> | undefined
@@ -30,8 +29,6 @@ export function forget() {
   // A tree stays in the backend; a document is the page's own, and so is what was not saved of it.
   if (backendSupportProgramTree.value) dispatch('data/isTempProgram', false)
   resetAfterDisconnect()
-  if (sessionStorage.getItem('pcReload')) sessionStorage.removeItem('pcReload')
-  else dispatch('data/disabledMenu', NEED_CONTROLLER)
 }
 
 /** A part of a connection's work. It ends with the connection, and ends it when it can't go on. */

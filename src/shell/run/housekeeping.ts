@@ -35,12 +35,4 @@ export function serveHousekeeping() {
       pluginName.value = name
     },
   )
-  watch(
-    () => state.ipConnect.cacheConnect,
-    (isConnected) => {
-      if (!isConnected)
-        dispatch('data/disabledMenu', ['Move', 'Program', 'Installation', 'I/O', 'Log'])
-    },
-    { immediate: true },
-  )
 }

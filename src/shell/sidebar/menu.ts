@@ -1,5 +1,6 @@
 import type { IconName } from '../../kit/icons'
 import { state } from '../../store'
+import { armIsReady } from '../../store/getters'
 import { t, tr } from '../../texts'
 import type { TextKey } from '../../texts/rows'
 import type { ScreenName } from '../go'
@@ -31,8 +32,11 @@ export function titleOf({ screen, title }: Entry) {
 /** They would move a linked arm, or change what it does. */
 const NOT_LINKED: ScreenName[] = ['Program', 'Installation', 'Move']
 
-export function isDisabled({ screen }: Entry) {
+/** All but the home screen are of no use without an arm. What the Move screen is asked for may close others. */
+export function isDisabled({ screen }: Pick<Entry, 'screen'>) {
   const { robotStatusNow, isLinkMode, disabledMenu } = state.data
-  if (robotStatusNow === 'Disconnected' && screen !== 'Dashboard') return true
-  return disabledMenu.some((name) => name === screen) || (isLinkMode && NOT_LINKED.includes(screen))
+  if (disabledMenu.some((name) => name === screen)) return true
+  if (screen === 'Dashboard') return false
+  const hasArm = state.ipConnect.controlWsRes && robotStatusNow !== 'Disconnected'
+  return !hasArm || !armIsReady.value || (isLinkMode && NOT_LINKED.includes(screen))
 }

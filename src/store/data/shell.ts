@@ -25,7 +25,7 @@ interface AgvRealTimeData {
 }
 
 export const shell = {
-  disabledMenu: key<MenuEntry[]>([]),
+  disabledMenu: key<MenuEntry[]>([], []), // closed by what the Move screen was asked for
   pageShows: key(''), // the page of the installation, the tab of the I/O or the mode of the Move screen
   heightScale: key(1), // of the screen, to the design's
   keyboardPosition: key('bottom'),
