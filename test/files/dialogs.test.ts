@@ -53,7 +53,14 @@ test('a program is saved in a new folder, opened from there and deleted, by touc
   expect(box.openProgram.file).toBe('/cells/plan.pro')
 
   void page.evaluate(() => dialogs.openProgram())
+  await row('cells').tap()
+  await press('Open')
   await press('Batch')
+  await row('plan').tap()
+  await press('Parent')
+  await press('Delete') // what was ticked lies in another folder
+  await page.getByText('Please check/select the file to be deleted').waitFor()
+  await press('OK')
   await row('ask-first').tap()
   await row('cells').tap()
   await press('Delete')

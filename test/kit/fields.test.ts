@@ -54,6 +54,13 @@ test('only the confirm key takes a number over, and only a right one', async () 
   expect(await error.isVisible()).toBe(true)
   await tap('delete', 'confirm')
   expect(await values()).toMatchObject({ height: 0.2 })
+
+  await field('port').tap()
+  await tap('confirm') // nothing counts as 0
+  expect(await open.page.getByText('between 1 and 9。').isVisible()).toBe(true)
+  await tap('+/-', 'confirm')
+  expect(await open.page.getByText('Please enter a number').isVisible()).toBe(true)
+  expect(await values()).not.toHaveProperty('port')
 })
 
 test('the keyboard of a field in a dialog stands over it and keeps the caret', async () => {

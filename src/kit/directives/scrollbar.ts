@@ -11,7 +11,7 @@ interface Lengths {
 }
 
 /** Where the thumb stands in its track; nothing when all is seen. */
-export function thumbOf({ clientHeight, scrollHeight, scrollTop }: Lengths, shortest: number) {
+function thumbOf({ clientHeight, scrollHeight, scrollTop }: Lengths, shortest: number) {
   const range = scrollHeight - clientHeight
   if (range <= 0) return undefined
   const height = Math.max(shortest, clientHeight ** 2 / scrollHeight)
