@@ -1,3 +1,4 @@
+import { cutEnding } from '../../shared/file-names'
 import { actionTable, builtInActions } from '../../shared/io-actions'
 import {
   fileApi,
@@ -52,7 +53,7 @@ export const displayPreferences = [
 /** What the screens need of the chosen arm and its installation. */
 export const armData = [
   load(fileApi.currentInsFile, (file) => {
-    dispatch('data/cacheinstallationName', file.replace(/\.[^.]*$/, ''))
+    dispatch('data/cacheinstallationName', cutEnding(file, '.ins'))
     emit('insLimitIsChange')
   }),
   load(installationTcpApi.tcpAll, (tools) => {
