@@ -8,7 +8,7 @@ import { on } from '../store/bus'
 import { htmlSource } from '../store/getters'
 import { t } from '../texts'
 import { goTo, isAt } from './go'
-import { openMove } from './move'
+import { teach } from './move'
 
 const LOW = 10 // % of the disk
 
@@ -24,7 +24,7 @@ const tasks: { [Name in Task['name']]: (task: Extract<Task, { name: Name }>) => 
 /** What the links ask of the shell. */
 export function serveLinks() {
   on('openScreen', (name) => void goTo(name))
-  on('openMove', (request) => void openMove(request))
+  on('openMove', (request) => void teach(request))
   on('callBootstrapFun', async (task) => {
     await Promise.resolve(tasks[task.name](task as never)).catch(() => {}) // the operator was told why
   })

@@ -1,6 +1,7 @@
 import { JsBridgeMethods } from '../../host/methods'
 import { writeLog } from '../../host/log'
 import { installationStartupApi, robotApi } from '../../shared/paths'
+import { poll } from '../../shared/pause'
 import { dispatch, state } from '../../store'
 import { emit } from '../../store/bus'
 import { backendSupportProgramTree } from '../../store/getters'
@@ -85,21 +86,22 @@ function followScriptErrors(connection: Connection) {
   })
 }
 
-/** A start-up program may want the arm to stand somewhere before it runs. */
+/** A start-up program may want the arm to stand somewhere before it runs. The way there begins when it can move. */
 async function goToStartupWaypoint(connection: Connection) {
   const startup = await get(connection, installationStartupApi.getStartupV2)
   const { needAppStartup, startWaypointInfo: waypoint, defaultLua = '' } = startup ?? {}
   if (!needAppStartup || !waypoint) return
   dispatch('data/startUpScript', defaultLua)
+  const mode = async () => state.data.robotStatusNow
+  await poll(mode, 500, (now) => now === 'Running', connection.signal)
+
   const joints = waypoint.realJointPosition ?? waypoint.position
   const [pose] = await during(
     connection,
     getRobotProxy().getRobotAlgorithm().forwardKinematics(joints),
   )
   emit('openMove', {
-    controlBtnShow: true,
     type: 'move',
-    curPageOnly: true,
     targetPose: pose,
     targetJointPositions: joints,
     targetTCPOffset: [],

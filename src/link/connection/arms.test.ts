@@ -5,6 +5,7 @@ import { robot } from '../../../test/fake-robot'
 import { ask } from '../../kit/ask'
 import type { ControllerInfo } from '../../shared/machine'
 import { dispatch, state } from '../../store'
+import { on } from '../../store/bus'
 import { armIsReady } from '../../store/getters'
 import { bothConnect, bothDisConnect, connectRobotArmRes } from '.'
 
@@ -68,4 +69,24 @@ test('unsaved changes keep the arm, unless the operator gives them up', async ()
     0,
     false,
   ])
+})
+
+test('the way to where the start-up program begins waits for an arm that can move', async () => {
+  const startWaypointInfo = { name: 'Ready', position: [1, 2] }
+  const STARTUP = 'GET /api/installation/general/startup/v2'
+  backend.answer[STARTUP] = { needAppStartup: true, startWaypointInfo }
+  robot.answer.forwardKinematics = [[0.1, 0.2, 0.3, 0, 0, 0], 0]
+  const openMove = vi.fn()
+  on('openMove', openMove)
+  await connectRobotArmRes(2)
+  await vi.waitFor(() => expect(backend.asked).toContain(STARTUP))
+  await new Promise((done) => setTimeout(done, 50))
+  expect(openMove).not.toHaveBeenCalled()
+
+  dispatch('data/robotStatusNow', 'Running')
+  await vi.waitFor(() => expect(openMove).toHaveBeenCalledOnce())
+  expect(openMove.mock.calls[0][0]).toMatchObject({
+    targetJointPositions: [1, 2],
+    curName: 'Ready',
+  })
 })
