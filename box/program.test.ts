@@ -19,7 +19,8 @@ const reaches = (state: string) =>
 
 test('a program is paused on its way, goes on, steps from node to node and is aborted', async () => {
   const { arm, program } = robot
-  const far = arm.joints.with(0, 2)
+  const start = arm.joints[0]
+  const far = arm.joints.with(0, start + 2)
   program.start(`
     setLabel(1, "There")
     moveJoint({${far}}, 2, 0.2)
@@ -28,12 +29,12 @@ test('a program is paused on its way, goes on, steps from node to node and is ab
     setLabel(3, "Wait")
     while true do count = count + 1 end
   `)
-  await vi.waitUntil(() => arm.joints[0] > 0.2, { timeout: 5000, interval: 5 })
+  await vi.waitUntil(() => arm.joints[0] > start + 0.2, { timeout: 5000, interval: 5 })
   expect(program.line).toBe(1)
   program.pause()
   await reaches('Paused')
   expect(program.pausedAt).toEqual(arm.joints)
-  expect(arm.joints[0]).toBeLessThan(2)
+  expect(arm.joints[0]).toBeLessThan(start + 2)
 
   await arm.moveJoint(arm.joints.with(1, -0.2), 5, 1) // by hand, meanwhile
   await arm.motion.ended

@@ -163,8 +163,9 @@ test('the arm goes home only where home is known to be', async () => {
   expect(said).toEqual([])
 
   await expect.poll(() => button('Home').getAttribute('class'), FAR).not.toContain('off')
-  await holdUntil('Home', () => box.arm.joints[0] === 0)
-  expect(box.arm.joints).toEqual(box.installation.data.home)
+  const target = box.installation.data.home
+  await holdUntil('Home', () => box.arm.joints[0] === target[0])
+  expect(box.arm.joints).toEqual(target)
 })
 
 const ask = async (request: MovePageRequest) => {
