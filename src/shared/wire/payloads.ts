@@ -3,9 +3,9 @@ export interface PayloadEntry {
   name: string
   mass: number
   cog: number[]
-  aom: number[]
+  aom?: number[]
   /** By rows. */
-  inertiaMatrix: number[]
+  inertiaMatrix?: number[]
   isDefault: boolean | 0 | 1
 }
 
@@ -19,7 +19,7 @@ declare global {
       cog: number[]
     }
     'PATCH /api/installation/general/payload/apply': (
-      payload: Omit<PayloadEntry, 'isDefault'>,
+      payload: Required<Omit<PayloadEntry, 'isDefault'>>,
     ) => boolean | 0 | 1
   }
 }

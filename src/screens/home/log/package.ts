@@ -56,7 +56,7 @@ async function bring(target: Target, signal: AbortSignal) {
   const isCopied = await copy(name, signal).catch(() => false)
   if (signal.aborted) return
   if (isCopied) void tellExport(name)
-  else fail(t('Export log package file %1 to USB drive failed', name))
+  else fail(t('Export log package file %1 to USB drive failed', name), t('File export failed'))
 }
 
 /** The host puts its own logs into the box. The package is of use without them, too. */
@@ -87,5 +87,5 @@ async function copy(name: string, signal: AbortSignal) {
   return followWork(async () => EXPORT_STATES[await ask()] ?? 0, signal)
 }
 
-const fail = (text: string) =>
-  void (state.ipConnect.backendWsRes ? tell(text) : toast(text, 'error'))
+const fail = (text: string, withoutLink = text) =>
+  void (state.ipConnect.backendWsRes ? tell(text) : toast(withoutLink, 'error'))

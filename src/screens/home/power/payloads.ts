@@ -12,8 +12,6 @@ const custom = (mass = 0, name = CUSTOM): PayloadEntry => ({
   name,
   mass,
   cog: [0, 0, 0],
-  aom: [0, 0, 0],
-  inertiaMatrix: [],
   isDefault: false,
 })
 

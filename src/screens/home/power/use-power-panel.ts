@@ -61,7 +61,7 @@ export function usePowerPanel() {
   const look = shallowRef<Look>(robotModeStyleTable.NoController!)
   const isBusy = shallowRef(false)
   const reset = () => (look.value = robotModeStyleTable[state.data.robotStatusNow] ?? look.value)
-  watch(() => state.data.robotStatusNow, reset, { immediate: true })
+  watch(() => [state.data.robotStatusNow, state.data.isStopPressed], reset, { immediate: true })
   scope.on('robotPowerOnStyleState', reset, { whileHidden: true })
 
   function mayStart() {
@@ -79,7 +79,8 @@ export function usePowerPanel() {
     const payload = payloads.chosen.value
     isBusy.value = true
     try {
-      const { isDefault: _, ...request } = payload
+      const { isDefault: _, ...entry } = payload
+      const request = { aom: [0, 0, 0], inertiaMatrix: [], ...entry }
       const isTaken = await $service(installationPayloadApi.payloadApply, 'patch', request)
       if (isTaken !== true && isTaken !== 1) return toast(t('failure'), 'error')
       const code = await powerOn(payload)
