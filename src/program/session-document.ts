@@ -69,7 +69,6 @@ export const documentSession: ProgramSession = {
   async save(as, isLast) {
     const keep = keepDocument(as, isLast).then(() => true)
     if (!(await showProgress(keep, saving()))) return false
-    await saveInstallation()
-    return true
+    return saveInstallation()
   },
 }

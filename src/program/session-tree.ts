@@ -48,7 +48,6 @@ export const treeSession: ProgramSession = {
     const saved = await showProgress(save, saving())
     if (!saved) return false
     keepProgramInfo(saved)
-    await saveInstallation()
-    return true
+    return saveInstallation()
   },
 }

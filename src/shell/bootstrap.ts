@@ -9,6 +9,7 @@ import { htmlSource } from '../store/getters'
 import { t } from '../texts'
 import { goTo, isAt } from './go'
 import { teach } from './move'
+import { singleDialog } from './run/single-dialog'
 
 const LOW = 10 // % of the disk
 
@@ -34,22 +35,21 @@ export function serveLinks() {
   })
 }
 
-let lowDisk = new AbortController()
+const lowDisk = singleDialog()
 
 async function warnOfFullDisk() {
   const { availProportion } = await $service(updateApi.diskAvailSpace, 'get')
   if (!(availProportion < LOW)) return
-  lowDisk.abort()
-  lowDisk = new AbortController()
-
   const canClean = !state.data.isAuto && !state.data.isLinkMode
-  const answer = await ask<string>({
-    type: 'warning',
-    title: t('Storage information'),
-    text: t('There is only %1% storage space left, please perform cleanup.', availProportion),
-    buttons: canClean ? { later: t('Later'), clean: t('setting.Clean') } : { ok: t('OK') },
-    signal: lowDisk.signal,
-  })
+  const answer = await lowDisk.show((signal) =>
+    ask<string>({
+      type: 'warning',
+      title: t('Storage information'),
+      text: t('There is only %1% storage space left, please perform cleanup.', availProportion),
+      buttons: canClean ? { later: t('Later'), clean: t('setting.Clean') } : { ok: t('OK') },
+      signal,
+    }),
+  )
   if (answer === 'clean') await goTo('Setting', { toCleanUp: true })
 }
 

@@ -4,7 +4,7 @@ import { ask, tell } from '../../kit/ask'
 import { during, lineNow, type Line } from '../../link/connection/connection'
 import { getRobotProxy } from '../../link/sdk'
 import { $service } from '../../link/service'
-import { program } from '../../program/session'
+import { keepDocument } from '../../program/open-document'
 import { OperationalMode } from '../../shared/constants'
 import { passwordApi, preferencesApi } from '../../shared/paths'
 import { dispatch, state } from '../../store'
@@ -71,7 +71,12 @@ async function enterAutomatic() {
 
 /** An input has changed the mode, and what the page holds would be lost. */
 async function keepProgram() {
-  while (!(await program().save())) {
+  const isKept = () =>
+    keepDocument().then(
+      () => true,
+      () => false,
+    )
+  while (!(await isKept())) {
     const answer = await ask({
       type: 'error',
       title: t('Auto-save failed'),

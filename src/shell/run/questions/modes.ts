@@ -4,6 +4,7 @@ import { dispatch, state } from '../../../store'
 import { emit } from '../../../store/bus'
 import { t } from '../../../texts'
 import { goOn, stop } from '../run-control'
+import { singleDialog } from '../single-dialog'
 
 declare global {
   interface BusEvents {
@@ -34,14 +35,13 @@ const keep =
 const chooseRunMode: Mode = ({ message, mode }) =>
   emit('welding_runMode', { mode, level: message.level })
 
-let isAskedAboutBase = false
+const baseQuestion = singleDialog({ isAlarm: true })
 
 /** The mobile base has run into something, and its task waits. */
 async function askAboutBase({ message }: Heard) {
-  if (!state.data.customizationData.enableAgv || isAskedAboutBase) return
-  isAskedAboutBase = true
+  if (!state.data.customizationData.enableAgv || baseQuestion.isOpen) return
   const isInFront = ['1', '2'].includes(message.args[1])
-  const answer = await ask({
+  const look = {
     type: 'error',
     title: isInFront
       ? t('agv_ts_np.Collision detected in front during task.')
@@ -55,8 +55,8 @@ async function askAboutBase({ message }: Heard) {
         ),
     buttons: { cancel: t('agv_ts_np.Cancel task'), go: t('agv_ts_np.Continue task') },
     canClose: false,
-  })
-  isAskedAboutBase = false
+  } as const
+  const answer = await baseQuestion.show((signal) => ask({ ...look, signal }))
   if (answer === 'go') await goOn()
   if (answer === 'cancel') stop()
 }

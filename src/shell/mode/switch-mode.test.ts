@@ -1,0 +1,104 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fakeBackend } from '../../../test/fake-backend'
+import { robot } from '../../../test/fake-robot'
+import { dialogs } from '../../kit/dialogs/open'
+import { dispatch, state } from '../../store'
+import { on } from '../../store/bus'
+import { goTo } from '../go'
+import { chooseMode, toManual } from './switch-mode'
+
+vi.mock('../../link/carriers', () => import('../../../test/fake-robot'))
+vi.mock('../go', () => ({
+  goTo: vi.fn(),
+  isAt: (...screens: string[]) => screens.includes('Move'),
+}))
+vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+
+const backend = fakeBackend()
+const PASSWORD = 'GET /api/settings/password/findOne'
+const SAVE = 'POST /api/program-v2/save'
+const RECORD = 'POST /api/settings/preferences/set-operation-model'
+
+/** What the operator reads, and answers. */
+async function answer(text: string, button?: unknown) {
+  await vi.waitFor(() => expect(JSON.stringify(dialogs.value.at(-1)?.props)).toContain(text))
+  dialogs.value.at(-1)!.answer(button)
+}
+const orders = () => robot.calls.filter((call) => /\.set/.test(call)).map((call) => call.slice(17))
+
+beforeEach(() => {
+  for (const link of ['backendWsRes', 'controlWsRes'] as const) dispatch(`ipConnect/${link}`, true)
+  dispatch('ipConnect/backendIP', '127.0.19.9')
+  dispatch('ipConnect/backendInterfaceVersion', '1.42.0.0')
+  dispatch('newProgramTree/isConsistent', true)
+  dispatch('data/installationSafetyIsChange', false)
+  for (const flag of ['isAuto', 'isLinkMode', 'isLocalMode'] as const)
+    dispatch(`data/${flag}`, false)
+  robot.answer = { setOperationalMode: 0, setLinkModeEnable: 0, getOperationalMode: 'Automatic' }
+  robot.calls = []
+  backend.answer = { [PASSWORD]: { hasPwd: 1 }, [RECORD]: true }
+  backend.asked = []
+  vi.clearAllMocks()
+})
+
+test('what is unsaved is saved before the mode changes, or the mode stays', async () => {
+  dispatch('newProgramTree/isConsistent', false)
+  let choice = chooseMode('Auto')
+  await answer('not saved', 'no')
+  await choice
+  choice = chooseMode('Auto')
+  await answer('not saved', 'yes')
+  await choice
+  expect([backend.asked, robot.calls]).toEqual([[SAVE], []]) // it was refused
+
+  backend.answer[SAVE] = { name: 'a', isConsistent: true }
+  choice = chooseMode('Auto')
+  await answer('not saved', 'yes')
+  await choice
+  expect([orders(), state.data.isAuto]).toEqual([['setOperationalMode("Automatic")'], true])
+  expect(backend.given[RECORD]).toEqual({ operationalMode: 1, linkMode: false })
+})
+
+test('edited safety settings are reviewed first: the mode changes when they are saved', async () => {
+  dispatch('data/installationSafetyIsChange', true)
+  const review = vi.fn()
+  on('InstallationAllSave', review)
+  const choice = chooseMode('Link')
+  await answer('not saved', 'yes')
+  await choice
+  expect([review.mock.calls.length, robot.calls]).toEqual([1, []])
+
+  dispatch('data/operationContinue', { ...state.data.operationContinue, saveFinished: true })
+  await vi.waitFor(() => expect(goTo).toHaveBeenCalledWith('Dashboard')) // no linked arm is moved here
+  expect([orders(), state.data.isLinkMode]).toEqual([['setLinkModeEnable(true)'], true])
+})
+
+test.each([
+  ['Auto', { hasPwd: 0 }, {}, 'No passwd for operational mode switch'],
+  ['Auto', { hasPwd: 1 }, { setOperationalMode: -1 }, 'the operational mode safety input'],
+  ['Auto', { hasPwd: 1 }, { setOperationalMode: -2 }, 'the 3-position switch safety input'],
+  ['Auto', { hasPwd: 1 }, { getOperationalMode: 'Manual' }, 'Failed to switch operational mode'],
+  ['Link', { hasPwd: 1 }, { setLinkModeEnable: -1 }, 'MODE MANUAL/LINKAGE button'],
+] as const)('%s with %j and %j stays as it is: %s', async (command, password, answers, reason) => {
+  backend.answer[PASSWORD] = password
+  Object.assign(robot.answer, answers)
+  const choice = chooseMode(command)
+  await answer(reason)
+  await choice
+  expect([state.data.isAuto, state.data.isLinkMode]).toEqual([false, false])
+  expect(backend.asked).not.toContain(RECORD)
+})
+
+test('only the password leads back to manual mode', async () => {
+  dispatch('data/isAuto', true)
+  robot.answer.getOperationalMode = 'Manual'
+  let change = toManual()
+  await answer('Change Operational Mode')
+  expect([await change, robot.calls, state.data.isAuto]).toEqual([undefined, [], true])
+
+  change = toManual()
+  await answer('Change Operational Mode', true)
+  expect(await change).toEqual({ isAuto: true, isLinkMode: false, isLocalMode: false })
+  expect(orders()).toEqual(['setLinkModeEnable(false)', 'setOperationalMode("Manual")'])
+  expect([state.data.isAuto, backend.given[RECORD]]).toEqual([false, { operationalMode: 2 }])
+})
