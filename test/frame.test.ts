@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openStart, untilConnected } from './browser'
 import { callsOf, openHost, startPage } from './host'
@@ -27,6 +28,36 @@ test('a new user finds the box in the list, connects, and stays connected after 
   await untilConnected(page)
   expect(page.url()).toMatch(/#\/io/)
 }, 60_000)
+
+test.each([
+  [1920, 1200],
+  [1280, 800],
+])(
+  'at %i x %i the page fills the screen, and what a button opens stands beside it',
+  async (width, height) => {
+    const { page } = open
+    await page.setViewportSize({ width, height })
+    await page.reload()
+    await untilConnected(page)
+    const edges = async (part: Locator) => {
+      const { x, y, ...size } = (await part.boundingBox())!
+      return {
+        left: x / width,
+        right: (x + size.width) / width,
+        middle: (y + size.height / 2) / height,
+      }
+    }
+    expect((await edges(button('STOP'))).right).toBeCloseTo(1)
+
+    await button('Speed').tap()
+    const [opener, slider] = [await edges(button('Speed')), await edges(page.getByRole('slider'))]
+    expect(opener.right).toBeCloseTo(0.063, 2) // as large as the design wants it
+  expect(slider.middle).toBeCloseTo(opener.middle, 2)
+    expect(slider.left - opener.right).toBeGreaterThan(0)
+    expect(slider.left - opener.right).toBeLessThan(0.1)
+    await button('Speed').tap()
+  },
+)
 
 test('STOP turns the arm off, from any screen and right after a reload', async () => {
   const { power } = open.box.arm
