@@ -52,7 +52,7 @@ test.each([
     await button('Speed').tap()
     const [opener, slider] = [await edges(button('Speed')), await edges(page.getByRole('slider'))]
     expect(opener.right).toBeCloseTo(0.063, 2) // as large as the design wants it
-  expect(slider.middle).toBeCloseTo(opener.middle, 2)
+    expect(slider.middle).toBeCloseTo(opener.middle, 2)
     expect(slider.left - opener.right).toBeGreaterThan(0)
     expect(slider.left - opener.right).toBeLessThan(0.1)
     await button('Speed').tap()
