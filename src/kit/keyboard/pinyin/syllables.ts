@@ -1,12 +1,17 @@
 import { markRaw } from 'vue'
 import { t } from '../../../texts'
 import { toast } from '../../toast'
-import type { Syllables } from './composer'
+import type { PinyinComposer, Syllables } from './composer'
 
 let loading: Promise<Syllables> | undefined
 
-/** The composer's syllables, loaded when pinyin is first typed. Without them it offers nothing. */
-export function loadSyllables() {
+/** The syllables are loaded when pinyin is first typed. Without them the composer offers nothing. */
+export async function addLetter(composer: PinyinComposer, letter: string) {
+  composer.syllables = await loadSyllables()
+  composer.add(letter)
+}
+
+function loadSyllables() {
   return (loading ??= import('./syllables.txt?raw').then(({ default: text }) => read(text))).catch(
     (): Syllables => {
       loading = undefined
