@@ -50,9 +50,13 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
     packed.value = undefined
   }
 
-  /** What fails has told so. */
-  async function change(operation: Promise<boolean>, refresh = folders.refresh) {
-    if (await operation.catch(() => false)) await refresh()
+  let changing: Promise<unknown> | undefined
+  /** One at a time, however often a tool is tapped. What fails has told so. */
+  function change(operate: () => Promise<boolean>, refresh = folders.refresh) {
+    changing ??= operate()
+      .then((isDone) => isDone && refresh())
+      .catch(() => {})
+      .finally(() => (changing = undefined))
   }
 
   function turnBatch() {
@@ -71,19 +75,19 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
         icon: 'folder-new',
         caption: 'New folder',
         isOff: isBatch.value,
-        use: () => change(makeFolder(location)),
+        use: () => change(() => makeFolder(location)),
       },
       {
         icon: 'edit',
         caption: 'Rename',
         isOff: isFixed || isBatch.value,
-        use: () => change(rename(entry.value, location)),
+        use: () => change(() => rename(entry.value, location)),
       },
       {
         icon: 'trash',
         caption: 'Delete',
         isOff: wants === 'folder' || isPacking,
-        use: () => change(remove(chosen.value, location, isBatch.value), folders.show),
+        use: () => change(() => remove(chosen.value, location, isBatch.value), folders.show),
       },
       {
         icon: 'import',

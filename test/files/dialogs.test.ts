@@ -27,7 +27,7 @@ async function type(text: string) {
 test('a program is saved in a new folder, opened from there and deleted, by touch alone', async () => {
   const { page } = open
   const saved = page.evaluate(() => dialogs.saveProgramAs())
-  await press('New folder')
+  await page.getByRole('button', { name: 'New folder' }).dblclick()
   await page.locator('.field').last().tap()
   await type('cells')
   await press('Yes')

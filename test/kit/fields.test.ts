@@ -23,7 +23,7 @@ async function tap(...keys: string[]) {
 }
 
 test('a number, a Chinese name and an address are typed by touch alone', async () => {
-  await field('offset').tap()
+  await field('offset').dblclick() // with gloves on
   await tap('delete', '0', '.', '2', '5', '+/-')
   expect(await hasCaret()).toBe(true)
   await tap('confirm')
