@@ -1,7 +1,8 @@
 import type { UsbDriveEntry } from '../machine'
 import type { OperationalMode } from '../constants'
 
-type PasswordType = 'SettingPwd_OpModePwd' | 'SettingPwd_AdminPwd'
+/** Of the operating modes, or of an administrator. */
+export type PasswordType = 'SettingPwd_OpModePwd' | 'SettingPwd_AdminPwd'
 
 declare global {
   interface BoxApi {

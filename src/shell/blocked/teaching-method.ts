@@ -1,19 +1,14 @@
 import { ask } from '../../kit/ask'
 import { openDialog } from '../../kit/dialogs/open'
 import { askPassword } from '../../kit/password/ask-password'
+import { hasPassword, isPassword } from '../../link/passwords'
 import { executeOperation } from '../../link/power-operation'
 import { $service } from '../../link/service'
-import { passwordApi, preferencesApi } from '../../shared/paths'
+import { preferencesApi } from '../../shared/paths'
 import { t } from '../../texts'
 import TeachingMethod from './TeachingMethod.vue'
 
-const type = 'SettingPwd_AdminPwd'
-
-/** Whether the control box has a password for administrators. */
-export async function needsPassword(ip: string) {
-  const answer = await $service(passwordApi.findPwd, 'get', { type }, undefined, { ip })
-  return Boolean(answer.hasPwd)
-}
+export const needsPassword = (ip: string) => hasPassword('SettingPwd_AdminPwd', ip)
 
 /** Makes a control box listen to this application in place of the wired teach pendant, which takes a restart. */
 export async function changeToWireless(ip: string, onRestart: () => void) {
@@ -38,6 +33,5 @@ const isAdmin = (ip: string) =>
   askPassword({
     title: t('Please enter the admin password'),
     unlock: t('Confirm'),
-    verify: async (pwd) =>
-      Boolean(await $service(passwordApi.verifyPwd, 'post', { type, pwd }, undefined, { ip })),
+    verify: (password) => isPassword('SettingPwd_AdminPwd', password, ip),
   })

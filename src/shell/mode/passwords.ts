@@ -1,6 +1,7 @@
 import { askPassword } from '../../kit/password/ask-password'
+import { isPassword } from '../../link/passwords'
 import { $service } from '../../link/service'
-import { expertApi, passwordApi } from '../../shared/paths'
+import { expertApi } from '../../shared/paths'
 import { sha256 } from '../../shared/sha256'
 import { t } from '../../texts'
 import { goTo } from '../go'
@@ -10,10 +11,7 @@ export const askModePassword = () =>
     title: t('Change Operational Mode'),
     text: t('Please enter the operational mode password to change the operational mode.'),
     label: t('Operational Mode Password'),
-    verify: async (pwd) =>
-      Number(
-        await $service(passwordApi.verifyPwd, 'post', { type: 'SettingPwd_OpModePwd', pwd }),
-      ) === 1,
+    verify: (password) => isPassword('SettingPwd_OpModePwd', password),
   })
 
 /** Each right password opens the service screen once. */

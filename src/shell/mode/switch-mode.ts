@@ -1,12 +1,13 @@
 import { watch } from 'vue'
 import { writeLog } from '../../host/log'
 import { ask, tell } from '../../kit/ask'
+import { hasPassword } from '../../link/passwords'
 import { getRobotProxy } from '../../link/sdk'
 import { $service } from '../../link/service'
 import { installation, saveInstallation } from '../../program/installation'
 import { program } from '../../program/session'
 import { OperationalMode } from '../../shared/constants'
-import { passwordApi, preferencesApi } from '../../shared/paths'
+import { preferencesApi } from '../../shared/paths'
 import { pause } from '../../shared/pause'
 import type { Code } from '../../shared/wire/robot'
 import { dispatch, state } from '../../store'
@@ -74,8 +75,7 @@ export async function changeOperationalMode(command: ModeCommand) {
     return
   }
 
-  const { hasPwd } = await $service(passwordApi.findPwd, 'get', { type: 'SettingPwd_OpModePwd' })
-  if (!hasPwd) {
+  if (!(await hasPassword('SettingPwd_OpModePwd'))) {
     const text = t('No passwd for operational mode switch. Operation denied.')
     return void tell(text, { title: t('Warning'), type: 'error' })
   }

@@ -2,11 +2,12 @@ import { watch } from 'vue'
 import { writeLog } from '../../host/log'
 import { ask, tell } from '../../kit/ask'
 import { during, lineNow, type Line } from '../../link/connection/connection'
+import { hasPassword } from '../../link/passwords'
 import { getRobotProxy } from '../../link/sdk'
 import { $service } from '../../link/service'
 import { keepDocument } from '../../program/open-document'
 import { OperationalMode } from '../../shared/constants'
-import { passwordApi, preferencesApi } from '../../shared/paths'
+import { preferencesApi } from '../../shared/paths'
 import { dispatch, state } from '../../store'
 import { on } from '../../store/bus'
 import { backendSupportProgramTree } from '../../store/getters'
@@ -24,14 +25,13 @@ declare global {
 }
 
 const manage = () => getRobotProxy().getRobotManage()
-const hasPassword = async () =>
-  !!(await $service(passwordApi.findPwd, 'get', { type: 'SettingPwd_OpModePwd' })).hasPwd
+const isGuarded = () => hasPassword('SettingPwd_OpModePwd')
 
 /** Puts the arm into the mode in which it was left, and tells the page which one it is. */
 async function settleMode(line: Line) {
   const { value: isHeldByInput } = state.data.ioOperationalMode
   if (!isHeldByInput) {
-    if (!(await during(line, hasPassword())))
+    if (!(await during(line, isGuarded())))
       await during(line, manage().setOperationalMode('Disabled'))
     else if (has.operationModel) await restoreMode(line)
   }
@@ -53,7 +53,7 @@ async function restoreMode(line: Line) {
 async function readMode(line: Line) {
   const mode = await during(line, manage().getOperationalMode())
   const isLinkMode = mode !== 'Manual' && (await during(line, manage().isLinkModeEnabled()))
-  const isLocalMode = mode === 'Disabled' && !(await during(line, hasPassword()))
+  const isLocalMode = mode === 'Disabled' && !(await during(line, isGuarded()))
   if (mode === 'Disabled' && !isLocalMode) await setMode(isLinkMode ? 'Automatic' : 'Manual')
   line.signal.throwIfAborted()
   dispatch('data/isLinkMode', isLinkMode)
