@@ -31,8 +31,8 @@ test.each<[RobotModeType, RuntimeState, string[]]>([
   expect(robot.calls).toEqual(calls)
 })
 
-test('STOP turns every arm off, also one that could not be described', async () => {
-  dispatch('data/robotStatusNow', 'Running')
+test('STOP turns every arm off, also one that could not be described, and while the chosen one is absent', async () => {
+  dispatch('data/robotStatusNow', 'Disconnected')
   dispatch('data/isStopPressed', true)
   dispatch('data/freeDriveMode', true)
   dispatch('ipConnect/robotArmNameList', ['rob1', 'rob2'])

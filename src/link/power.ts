@@ -37,8 +37,8 @@ export const releaseBrakes = () => getRobotProxy().getRobotManage().startup()
 /** Turns the chosen arm off, or all of them while STOP is pressed, and ends what they were doing. */
 export function powerOff() {
   const { isStopPressed, robotStatusNow, runStatusNow } = state.data
-  if (ABSENT.includes(robotStatusNow)) return
   if (isStopPressed) state.ipConnect.robotArmNameList.forEach(stopArm)
+  else if (ABSENT.includes(robotStatusNow)) return
   else void getRobotProxy().getRobotManage().poweroff()
   if (runStatusNow !== 'Stopped') void getRobotProxy().getRuntimeMachine().abort()
 }
