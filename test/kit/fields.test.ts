@@ -40,6 +40,31 @@ test('a number, a Chinese name and an address are typed by touch alone', async (
   expect(await values()).toMatchObject({ offset: -0.25, name: '中国', address: '192.168.0.7' })
 })
 
+test('a double tap on a key that closes the keyboard reaches nothing below', async () => {
+  const { page } = open
+  const reached = await page.evaluateHandle(() => {
+    const events: string[] = []
+    for (const name of ['pointerdown', 'click'])
+      document.addEventListener(name, () => events.push(name))
+    return events
+  })
+  await field('offset').tap()
+  await reached.evaluate((events) => events.splice(0))
+  const { x, y } = (await page.getByRole('button', { name: 'confirm' }).boundingBox())!
+  const tapThere = () => page.touchscreen.tap(x + 10, y + 10)
+  await tapThere()
+  await expect.poll(() => page.locator('.keyboard').count()).toBe(0)
+  await tapThere()
+  expect(await reached.jsonValue()).toEqual([])
+
+  await page.evaluate(() => document.body.click())
+  expect(await reached.evaluate((events) => events.splice(0))).toEqual(['click'])
+
+  await page.waitForTimeout(500)
+  await tapThere()
+  expect(await reached.jsonValue()).toEqual(['pointerdown', 'click'])
+})
+
 test('only the confirm key takes a number over, and only a right one', async () => {
   await field('height').tap()
   await tap('Clear All', '5')
