@@ -102,3 +102,21 @@ test('a question is answered by its buttons, by a tap beside it or by its count-
   await page.getByRole('button', { name: 'No(1s)' }).waitFor()
   expect(await counting).toBe('no')
 })
+
+test('a double tap on a button that closes its dialog reaches nothing below', async () => {
+  const { page } = open
+  const reached = await page.evaluateHandle(() => {
+    const events: string[] = []
+    document.addEventListener('click', () => events.push('click'))
+    return events
+  })
+  const answer = page.evaluate(() => dialogs.ask({ text: 'Go?', buttons: { yes: 'Yes' } }))
+  const { x, y } = (await page.getByRole('button', { name: 'Yes' }).boundingBox())!
+  const tapThere = () => page.touchscreen.tap(x + 10, y + 10)
+  await tapThere()
+  await tapThere()
+  expect(await answer).toBe('yes')
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
+  await tapThere()
+  expect(await reached.jsonValue()).toEqual(['click'])
+})

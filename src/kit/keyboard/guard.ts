@@ -20,14 +20,16 @@ export function guardKeys() {
 }
 
 let touched: Element | null // another key may lie under the finger when it is lifted
-let pressed: MouseEvent | undefined // the last tap on a key that may close its keyboard
+let pressed: MouseEvent | undefined // the last tap that may have closed a keyboard or a dialog
 let isRest = false // the tap that is under way, of a double one
 
 function guard(event: Event) {
   const target = event.target as Element
   if (!target.closest?.('[data-keys]')) {
     if (event.type === 'pointerdown') isRest = isRestOf(pressed, event as PointerEvent)
-    return isRest && drop(event)
+    if (isRest) return drop(event)
+    if (event.type === 'click' && target.closest?.('[role=dialog]')) pressed = event as MouseEvent
+    return
   }
   event.stopImmediatePropagation()
   if (event.type === 'mousedown' && !target.matches('input, textarea')) event.preventDefault() // the focus stays
@@ -46,7 +48,7 @@ function drop(event: Event) {
   if (event.type === 'touchend' || event.type === 'click') isRest = false // the last of a tap
 }
 
-/** Of a double tap on a key that has closed its keyboard the second one would press what lay below. */
+/** Of a double tap that has closed a keyboard or a dialog the second one would press what lay below. */
 const isRestOf = (tap: MouseEvent | undefined, { timeStamp, clientX, clientY }: PointerEvent) =>
   !!tap &&
   !(tap.target as Element).isConnected &&
