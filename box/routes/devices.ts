@@ -39,7 +39,8 @@ export default ({ options, settings, clock, usb, clients }: Box): Routes => ({
   }),
   'POST /api/settings/dev-ser-num/verify': ({ type, number }) =>
     SERIAL_NUMBER[type].test(number) ? 1 : 0,
-  'POST /api/settings/dev-ser-num/robot-type': ({ number }) => robotTypeOf(number),
+  'POST /api/settings/dev-ser-num/robot-type': ({ number }) =>
+    SERIAL_NUMBER[1].test(number) ? robotTypeOf(number) : '',
   'POST /api/settings/dev-ser-num/control-box-integrated': ({ number }) =>
     robotTypeOf(number) === 'VR3', // the smallest arm carries its controls
   'POST /api/settings/dev-ser-num/save'({ robotNumber, controlBoxNumber }) {

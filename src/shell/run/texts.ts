@@ -81,7 +81,7 @@ const run = {
 
   // Script errors
   'Program error': ['程序错误', 'プログラムエラー', '프로그램 오류', 'Ошибка программы'],
-  程序错误: [EN, 'プログラムエラー', '프로그램 오류', 'Ошибка программы', 'Program error'],
+  程序错误: ['程序错误', 'プログラムエラー', '프로그램 오류', 'Ошибка программы', 'Program error'],
   'An error occurred in the running program': [
     '运行的程序发生错误',
     '実行中のプログラムでエラーが発生しました',

@@ -1,4 +1,4 @@
-import { EN, type Row } from '../../../texts/rows'
+import type { Row } from '../../../texts/rows'
 
 const commissioning = {
   // Steps
@@ -9,7 +9,7 @@ const commissioning = {
 
   // Serial numbers
   'Robot Series': ['机械臂系列', 'ロボットシリーズ', '로봇 시리즈', 'Серия робота'],
-  未知类型: [EN, '不明な型式', '알 수 없는 모델', 'Неизвестный тип', 'Unknown type'],
+  未知类型: ['未知类型', '不明な型式', '알 수 없는 모델', 'Неизвестный тип', 'Unknown type'],
   'Please enter the robot serial number': [
     '请输入机械臂序列号',
     'ロボットのシリアル番号を入力してください',
