@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { AlertCodeEnum } from '../src/shared/wire/socket'
 import { openStart } from './browser'
 
 let open: Awaited<ReturnType<typeof openStart>>
@@ -80,6 +81,24 @@ test('a file of another kind stops nothing; a program of this device takes the p
   await choose('mine.pro')
   await page.getByText('mine', { exact: true }).waitFor()
   await expect.poll(() => box.program.state).toBe('Stopped')
+})
+
+test('an installation takes the place of a changed one only when that is meant', async () => {
+  const { box, page } = open
+  const load = async () => {
+    await button('Load').last().tap()
+    await page.getByRole('menuitem', { name: 'Control cabinet files' }).tap()
+  }
+  box.clients.alert({ code: AlertCodeEnum.NewCoordinatePoint, subType: 1, msg: 'New point' })
+  await page.getByText('default*').waitFor()
+  await load()
+  await page.getByText("The installation 'default.ins' has been modified.").waitFor()
+  await button('Cancel').tap()
+  await load()
+  await button('Discard changes').tap()
+  await page.getByText('default.ins', { exact: true }).tap()
+  await button('Confirm').tap()
+  await page.getByText('default', { exact: true }).waitFor()
 })
 
 test('who has lost the controller is led to the choice of control boxes', async () => {
