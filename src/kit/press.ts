@@ -3,8 +3,8 @@ const REACH = 15 // px that a finger may tremble until then
 
 /**
  * A finger on a button. The press and its signal end as soon as the finger is lifted or leaves the button, wherever
- * that is heard: the button may change under it. They also end when the page is left or hidden. The signal's reason is
- * the event that ended it.
+ * that is heard: the button may change under it. They also end when something covers the button, and when the page is
+ * left or hidden. The signal's reason is the event that ended it, if there was one.
  */
 export function pressOn(start: PointerEvent, longAfter = LONG_PRESS) {
   const press = new AbortController()
@@ -36,6 +36,11 @@ export function pressOn(start: PointerEvent, longAfter = LONG_PRESS) {
   endOn(window, 'blur', ({ target }) => target === window)
   endOn(window, 'pagehide', () => true)
   endOn(document, 'visibilitychange', () => document.hidden)
+
+  // A finger that rests makes no event when a dialog takes the button from under it.
+  const isCovered = () => !button.contains(document.elementFromPoint(start.clientX, start.clientY))
+  const look = setInterval(() => isCovered() && press.abort(), 100)
+  signal.addEventListener('abort', () => clearInterval(look))
   return press
 }
 

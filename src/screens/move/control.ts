@@ -30,7 +30,7 @@ export const groupName = computed(
 /** The axes that Auto takes along to a waypoint, and where to. Those that aren't known yet have no name. */
 export const linkedAxes = computed(() => {
   const { targetExternalAxisPositions: positions = [] } = openRequest.value ?? {}
-  if (!has.externalAxesInPrograms || isRobotOnly.value) return []
+  if (!has.externalAxesInPrograms || isRobotOnly.value || !control.groupId) return []
   const axes = axisGroup.value?.children.filter(({ hasDefined = true }) => hasDefined)
   return positions.map((target, axis) => ({ name: axes?.[axis]?.name ?? '', target }))
 })

@@ -49,7 +49,10 @@ const isReachable = (wanted: Target) =>
 interface HeldMove {
   text: TextKey
   icon: IconName
-  isOff: () => boolean
+  /** The arm may not be moved so: that also ends a move. */
+  isBarred: () => boolean
+  /** There is nothing to do. */
+  isDone: () => boolean
   order: () => MoveOrder | undefined
   prepare: (press: AbortSignal) => boolean | Promise<boolean>
 }
@@ -58,7 +61,8 @@ const isBarred = () => isLocked.value || isAutomatic.value
 
 /** All joints turn at once. */
 const toJoints = (joints: () => Joints | undefined) => ({
-  isOff: () => isBarred() || !joints() || standsAt(joints()!),
+  isBarred,
+  isDone: () => !joints() || standsAt(joints()!),
   order: () => moveOrder('moveJoint', joints()!),
   prepare(press: AbortSignal) {
     showWhile(press, { joints: joints()! })
@@ -78,7 +82,8 @@ export const heldMoves: HeldMove[] = [
   {
     text: 'Align',
     icon: 'align',
-    isOff: () => isBarred() || state.data.CURRENT_TCP_POSE.length !== 6 || isAligned(),
+    isBarred,
+    isDone: () => state.data.CURRENT_TCP_POSE.length !== 6 || isAligned(),
     order: () => moveOrder('moveLine', aligned()),
     async prepare(press) {
       const pose = aligned()
@@ -92,7 +97,8 @@ export const heldMoves: HeldMove[] = [
   {
     text: 'Auto',
     icon: 'target',
-    isOff: () => isThere.value || (isLocked.value && state.data.runStatusNow !== 'Paused'),
+    isBarred: () => isLocked.value && state.data.runStatusNow !== 'Paused',
+    isDone: () => isThere.value,
     order: toTarget,
     prepare: () => openRequest.value?.type === 'moveExternalAxis' || isReachable(target.value!),
   },
