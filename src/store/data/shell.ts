@@ -1,7 +1,7 @@
 import type { Alert } from '../../shared/wire/socket'
 import { key } from '../key'
 
-type MenuEntry = 'Dashboard' | 'Log' | 'I/O' | 'Installation' | 'Program' | 'Move'
+type MenuEntry = 'Dashboard' | 'I/O' | 'Installation' | 'Program' | 'Move'
 
 /** Any of it may be missing. */
 interface AgvRealTimeData {

@@ -33,7 +33,7 @@ export function useTrack() {
   }
 
   scope.own(() => {
-    dispatch('data/disabledMenu', ['Dashboard', 'Log', 'I/O', 'Installation', 'Program'])
+    dispatch('data/disabledMenu', ['Dashboard', 'I/O', 'Installation', 'Program'])
     get(lineNow(), versionApi.versions).then(
       ({ zolm }) => {
         version = zolm
