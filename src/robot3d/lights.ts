@@ -5,7 +5,7 @@ interface Lamp {
   color: string
   intensity: number
 }
-export type Lighting = Record<'ambient' | 'directional', Lamp>
+type Lighting = Record<'ambient' | 'directional', Lamp>
 
 const FAMILIES: [types: readonly string[], ambient: number, directional: number][] = [
   [modelFamily7, 0.7, 0.3],

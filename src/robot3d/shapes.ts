@@ -25,7 +25,7 @@ import { frameMark, sketch } from './marks'
 import type { Overlay } from './overlays'
 
 /** Frames are drawn 8 cm long. */
-export const MARK_SIZE = 0.08
+const MARK_SIZE = 0.08
 const PLANE_RADIUS = 0.64
 
 type Of<Kind> = Extract<Overlay, { kind: Kind }>

@@ -78,7 +78,6 @@ export const machine = {
   ),
   ErrorInfo: key<Record<string, string> | null>(null, null), // texts by code, with "{}" for each argument
 
-  systemRunSeconds: key(0, 0),
   controlBoxTimeDiffer: key(0), // ms that this device's clock is ahead
   controlStartupStamp: key(0, 0), // ms; another one: the controller was restarted
   dateIsUpdate: key(false), // the controller's clock may have been set

@@ -3,7 +3,7 @@ import { $service } from '../../../link/service'
 import { serialNumberApi } from '../../../shared/paths'
 
 /** 1: the arm, 2: the control box. */
-export type DeviceType = 1 | 2
+type DeviceType = 1 | 2
 export const NAMES: Record<DeviceType, string> = { 1: 'rob1', 2: 'controlbox' }
 
 /** A number that was entered, and what the box thinks of it: nothing until it has answered. */

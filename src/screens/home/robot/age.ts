@@ -32,7 +32,6 @@ export async function readAge() {
   if (!has.robotRunTime) return
   const seconds = await $service(systemRuntimeApi.getSystemRuntime, 'get')
   if (!seconds) return
-  dispatch('data/systemRunSeconds', seconds)
   startOfRun.value = Date.now() - seconds * 1000
   if (has.warranty) await warnAfterWarranty(seconds)
 }
