@@ -34,8 +34,10 @@ export const startsMotion = (type: number) => type in commandsOf
 export function holdMotion(box: Box) {
   const robot = createRobotProxy(box)
   let silence: NodeJS.Timeout | undefined
+  let turn = 0
 
   const letGo = () => {
+    turn++
     clearTimeout(silence)
     silence = undefined
   }
@@ -63,10 +65,11 @@ export function holdMotion(box: Box) {
         return box.clients.alert({ code: AlertCodeEnum.StartMoveMsgOverdue })
       }
       if (needStopProgram && !moveType.startsWith('resume')) box.program.abort()
+      const own = ++turn
       hold()
       const answer = await applyCalls(robot, [commandsOf[type](order), { name: moveType, args }])
       const code = answer.success ? answer.params : -1
-      if (!code) return
+      if (!code || own !== turn) return // it was stopped or overtaken
       letGo()
       box.clients.alert({ code: AlertCodeEnum.TransmitRpcRes, args: [moveType, code] })
     },
