@@ -1,7 +1,8 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { MoveStatusEnum, MsgTypeEnum } from '../src/shared/wire/socket'
+import { AlertCodeEnum, MoveStatusEnum, MsgTypeEnum } from '../src/shared/wire/socket'
 import { openPage } from './browser'
+import { fingerOn } from './move/drive'
 
 const DOWN = [0.4, 0, 0.3, Math.PI, 0, 0]
 const DEGREE = Math.PI / 180
@@ -110,6 +111,17 @@ test('only a finger that is lifted on the button steps, and no other end locks t
 
   await button('Basic Mode').tap()
   await hold('Joint1-', () => expect.poll(() => arm().joints[0]).toBeLessThan(before[0]))
+})
+
+test('a dialog over the button stops the arm although the finger rests', async () => {
+  const finger = await fingerOn(open.page)
+  await finger.press('Joint1-')
+  await expect.poll(() => arm().motion.isSteady).toBe(false)
+  const before = stops
+  open.box.clients.alert({ code: AlertCodeEnum.TransmitRpcRes, args: ['moveJoint', -1] })
+  await expect.poll(() => stops).toBe(before + 1)
+  await finger.lift()
+  await button('Confirm').tap()
 })
 
 test('a joint is stopped at its limit although the button is held', async () => {

@@ -18,7 +18,7 @@ declare global {
   }
 }
 
-/** The tool as its safety planes see it, in the frame of the flange. */
+/** The tool as its safety planes see it, in the frame of the tool centre point. */
 export const toolSpheres = shallowRef<{ pose: number[]; r: number }[]>([])
 
 /** Planes and boxes whose frame is gone are not drawn. */
