@@ -1,7 +1,9 @@
 import { shallowRef, watch } from 'vue'
 import { writeLog } from '../host/log'
+import { readControllerClock } from '../link/connection/clocks'
+import { lineNow } from '../link/connection/connection'
 import { $service } from '../link/service'
-import { logApi, preferencesApi } from '../shared/paths'
+import { logApi } from '../shared/paths'
 import { formatDate } from '../shared/times'
 import { dispatch, state } from '../store'
 import { has } from '../store/has'
@@ -39,9 +41,7 @@ export function followControllerClock() {
 }
 
 async function readClock() {
-  const { dateTime, ...written } = await $service(preferencesApi.getDateTime, 'get')
-  const ahead = Date.now() - Date.parse(dateTime)
-  dispatch('data/controlBoxTimeDiffer', ahead)
+  const { ahead, ...written } = await readControllerClock(lineNow())
   format.value = written
 
   const data = `pad time is faster than controlbox ${ahead}ms`

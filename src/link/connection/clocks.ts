@@ -4,8 +4,8 @@ import { formatDateTime } from '../../shared/times'
 import { dispatch } from '../../store'
 import { htmlSource } from '../../store/getters'
 import { t } from '../../texts'
-import type { Connection } from './connection'
-import { post } from './services'
+import type { Connection, Line } from './connection'
+import { get, post } from './services'
 
 const NOTICEABLE = 15_000 // ms
 
@@ -13,6 +13,16 @@ const clientClock = () => ({
   date: formatDateTime(new Date()),
   timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
 })
+
+/** Finds out by how many ms this device's clock is ahead of the controller's, and how that writes its time. */
+export async function readControllerClock(line: Line) {
+  const asked = Date.now()
+  const { dateTime, ...written } = await get(line, preferencesApi.getDateTime)
+  // A slow answer was given half-way. Otherwise orders to move would look late.
+  const ahead = Math.round((asked + Date.now()) / 2 - Date.parse(dateTime))
+  dispatch('data/controlBoxTimeDiffer', ahead)
+  return { ahead, ...written }
+}
 
 /** Offers to set the controller's clock when it is far from this device's. */
 export async function compareClocks(connection: Connection) {

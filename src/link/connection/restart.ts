@@ -1,12 +1,11 @@
 import { writeLog } from '../../host/log'
-import { preferencesApi } from '../../shared/paths'
 import { formatDateTime } from '../../shared/times'
 import { dispatch, state } from '../../store'
 import { emit } from '../../store/bus'
 import { htmlSource } from '../../store/getters'
 import { getRobotProxy } from '../sdk'
+import { readControllerClock } from './clocks'
 import { during, type Connection } from './connection'
-import { get } from './services'
 
 const TOLERANCE = 18_000 // ms
 
@@ -15,8 +14,8 @@ const steadyNow = () => performance.timeOrigin + performance.now()
 
 /** Finds out whether the controller was started anew since the page last saw it. */
 export async function noteRestart(connection: Connection) {
-  const [ahead, running] = await Promise.all([
-    clockDifference(connection),
+  const [{ ahead }, running] = await Promise.all([
+    readControllerClock(connection),
     during(connection, getRobotProxy().getSystemInfo().getControlSystemTime()),
   ])
   const runningTime = Math.trunc(running / 1e6)
@@ -28,14 +27,6 @@ export async function noteRestart(connection: Connection) {
   const startTime = formatDateTime(Date.now() - ahead - runningTime)
   writeLog(`the controller has run since ${startTime}`, { module: 'CONNECT' })
   if (before) announceRestart(startTime)
-}
-
-/** ms that this device's clock is ahead of the control box's. */
-async function clockDifference(connection: Connection) {
-  const { dateTime } = await get(connection, preferencesApi.getDateTime)
-  const ahead = Date.now() - Date.parse(dateTime)
-  dispatch('data/controlBoxTimeDiffer', ahead)
-  return ahead
 }
 
 function announceRestart(startTime: string) {
