@@ -10,7 +10,7 @@ const looks = { 1: 'success', 2: 'warning', 3: 'error' } as const
 function show({ type, subType, code, msg, args }: Alert) {
   const look = looks[subType as keyof typeof looks]
   if (type !== NO_ANSWER_WANTED || !look) return
-  toast(tr(msg, ...args.map(String)), look)
+  if (msg) toast(tr(msg, ...args.map(String)), look)
   if (code === AlertCodeEnum.NewCoordinatePoint) dispatch('data/installationDataIsChange', true)
 }
 
