@@ -19,6 +19,7 @@ interface Options {
 }
 
 const UPRIGHT = [0, 0, 1]
+const untilDrawn = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
 
 /** The scene of a view. It is there once the arm can tell about itself, and follows every change of arm and tool. */
 export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Options) {
@@ -44,9 +45,10 @@ export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Op
   })
 
   async function load(signal: AbortSignal) {
+    await untilDrawn() // the rest of the page can be used long before the scene is there
     const [gravity, { RobotScene }, { readLook }] = await Promise.all([
       readMounting().catch(() => undefined),
-      import('./robot-scene'), // the page is there long before it
+      import('./robot-scene'),
       import('./connected-arm'),
     ])
     signal.throwIfAborted()

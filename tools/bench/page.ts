@@ -1,6 +1,6 @@
 import { gzipSync } from 'node:zlib'
 import type { CDPSession, Page } from 'playwright-core'
-import { openPage, openStart, untilConnected } from '../../test/browser'
+import { openPage, openStart } from '../../test/browser'
 
 const VISITS = 5
 const SHARE_TIME = 20_000 // ms
@@ -43,19 +43,34 @@ async function firstVisit(address: string) {
   await connect.waitFor()
   const pageReady = await page.evaluate(() => performance.now())
 
+  const connecting = connectedAt(page)
   const tapped = await page.evaluate(() => performance.now())
   await connect.tap()
-  await untilConnected(page)
-  const homeReady = (await page.evaluate(() => performance.now())) - tapped
-  const load = await sizeOf(page)
+  const connected = await connecting
+  const load = await sizeOf(page, connected)
   await close()
-  return { pageReady, homeReady, load }
+  return { pageReady, homeReady: connected - tapped, load }
 }
 
-/** kB of script and style, as a server would send them. */
-async function sizeOf(page: Page) {
-  const files = await page.evaluate(() =>
-    performance.getEntriesByType('resource').map(({ name }) => name),
+/** By the page's own clock: this process may hear of it much later. */
+async function connectedAt(page: Page) {
+  const stop = await page.getByRole('button', { name: 'STOP' }).elementHandle()
+  const time = await page.waitForFunction(
+    (button) => button?.ariaDisabled === 'false' && performance.now(),
+    stop,
+  )
+  return Number(await time.jsonValue())
+}
+
+/** kB of script and style that had arrived by then, as a server would send them. */
+async function sizeOf(page: Page, until: number) {
+  const files = await page.evaluate(
+    (until) =>
+      performance
+        .getEntriesByType('resource')
+        .filter((file) => (file as PerformanceResourceTiming).responseEnd <= until)
+        .map(({ name }) => name),
+    until,
   )
   let size = 0
   for (const file of files.filter((name) => /\.(js|css)$/.test(name))) {
