@@ -15,6 +15,6 @@ export const mode = {
   isHandleEmergencyStop: key(false),
   emergencyStopToast: key(false),
   cantMoveToast: key(false, false),
-  buttonIsPress: key(false),
+  buttonIsPress: key(false, false), // a reload in the middle of a press would lock the arm's buttons
   checkSum: key(''), // of the safety parameters
 }
