@@ -11,7 +11,7 @@ import {
   saveScriptAs,
 } from '../../src/files/pick'
 import { dispatch } from '../../src/store'
-import { answer, cancelFiles, chooseFile, leave, read } from './operator'
+import { cancelFiles, chooseFile, leave, read } from './operator'
 
 const address = '127.0.28.4'
 let box: Box
