@@ -186,3 +186,25 @@ test('a new program is a copy of its own', () => {
   expect(next.config).toMatchObject({ Bool_loopForever: false })
   expect(next.id).not.toBe(program.id)
 })
+
+test('roles open routes', async () => {
+  const { generateRoutes } = await import('./routes')
+  const route = (path: string, roles?: string[], children = []) => ({
+    path,
+    redirect: '/',
+    meta: { roles },
+    children,
+  })
+  const guarded = [
+    route('/all', undefined, [route('/all/expert', ['expert'])] as never),
+    route('/expert', ['expert'], [route('/expert/all')] as never),
+  ]
+  const menu = [route('/dashboard')]
+  const paths = () => JSON.stringify(store.state.permission.routes).match(/\/[a-z/]+/g)
+
+  generateRoutes([], menu, guarded)
+  expect(paths()).toEqual(['/dashboard', '/all'])
+  generateRoutes(['expert'], menu, guarded)
+  expect(paths()).toEqual(['/dashboard', '/all', '/all/expert', '/expert', '/expert/all'])
+  expect(generateRoutes(['admin'], menu, guarded)).toBe(guarded)
+})

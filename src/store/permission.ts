@@ -1,0 +1,7 @@
+import type { RouteRecordRaw } from 'vue-router'
+import { key } from './key'
+
+export const permission = {
+  routes: key<RouteRecordRaw[]>([]), // all that the user may visit
+  addRoutes: key<RouteRecordRaw[]>([]), // those of them that depend on roles
+}
