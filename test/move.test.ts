@@ -192,6 +192,7 @@ test('a target is reached with its own tool, and Finish waits for that target al
   expect(box.arm.tcpOffset).toEqual(offset)
   await button('Finish').tap()
   await expect.poll(() => open.page.url()).toContain('#/program')
+  await expect.poll(() => box.arm.tcpOffset).toEqual([0, 0, 0, 0, 0, 0])
 })
 
 test('a taught pose comes back to who asked for it', async () => {

@@ -88,7 +88,11 @@ export function useRequest() {
       openRequest,
       (request = {}, _before, whenOver) => {
         const turn = new AbortController()
-        whenOver(() => turn.abort())
+        whenOver(() => {
+          turn.abort()
+          // A tool of its own goes with the request.
+          if (request.targetTCPOffset?.length) beside(applyTcpOffset(tcpOffset.value))
+        })
         begin(request, turn.signal)
       },
       { immediate: true },
