@@ -8,6 +8,9 @@ export const turn: Quantity = (units) => ({
   digits: units.angle === 'radian' ? 3 : 2,
 })
 
+/** Half a turn reads the same from either side: noise must not change its sign. */
+export const steady = (turn: number) => (turn < 0.00005 - Math.PI ? turn + 2 * Math.PI : turn)
+
 /** The values of a pose as the operator reads them, turns first. */
 export const turnsAndPlace = (pose: Pose) => [
   ...pose.slice(3).map((angle) => show(angle, withDigits(poseAngle, 3), units.value)),
