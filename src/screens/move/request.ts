@@ -7,6 +7,7 @@ import { WaypointMoveType, type MovePageRequest } from '../../shared/move-reques
 import { pose_trans } from '../../shared/pose'
 import { openRequest } from '../../shell/move'
 import { state } from '../../store'
+import { armIsReady } from '../../store/getters'
 import { has } from '../../store/has'
 import { control } from './control'
 import { chooseFrame, frame, readFrames } from './frames'
@@ -66,7 +67,6 @@ function begin(request: MovePageRequest, signal: AbortSignal) {
     control.panel = showControlMode ?? control.panel
   }
 
-  isSettling.value = true
   settle(request)
     .catch((error) => {
       writeLog(`The target of the request is not known: ${error}`, { level: 'WARN' })
@@ -79,20 +79,22 @@ function begin(request: MovePageRequest, signal: AbortSignal) {
     })
 }
 
-/** Follows what the screen is asked for, at each visit and while it is shown. */
+/** Follows what the screen is asked for, at each visit and while it is shown. Another arm is asked anew. */
 export function useRequest() {
   useScope().own(() => {
-    beside(readLimits())
-    beside(readHome())
     const stop = watch(
-      openRequest,
-      (request = {}, _before, whenOver) => {
+      [openRequest, () => state.ipConnect.bothWsRes && armIsReady.value] as const,
+      ([request = {}, isConnected], _before, whenOver) => {
+        isSettling.value = true
+        if (!isConnected) return
         const turn = new AbortController()
         whenOver(() => {
           turn.abort()
           // A tool of its own goes with the request.
           if (request.targetTCPOffset?.length) beside(applyTcpOffset(tcpOffset.value))
         })
+        beside(readLimits())
+        beside(readHome())
         begin(request, turn.signal)
       },
       { immediate: true },
