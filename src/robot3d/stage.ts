@@ -36,6 +36,7 @@ export class Stage {
   changed = () => {
     this.frame ||= requestAnimationFrame((now) => {
       this.frame = 0
+      if (!this.place.clientWidth) return // nobody sees it until `fit` draws it again
       const isMoving = this.glides.map((glide) => glide.step(now)).includes(true)
       this.sharpen(!isMoving && now - this.lastFrame > PAUSE)
       this.lastFrame = now
@@ -63,6 +64,7 @@ export class Stage {
     this.renderer.setSize(clientWidth, clientHeight)
     this.sharpen(true)
     this.draw() // at once: the new size has emptied the canvas
+    this.changed() // the arm may have moved while the view was hidden
   }
 
   release() {
