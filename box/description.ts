@@ -1,10 +1,8 @@
-import { once } from 'node:events'
-import { createServer } from 'node:http'
 import { PORTS } from '../src/shared/wire/ports'
-import type { Box, Door } from './box'
-import { isWelcome } from './origin'
+import type { Box } from './box'
 import { describeRobot } from './robot/description'
 import { linkFile, links } from './robot/model/links'
+import { openServer } from './server'
 
 const files = new Map<string, Buffer>()
 
@@ -20,19 +18,8 @@ export function descriptionFile(path: string, robotType: string) {
 }
 
 /** The port from which pages load the arm that they draw. */
-export async function openDescription({ options }: Box): Promise<Door> {
-  const server = createServer(({ url, headers }, response) => {
-    if (!isWelcome(headers)) return response.writeHead(403).end()
-    response.setHeader('access-control-allow-origin', '*')
+export const openDescription = ({ options }: Box) =>
+  openServer(options.address, PORTS.description, ({ url }, response) => {
     const file = descriptionFile(url!, options.robotType)
     return file ? response.end(file) : response.writeHead(404).end()
   })
-  server.listen(PORTS.description, options.address)
-  await once(server, 'listening')
-  return {
-    close() {
-      server.close()
-      server.closeAllConnections()
-    },
-  }
-}
