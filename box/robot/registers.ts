@@ -2,15 +2,9 @@ import { EventEmitter, once } from 'node:events'
 
 /** Named values by which pages and scripts talk to each other. */
 export class Registers {
-  private values = new Map<string, unknown>()
   private written = new EventEmitter()
 
-  get(name: string) {
-    return this.values.get(name)
-  }
-
   set(name: string, value: unknown) {
-    this.values.set(name, value)
     this.written.emit(name, value)
     return 0
   }
