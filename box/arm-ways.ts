@@ -13,6 +13,7 @@ import {
 } from '../src/shared/frame'
 import { forwardKinematics, inverseKinematics } from '../src/shared/kinematics'
 import type { Code, Joints, Pose } from '../src/shared/wire/robot'
+import { Refused } from './arm-codes'
 
 /** Where the arm goes: joints at even distances. The length is in m, or in rad where the arm only turns. */
 export interface Way {
@@ -90,7 +91,6 @@ export function lineJog(from: Joints, speeds: number[], reach: Reach): Way | Cod
 
 const FARTHEST_POST = 800 // 2 m, or more than two whole turns
 const MOST_TURN = 0.3 // rad from post to post: more is another posture
-const SINGULAR = -17
 
 /** The joints at each post, up to the first that the arm can't take. */
 function follow(from: Joints, count: number, reach: Reach, frameAt: (post: number) => Frame) {
@@ -101,7 +101,8 @@ function follow(from: Joints, count: number, reach: Reach, frameAt: (post: numbe
     const pose = poseOf(frameAt(post))
     const [joints, code] = inverseKinematics(last, pose, reach.tcpOffset, mayTurnTo)
     if (code) return { posts, code }
-    if (Math.max(...minus(joints, last).map(Math.abs)) > MOST_TURN) return { posts, code: SINGULAR }
+    if (Math.max(...minus(joints, last).map(Math.abs)) > MOST_TURN)
+      return { posts, code: Refused.singular }
     posts.push(joints)
   }
   return { posts, code: 0 }
