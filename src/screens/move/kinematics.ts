@@ -2,14 +2,12 @@ import { writeLog } from '../../host/log'
 import { tell } from '../../kit/ask'
 import { toast } from '../../kit/toast'
 import { getRobotProxy } from '../../link/sdk'
-import { errorCodeTable } from '../../shared/error-texts'
+import { sdkErrorText } from '../../shared/error-texts'
 import type { Joints, Pose } from '../../shared/wire/robot'
 import { state } from '../../store'
-import { t, tr } from '../../texts'
+import { t } from '../../texts'
 import { limitsOf, readLimits } from './installation'
 import type { Target } from './target'
-
-const texts: Record<number, string | undefined> = errorCodeTable
 
 const failed = (text: string) => {
   void tell(text, { title: t('Error'), type: 'error' })
@@ -26,8 +24,8 @@ export const solve = (pose: Pose, near: readonly number[] = []) =>
 export async function solveAsked(pose: Pose, near: readonly number[]): Promise<Joints> {
   const [joints, code] = await solve(pose, near)
   if (!code) return joints
-  const text = texts[Math.abs(code)]
-  toast(text ? tr(text) : `inverseKinematics:${t('Error code')}  ${code}`, 'error', 5000)
+  const text = sdkErrorText(code)
+  toast(text ? t(text) : `inverseKinematics:${t('Error code')}  ${code}`, 'error', 5000)
   return []
 }
 
@@ -55,8 +53,8 @@ async function solveOrTell(pose: Pose) {
   try {
     const [joints, code] = await solve(pose)
     if (!code) return joints
-    const text = texts[Math.abs(code)]
-    if (text) toast(tr(text), 'error', 5000)
+    const text = sdkErrorText(code)
+    if (text) toast(t(text), 'error', 5000)
     else failed(t('Target pose inverse calculation failed.'))
   } catch (error) {
     writeLog(`Inverse kinematics of ${pose}: ${error}`, { level: 'WARN' })
