@@ -58,9 +58,8 @@ export function useHandGuide() {
   }
   scope.own(() => {
     enter().catch(noted)
-    return () => {}
+    return watch(isOn, (isGuided) => void (isGuided && readBack().catch(noted)))
   })
-  watch(isOn, (isGuided) => void (isGuided && readBack().catch(noted)))
 
   return {
     sensor,
