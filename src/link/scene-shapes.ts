@@ -24,13 +24,17 @@ export const toolSpheres = shallowRef<{ pose: number[]; r: number }[]>([])
 /** Planes and boxes whose frame is gone are not drawn. */
 const isPlaced = ({ feature_name }: { feature_name: string }) => !!feature_name
 
+let latest = 0
+
 async function readShapes() {
+  const reading = ++latest
   if (!state.ipConnect.backendWsRes || !has.safetyShapes) return
   const [obstacles, planes, tools] = await Promise.all([
     getObstacleList(),
     getPlaneList(),
     has.toolPositions ? getToolPositionData() : [],
   ])
+  if (reading !== latest) return // a late answer, perhaps of a control box that was left
   dispatch(
     'data/cacheBoxesList',
     obstacles.filter(isPlaced).map((box) => ({
