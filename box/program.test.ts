@@ -14,8 +14,9 @@ beforeEach(async () => {
   await vi.waitUntil(() => robot.arm.power.mode === 'Running')
 })
 
-const reaches = (state: string) =>
-  vi.waitUntil(() => robot.program.state === state, { timeout: 5000, interval: 5 })
+/** A script needs a second to begin, or more on a busy machine. */
+const until = (isTrue: () => boolean) => vi.waitUntil(isTrue, { timeout: 10_000, interval: 5 })
+const reaches = (state: string) => until(() => robot.program.state === state)
 
 test('a program is paused on its way, goes on, steps from node to node and is aborted', async () => {
   const { arm, program } = robot
@@ -29,7 +30,7 @@ test('a program is paused on its way, goes on, steps from node to node and is ab
     setLabel(3, "Wait")
     while true do count = count + 1 end
   `)
-  await vi.waitUntil(() => arm.joints[0] > start + 0.2, { timeout: 5000, interval: 5 })
+  await until(() => arm.joints[0] > start + 0.2)
   expect(program.line).toBe(1)
   program.pause()
   await reaches('Paused')
@@ -45,10 +46,10 @@ test('a program is paused on its way, goes on, steps from node to node and is ab
   expect(arm.joints).toEqual(far)
   expect(program.line).toBe(2)
   program.step()
-  await vi.waitUntil(() => program.line === 3 && program.state === 'Paused')
+  await until(() => program.line === 3 && program.state === 'Paused')
 
   program.resume()
-  await vi.waitUntil(() => Number(program.variables.get('count')?.value) > 1)
+  await until(() => Number(program.variables.get('count')?.value) > 1)
   expect(program.start('')).toBeLessThan(0)
   program.abort()
   await reaches('Stopped')

@@ -106,14 +106,15 @@ test('a held motion needs fresh orders and ends in silence', async () => {
   expect(box.arm.motion.isSteady).toBe(true)
 
   order(box.clock.now())
-  const begun = performance.now()
+  let lastBeat = 0
   for (let beat = 0; beat < 3; beat++) {
     await wait(300)
     expect(box.arm.motion.isSteady).toBe(false)
     page.say(MsgTypeEnum.MOVE_HEART_MSG, { msgType: 1, moveType: 2 })
+    lastBeat = performance.now()
   }
   while (!box.arm.motion.isSteady) await wait(5)
-  expect(performance.now() - begun).toBeLessThan(900 + 550)
+  expect(performance.now() - lastBeat).toBeLessThan(550)
   await page.leave()
   box.clock.offset = 0
 })
