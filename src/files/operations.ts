@@ -4,6 +4,7 @@ import { openDialog } from '../kit/dialogs/open'
 import { toast } from '../kit/toast'
 import { isPacked, saveArchive } from '../link/archives'
 import { query } from '../link/http'
+import { inLanguage } from '../link/replies'
 import { saveFile } from '../link/save-file'
 import { $service } from '../link/service'
 import { cutEnding, endingOf } from '../shared/file-names'
@@ -35,7 +36,7 @@ export async function makeFolder(location: string) {
     sourcePath: location,
     aimPath: location,
   })
-  const warning = state.app.i18N === 'zh_CN' ? reply?.message_cn : reply?.message
+  const warning = inLanguage({ message: '', ...reply })
   if (warning) toast(warning, 'error')
   return true
 }

@@ -16,7 +16,7 @@ declare global {
 type Show = (reply: ApiReply) => void
 
 /** What the backend says, in the language of the page. */
-export const inLanguage = ({ message, message_cn }: ApiReply) =>
+export const inLanguage = ({ message, message_cn }: Pick<ApiReply, 'message' | 'message_cn'>) =>
   (state.app.i18N === 'zh_CN' && message_cn) || message
 
 const unexpected: Show = () =>
