@@ -2,6 +2,7 @@ import { writeLog } from '../host/log'
 import { toast } from '../kit/toast'
 import { getRobotProxy } from '../link/sdk'
 import { $service } from '../link/service'
+import { readWaypoint } from '../link/waypoints'
 import { installationHomeApi, scriptApi, waypointApi } from '../shared/paths'
 import type { ProgramNode } from '../shared/vuro-program'
 import type { Waypoint } from '../shared/wire/programs'
@@ -33,11 +34,6 @@ function nodeAt(line: number, nodes: Nodes = state.data.cacheNodes): Nodes[numbe
 async function pointAt(joints: number[], more?: StartPoint): Promise<StartPoint> {
   const [pose] = await getRobotProxy().getRobotAlgorithm().forwardKinematics(joints)
   return { ...more, targetPose: pose, targetJointPositions: joints }
-}
-
-async function readWaypoint(name: string) {
-  const path = `${waypointApi.waypointGetByName}${encodeURIComponent(name)}`
-  return $service(path as typeof waypointApi.waypointGetByName, 'get')
 }
 
 /** Nothing for a node at which no arm can be made to stand. */

@@ -2,6 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import { SceneModelStore } from '../link/scene-models'
 import { getRobotProxy } from '../link/sdk'
 import { $service } from '../link/service'
+import { readWaypoint } from '../link/waypoints'
 import { waypointApi } from '../shared/paths'
 import { state } from '../store'
 import { backendSupportProgramTree } from '../store/getters'
@@ -58,10 +59,6 @@ async function waypointReader() {
   const all = has.waypointsInBulk
     ? await $service(waypointApi.waypointGetBulk, 'post', { names: [] }).catch(() => undefined)
     : undefined
-  return async (name: string) => {
-    const path = `${waypointApi.waypointGetByName}${encodeURIComponent(name)}`
-    const read = () =>
-      $service(path as typeof waypointApi.waypointGetByName, 'get', undefined, 60_000)
-    return all?.[name] ?? (await read().catch(() => undefined))
-  }
+  return async (name: string) =>
+    all?.[name] ?? (await readWaypoint(name, 60_000).catch(() => undefined))
 }
