@@ -7,7 +7,6 @@ export type Answer = boolean | number | string
 
 interface Input {
   kind: 'choice' | 'integer' | 'number' | 'text'
-  start: Answer
   /** How the program takes the answer. */
   write(answer: never): Promise<number>
 }
@@ -16,22 +15,18 @@ interface Input {
 export const inputs: Partial<Record<number, Input>> = {
   2: {
     kind: 'choice',
-    start: true,
     write: (answer: boolean) => registers().setBool(OPERATOR, answer),
   },
   3: {
     kind: 'integer',
-    start: 0,
     write: (answer: number) => registers().setInt32(OPERATOR, Math.trunc(answer)),
   },
   4: {
     kind: 'number',
-    start: 0,
     write: (answer: number) => registers().setFloat(OPERATOR, answer),
   },
   5: {
     kind: 'text',
-    start: '',
     write: (answer: string) => registers().setString(OPERATOR, answer),
   },
 }
