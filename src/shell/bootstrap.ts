@@ -1,4 +1,4 @@
-import { ask } from '../kit/ask'
+import { ask, tell } from '../kit/ask'
 import { closeDialogs } from '../kit/dialogs/open'
 import { $service } from '../link/service'
 import { listDrives } from '../link/usb'
@@ -55,14 +55,10 @@ async function warnOfFullDisk() {
 
 async function warnOfBrokenUpdate() {
   if ((await $service(firmwareApi.firmwareUpdateStatus, 'get')) !== false) return
-  await ask({
-    type: 'warning',
-    title: t('Firmware Update Failed'),
-    text: t(
-      'Last firmware update interrupted. Please check device status, then reupdate firmware.',
-    ),
-    buttons: { ok: t('Confirm') },
-  })
+  await tell(
+    t('Last firmware update interrupted. Please check device status, then reupdate firmware.'),
+    { title: t('Firmware Update Failed'), button: t('Confirm') },
+  )
 }
 
 const tellRestart = (startTime: string) =>
