@@ -3,6 +3,7 @@ import { startBox, type Box } from '../../box/box'
 import { useFolders } from '../../src/files/folders'
 import { remove, rename } from '../../src/files/operations'
 import { program } from '../../src/program/session'
+import { pause } from '../../src/shared/pause'
 import { dispatch } from '../../src/store'
 import { answer, isAsked, leave } from './operator'
 
@@ -40,7 +41,10 @@ test('one goes into folders, up, back and on again', async () => {
 })
 
 test('of two lists the one that was asked for last is shown', async () => {
+  box.faults.calls['/api/file/file-list'] = { delay: 500 }
   const slow = folders.open('a')
+  await pause(200) // it has reached the box
+  delete box.faults.calls['/api/file/file-list']
   await folders.open('d')
   await slow
   expect(location()).toBe('/d/')
