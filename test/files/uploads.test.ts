@@ -39,7 +39,6 @@ test.each(['1.42.0', '1.15.8'])(
 )
 
 test('an installation with other safety settings waits until the arm is off, and so do the unsaved marks', async () => {
-  await installation.save() // a new box has it in its memory only
   const slower = (text: string) => text.replace('"normalMax": [', '"normalMax": [ 1e-9, ')
   const file = fileLike('/default.ins', 'cell.new.ins', slower)
   dispatch('data/robotStatusNow', 'Running')
