@@ -5,7 +5,8 @@ import type { Pose } from './wire/robot'
 // An operator moves the arm in a frame of his choice. Here it is the pose of that frame in the base: that of the view,
 // the tool's own, a feature's, or all zeros for the base itself. A pose typed in it is `pose_trans(frame, typed)`.
 
-/** X, Y, Z, RX, RY or RZ. */
+export const AXIS_NAMES = ['X', 'Y', 'Z', 'RX', 'RY', 'RZ'] as const
+/** The place of its name. */
 export type MoveAxis = 0 | 1 | 2 | 3 | 4 | 5
 
 /** A pose of the base as the frame sees it. */
