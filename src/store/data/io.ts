@@ -1,3 +1,4 @@
+import type { ActionTable } from '../../shared/io-actions'
 import type { Topics } from '../../shared/wire/topics'
 import { key } from '../key'
 
@@ -20,9 +21,6 @@ const ioTopics = [
 ] as const satisfies (keyof Topics)[]
 
 type IoData = { [Topic in (typeof ioTopics)[number]]: Topics[Topic] | null }
-
-/** Each number of an action has its name, and each name its number. */
-type ActionTable = Record<string, string | number>
 
 interface IoAssignment {
   value: boolean

@@ -8,9 +8,10 @@ import {
   type UniqueFunction,
 } from '../../shared/machine'
 import { robotDefault, type RobotConfiguration } from '../../shared/robot-default'
+import type { Units } from '../../shared/units'
 import { key } from '../key'
 
-const upperCase = (text: string) => text.toUpperCase() as 'METRIC' | 'IMPERIAL'
+const upperCase = (text: string) => text.toUpperCase() as Units['system']
 
 interface Limits {
   jointMaxAcc?: number
@@ -81,8 +82,8 @@ export const machine = {
   controlBoxTimeDiffer: key(0), // ms that this device's clock is ahead
   controlStartupStamp: key(0, 0), // ms; another one: the controller was restarted
   dateIsUpdate: key(false), // the controller's clock may have been set
-  cacheUnitData: { ...key<'METRIC' | 'IMPERIAL'>('METRIC'), read: upperCase },
-  rotateUnit: key<'radian' | 'angle'>('radian'),
+  cacheUnitData: { ...key<Units['system']>('METRIC'), read: upperCase },
+  rotateUnit: key<Units['angle']>('radian'),
 
   robotDefault: key<RobotConfiguration>(robotDefault),
   robotDefaultOther: key({
