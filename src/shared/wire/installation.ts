@@ -152,10 +152,6 @@ declare global {
       safetyInputActions: IoAction[]
       safetyOutputActions: IoAction[]
     }
-    'GET /api/installation/safety/io/list': () => {
-      inputIoSetting: SafetyIoSetting[]
-      outputIoSetting: SafetyIoSetting[]
-    }
     'GET /api/installation/general/startup': () => {
       autoLoad: boolean | string
       defaultProgram: string

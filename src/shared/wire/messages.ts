@@ -1,7 +1,9 @@
+import type { ControllerLogLevel } from '../constants'
+
 /** A message of the controller, shown by the sidebar and kept in the log. */
 export interface ControllerMessage {
   code: number
-  level: 'FATAL' | 'ERROR' | 'WARNING' | 'INFO' | 'DEBUG'
+  level: ControllerLogLevel
   /** A name; from a running script it is followed by a colon and the line number of the node. */
   source: string
   args: string[]

@@ -1,5 +1,4 @@
-import type { SafetyIoSetting } from './installation'
-import type { Obstacle, SafetyPlane, ToolPosition } from './installation'
+import type { Obstacle, SafetyIoSetting, SafetyPlane, ToolPosition } from './installation'
 import type { Joints } from './robot'
 
 /** One value a joint, in rad and rad/s. */
@@ -48,6 +47,7 @@ interface SafetyIo {
 declare global {
   interface BoxApi {
     'GET /api/installation/general/home': () => HomeSetting
+    'GET /api/installation/safety/io/list': () => SafetyIo
     'GET /api/installation/safety/joint-limits': () => JointLimitSet
     'GET /api/installation/safety/robot-limits': () => RobotLimitSet
     'GET /api/installation/safety/safety-home': () => { safetyHome: Joints }
