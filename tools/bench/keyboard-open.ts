@@ -1,4 +1,5 @@
 import { openPart } from '../../test/browser'
+import { median } from '../median'
 
 const TIMES = 15
 
@@ -24,6 +25,5 @@ export default async function keyboardOpen() {
     )
   }
   await close()
-  const median = times.sort((a, b) => a - b)[Math.floor(TIMES / 2)]
-  return [{ name: 'keyboard-open', value: median, unit: 'ms' }]
+  return [{ name: 'keyboard-open', value: median(times), unit: 'ms' }]
 }

@@ -2,6 +2,7 @@ import { startBox, type Box } from '../../box/box'
 import { pause } from '../../src/shared/pause'
 import { openPart } from '../../test/browser'
 import { connect, move, until } from '../../test/link/drive'
+import { median } from '../median'
 
 const CUTS = 10
 
@@ -68,5 +69,3 @@ async function feedDelay(box: Box, look: () => Promise<Sample[]>) {
   const shown = seen.map(([time, joint]) => time - been.find(([, was]) => was === joint)![0])
   return median(shown)
 }
-
-const median = (times: number[]) => times.sort((a, b) => a - b)[Math.floor(times.length / 2)]

@@ -1,6 +1,7 @@
 import { gzipSync } from 'node:zlib'
 import type { CDPSession, Page } from 'playwright-core'
 import { openPage, openStart } from '../../test/browser'
+import { median } from '../median'
 
 const VISITS = 5
 const SHARE_TIME = 20_000 // ms
@@ -10,8 +11,6 @@ const MINUTE = 60_000
 export default async function page() {
   const visits: Awaited<ReturnType<typeof firstVisit>>[] = []
   for (let visit = 1; visit <= VISITS; visit++) visits.push(await firstVisit(`127.0.30.${visit}`))
-  const median = (name: 'pageReady' | 'homeReady') =>
-    visits.map((visit) => visit[name]).sort((a, b) => a - b)[Math.floor(VISITS / 2)]
 
   const { page, close } = await openPage({ address: '127.0.30.20', pace: 1 })
   const session = await page.context().newCDPSession(page)
@@ -29,8 +28,8 @@ export default async function page() {
 
   return [
     { name: 'first-load', value: visits[0].load, unit: 'kB' },
-    { name: 'page-ready', value: median('pageReady'), unit: 'ms' },
-    { name: 'home-ready', value: median('homeReady'), unit: 'ms' },
+    { name: 'page-ready', value: median(visits.map(({ pageReady }) => pageReady)), unit: 'ms' },
+    { name: 'home-ready', value: median(visits.map(({ homeReady }) => homeReady)), unit: 'ms' },
     { name: 'home-share', value: 100 * share, unit: '%' },
     { name: 'memory-growth', value: 100 * (late / early - 1), unit: '%' },
   ]
