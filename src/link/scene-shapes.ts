@@ -28,10 +28,10 @@ let latest = 0
 
 async function readShapes() {
   const reading = ++latest
-  if (!state.ipConnect.backendWsRes || !has.safetyShapes) return
+  if (!state.ipConnect.backendWsRes) return
   const [obstacles, planes, tools] = await Promise.all([
-    getObstacleList(),
-    getPlaneList(),
+    has.safetyShapes ? getObstacleList() : [], // not those of the control box before
+    has.safetyShapes ? getPlaneList() : [],
     has.toolPositions ? getToolPositionData() : [],
   ])
   if (reading !== latest) return // a late answer, perhaps of a control box that was left
