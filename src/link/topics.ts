@@ -7,7 +7,7 @@ import type {
   TopicRequest,
   Topics,
 } from '../shared/wire/topics'
-import { webConfig } from '../store/web-config'
+import { isHostLinked } from '../store/web-config'
 import { sdkCarrier } from './carriers'
 
 type Heard = Topics & ProgramEvents
@@ -108,7 +108,7 @@ incoming.topic = ({ topic, params }: TopicDelivery) => {
 
 // While the host hides the page, nothing needs to be streamed over sockets of our own.
 JsBridge.registerMethodMap<{ state: string }>('webActivityState', ({ state }) => {
-  if (webConfig().sdkType === 'nativeSdk') return
+  if (isHostLinked()) return
   if (state === 'STOPPED') {
     unsubscribe([...subscribed.keys()])
     isResting = true

@@ -15,3 +15,6 @@ declare global {
 }
 
 export const webConfig = (): Partial<WebConfig> => globalThis.webConfig ?? {}
+
+/** The host holds the links to the control box itself: then the page has none to open, to close or to watch. */
+export const isHostLinked = () => webConfig().sdkType === 'nativeSdk'

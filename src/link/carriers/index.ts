@@ -1,7 +1,7 @@
 import type { SdkAnswer, SdkCall } from '../../shared/wire/sdk'
 import type { BackendWsMessage } from '../../shared/wire/socket'
 import type { TopicRequest } from '../../shared/wire/topics'
-import { webConfig } from '../../store/web-config'
+import { isHostLinked } from '../../store/web-config'
 import { hostBackend, hostSdk } from './host'
 import { ownBackend } from './own-backend'
 import { ownSdk } from './own-sdk'
@@ -26,8 +26,6 @@ export interface BackendCarrier {
   getServerId(ms?: number): Promise<string>
 }
 
-const isHost = () => webConfig().sdkType === 'nativeSdk'
-
 /** The page holds the links itself, or the host does. */
-export const sdkCarrier = () => (isHost() ? hostSdk : ownSdk)
-export const backendCarrier = () => (isHost() ? hostBackend : ownBackend)
+export const sdkCarrier = () => (isHostLinked() ? hostSdk : ownSdk)
+export const backendCarrier = () => (isHostLinked() ? hostBackend : ownBackend)

@@ -4,7 +4,7 @@ import { PORTS } from '../../shared/wire/ports'
 import { WsCloseCodeEnum } from '../../shared/wire/socket'
 import { dispatch, state } from '../../store'
 import { has } from '../../store/has'
-import { webConfig } from '../../store/web-config'
+import { isHostLinked } from '../../store/web-config'
 import { t } from '../../texts'
 import { backendWs } from '../backend-socket'
 import { http } from '../http'
@@ -71,7 +71,7 @@ export const backend: Link = {
 
 /** A host that holds the links has waits of its own. */
 export const connectingDelay = (attempt: number) =>
-  webConfig().sdkType === 'nativeSdk' ? 1000 : reconnectDelaySchedule(attempt)
+  isHostLinked() ? 1000 : reconnectDelaySchedule(attempt)
 
 /**
  * Another id means that the backend was started anew: what the page holds of it is no longer true. No id at all

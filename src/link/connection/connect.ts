@@ -8,7 +8,7 @@ import { dispatch, state } from '../../store'
 import { emit } from '../../store/bus'
 import { htmlSource, isWebViewEnv, proFileNoSave } from '../../store/getters'
 import { has } from '../../store/has'
-import { webConfig } from '../../store/web-config'
+import { isHostLinked } from '../../store/web-config'
 import { t } from '../../texts'
 import { getInfoTimerStop, updateInfoTimerStop } from '../discovery'
 import { enterArm } from './access'
@@ -23,9 +23,6 @@ import { showLiveValues } from './live-values'
 import { displayPreferences, readAll } from './loads'
 import { reopen, watchOver } from './supervisor'
 import { mayDropUnsaved } from './unsaved'
-
-/** A host may hold the links itself: then there is nothing of ours to open, to close or to watch. */
-const isHostLinked = () => webConfig().sdkType === 'nativeSdk'
 
 /**
  * Connects to a control box and stays connected until `bothDisConnect`; set `ipConnect/cacheConnect` first. False
