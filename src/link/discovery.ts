@@ -159,9 +159,7 @@ function publish(rows: readonly ControllerInfo[]) {
 }
 
 /** By address, those of the other kind of teach pendant last. */
-const sortControllers = <Row extends Pick<ControllerInfo, 'ip' | 'primaryHmiType'>>(
-  rows: readonly Row[],
-) =>
+const sortControllers = (rows: readonly ControllerInfo[]) =>
   [...rows].sort(
     (a, b) =>
       Number(a.primaryHmiType === 'korvane') - Number(b.primaryHmiType === 'korvane') ||
