@@ -62,6 +62,13 @@ export async function openPage(options: Parameters<typeof openStart>[0]) {
 export const untilConnected = (page: Page) =>
   page.getByRole('button', { name: 'STOP', disabled: false }).waitFor()
 
+/** Taps keys of the open keyboard, each named by what it types or does. */
+export async function tapKeys(page: Page, ...keys: string[]) {
+  for (const key of keys) {
+    await page.locator('.keyboard').getByRole('button', { name: key, exact: true }).tap()
+  }
+}
+
 /** A part of the application on a page of its own, built from a folder of tests. */
 export async function openPart(root: string, { host = '127.0.0.1', query = '' } = {}) {
   const outDir = await mkdtemp(path.join(tmpdir(), 'part-'))

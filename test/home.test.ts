@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { AlertCodeEnum } from '../src/shared/wire/socket'
-import { openStart } from './browser'
+import { openStart, tapKeys } from './browser'
 
 let open: Awaited<ReturnType<typeof openStart>>
 
@@ -36,8 +36,7 @@ test('a payload typed in lb reaches the arm in kg; without a payload it gets no 
   await power().locator('.el-select').tap()
   await page.getByRole('option', { name: 'Custom Payload' }).tap()
   await power().locator('.field').tap()
-  for (const key of ['2', '.', '2', '0', '5', 'confirm'])
-    await page.locator('.keyboard').getByRole('button', { name: key, exact: true }).tap()
+  await tapKeys(page, ...'2.205', 'confirm')
 
   box.faults.calls[apply] = { refuse: { code: 200, message: '', data: false } }
   await button('Continue').tap()

@@ -1,7 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { AlertCodeEnum, MoveStatusEnum, MsgTypeEnum } from '../src/shared/wire/socket'
-import { openPage } from './browser'
+import { openPage, tapKeys } from './browser'
 import { fingerOn } from './move/drive'
 
 const DOWN = [0.4, 0, 0.3, Math.PI, 0, 0]
@@ -37,8 +37,7 @@ async function choose(current: string, wanted: string) {
 
 async function type(label: string, ...keys: string[]) {
   await open.page.getByLabel(label).tap()
-  for (const key of ['Clear All', ...keys, 'confirm'])
-    await open.page.locator('.keyboard').getByRole('button', { name: key, exact: true }).tap()
+  await tapKeys(open.page, 'Clear All', ...keys, 'confirm')
 }
 
 beforeAll(async () => {

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
 import { typedToken } from '../../src/shared/expression'
-import { openPart } from '../browser'
+import { openPart, tapKeys } from '../browser'
 
 const address = '127.0.18.1'
 let box: Box
@@ -19,12 +19,7 @@ afterAll(async () => {
 const field = (name: string) => open.page.locator(`[data-field=${name}]`)
 const values = async () => JSON.parse((await open.page.locator('output').textContent())!)
 
-/** Taps keys, each named by what it types or does. */
-async function tap(...keys: string[]) {
-  for (const key of keys) {
-    await open.page.locator('.keyboard').getByRole('button', { name: key, exact: true }).tap()
-  }
-}
+const tap = (...keys: string[]) => tapKeys(open.page, ...keys)
 
 test('an expression is typed by touch alone, with names of the control box', async () => {
   await field('condition').tap()

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
-import { openPart } from '../browser'
+import { openPart, tapKeys } from '../browser'
 
 const address = '127.0.17.14'
 let box: Box
@@ -18,11 +18,7 @@ afterAll(async () => {
 
 const press = (name: string) => open.page.getByRole('button', { name, exact: true }).last().tap()
 const row = (name: string) => open.page.locator('.row', { hasText: name })
-async function type(text: string) {
-  for (const key of [...text, 'confirm']) {
-    await open.page.locator('.keyboard').getByRole('button', { name: key, exact: true }).tap()
-  }
-}
+const type = (text: string) => tapKeys(open.page, ...text, 'confirm')
 
 test('a program is saved in a new folder, opened from there and deleted, by touch alone', async () => {
   const { page } = open

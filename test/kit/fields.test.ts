@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { openPart } from '../browser'
+import { openPart, tapKeys } from '../browser'
 
 let open: Awaited<ReturnType<typeof openPart>>
 
@@ -15,12 +15,7 @@ const field = (name: string) => open.page.locator(`[data-field=${name}]`)
 const values = async () => JSON.parse((await open.page.locator('output').textContent())!)
 const hasCaret = () => open.page.evaluate(() => document.activeElement!.matches('.keyboard input'))
 
-/** Taps keys, each named by what it types or does. */
-async function tap(...keys: string[]) {
-  for (const key of keys) {
-    await open.page.locator('.keyboard').getByRole('button', { name: key, exact: true }).tap()
-  }
-}
+const tap = (...keys: string[]) => tapKeys(open.page, ...keys)
 
 test('a number, a Chinese name and an address are typed by touch alone', async () => {
   await field('offset').dblclick() // with gloves on
