@@ -12,6 +12,7 @@ export default mergeConfig(
       outputFile: results ? { json: results } : undefined,
       testTimeout: 20_000,
       hookTimeout: 60_000,
+      expect: { poll: { timeout: 15_000 } }, // browsers that share a busy machine are slow
     },
   }),
 )

@@ -6,7 +6,6 @@ import { openPart, untilConnected } from './browser'
 import { fingerOn, type Finger } from './move/drive'
 
 const ADDRESS = '127.0.23.2'
-const FAR = { timeout: 15_000 }
 
 let box: Box
 let open: Awaited<ReturnType<typeof openPart>>
@@ -77,7 +76,7 @@ async function untilItStands() {
 async function holdUntil(name: string, isDone: () => boolean | Promise<boolean>) {
   while (!(await isDone())) {
     await finger.press(name)
-    await expect.poll(isMoving, FAR).toBe(true)
+    await expect.poll(isMoving).toBe(true)
     await untilItStands()
     await finger.lift()
   }
@@ -109,7 +108,7 @@ test.each([
   ['the link breaks', linkBreaks],
 ])('the arm stands at once when %s', { retry: 2 }, async (_what, happens) => {
   await finger.press('Joint1+')
-  await expect.poll(() => said.includes('go on') && isMoving(), FAR).toBe(true)
+  await expect.poll(() => said.includes('go on') && isMoving()).toBe(true)
 
   const [end, standstill] = await Promise.all([happens(), untilItStands()])
   expect(standstill - end).toBeLessThan(550)
@@ -121,18 +120,18 @@ test.each([
 test('after the clock of the box was set, the second press moves the arm', async () => {
   box.clock.offset = 3_600_000
   await finger.press('Joint1+')
-  await expect.poll(() => said.includes('speedJoint'), FAR).toBe(true)
+  await expect.poll(() => said.includes('speedJoint')).toBe(true)
   await finger.lift()
   expect(isMoving()).toBe(false)
 
   await finger.press('Joint1-')
-  await expect.poll(isMoving, FAR).toBe(true)
+  await expect.poll(isMoving).toBe(true)
   await finger.lift()
   await untilItStands()
 
   box.clock.offset = -3_600_000 // slow: no order looks old
   await finger.press('Joint1-')
-  await expect.poll(isMoving, FAR).toBe(true)
+  await expect.poll(isMoving).toBe(true)
 })
 
 test('nothing moves for a finger that is gone before the limits are known', async () => {
@@ -141,7 +140,7 @@ test('nothing moves for a finger that is gone before the limits are known', asyn
   await stand([0.1, -0.3, 1.7, 0.4, 1.5, 0])
   box.faults.calls[limits] = { delay: 1500 }
   await finger.press('Align')
-  await expect.poll(() => button('Align').getAttribute('class'), FAR).toContain('held')
+  await expect.poll(() => button('Align').getAttribute('class')).toContain('held')
   await finger.lift()
   await wait(2000)
   box.faults.calls[limits] = undefined
@@ -162,7 +161,7 @@ test('the arm goes home only where home is known to be', async () => {
   box.faults.calls[home] = undefined
   expect(said).toEqual([])
 
-  await expect.poll(() => button('Home').getAttribute('class'), FAR).not.toContain('off')
+  await expect.poll(() => button('Home').getAttribute('class')).not.toContain('off')
   const target = box.installation.data.home
   await holdUntil('Home', () => box.arm.joints[0] === target[0])
   expect(box.arm.joints).toEqual(target)
@@ -178,11 +177,11 @@ test('a target is reached with its own tool, and Finish waits for that target al
   const pose = [0.45, 0.05, 0.35, Math.PI, 0, 0]
   await ask({ type: 'move', targetPose: pose, targetTCPOffset: offset, curName: 'Above part' })
   await see('Above part')
-  await expect.poll(() => button('Auto').getAttribute('class'), FAR).not.toContain('off')
+  await expect.poll(() => button('Auto').getAttribute('class')).not.toContain('off')
   expect(await button('Finish').isDisabled()).toBe(true)
 
   await finger.press('Zero')
-  await expect.poll(isMoving, FAR).toBe(true)
+  await expect.poll(isMoving).toBe(true)
   await finger.lift()
   await untilItStands()
   expect(await button('Finish').isDisabled()).toBe(true)
@@ -233,7 +232,7 @@ test('a track holds the pauses of the arm', async () => {
 
 test('the arm stands soon after its page was closed', async () => {
   await finger.press('Joint1-')
-  await expect.poll(() => said.includes('go on') && isMoving(), FAR).toBe(true)
+  await expect.poll(() => said.includes('go on') && isMoving()).toBe(true)
   const end = Date.now()
   const [standstill] = await Promise.all([untilItStands(), open.page.close()])
   expect(standstill - end).toBeLessThan(550)

@@ -7,7 +7,7 @@ let open: Awaited<ReturnType<typeof openPage>>
 const box = () => open.box
 const button = (name: string) => open.page.getByRole('button', { name, exact: true })
 const see = (text: string) => open.page.getByText(text).first().waitFor()
-const becomes = <T>(read: () => T, wanted: T) => expect.poll(read, { timeout: 10_000 }).toBe(wanted)
+const becomes = <T>(read: () => T, wanted: T) => expect.poll(read).toBe(wanted)
 const runState = (wanted: string) => becomes(() => box().program.state, wanted)
 
 /** What the page keeps for its next load, as if it were left now. */
@@ -43,13 +43,13 @@ beforeEach(async () => {
 test('a program is paused, stepped, resumed and stopped, and the page knows its line', async () => {
   await play('pick-and-place')
   const lineInPage = async () => (await stored()).runLineNumberNow
-  await expect.poll(lineInPage, { timeout: 10_000 }).toBeGreaterThan(4)
+  await expect.poll(lineInPage).toBeGreaterThan(4)
 
   await button('Pause').tap()
   await runState('Paused')
   const { line } = box().program
   await button('Step').tap()
-  await expect.poll(() => box().program.line, { timeout: 10_000 }).not.toBe(line)
+  await expect.poll(() => box().program.line).not.toBe(line)
   await runState('Paused')
 
   await button('Resume').tap()
@@ -119,7 +119,7 @@ test('a host that has the buttons itself commands the program', async () => {
   const page = await openHost(open, { htmlSource: 'steering' })
   const order = (action: string) => askPage(page, 'controlProgram', { action })
   const isReady = () => askPage(page, 'checkProgramDefined', { isCheckPowerOn: 0 })
-  await expect.poll(isReady, { timeout: 10_000 }).toEqual({ result: true })
+  await expect.poll(isReady).toEqual({ result: true })
 
   await order('Pause') // nothing runs that could be paused
   expect(box().program.state).toBe('Stopped')

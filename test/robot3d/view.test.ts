@@ -12,7 +12,7 @@ afterAll(() => open.close())
 
 /** What the view shows once nothing moves any more. */
 async function picture() {
-  await expect.poll(() => countFrames(open.page, 300), { timeout: 15_000 }).toBe(0)
+  await expect.poll(() => countFrames(open.page, 300)).toBe(0)
   const image = await open.page.locator('canvas').screenshot()
   return createHash('sha1').update(image).digest('hex')
 }
@@ -79,5 +79,5 @@ test('an arm without a description leaves a notice and no other arm', async () =
   await page.getByText('Warning, Cannot find robot model of VR5').waitFor()
   expect(await picture()).not.toBe(before)
   await load(url)
-  await expect.poll(picture, { timeout: 15_000 }).toBe(before)
+  await expect.poll(picture).toBe(before)
 })
