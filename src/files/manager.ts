@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import type { IconName } from '../kit/icons'
 import { useScope } from '../kit/scope'
 import type { FileListEntry } from '../shared/wire/files'
-import { state } from '../store'
+import { isAutomatic } from '../store/getters'
 import { has } from '../store/has'
 import type { TextKey } from '../texts/rows'
 import { useFolders } from './folders'
@@ -66,8 +66,7 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
 
   const tools = computed((): Tool[] => {
     const { location } = list.value
-    const isAutomatic = state.data.isAuto && !state.data.isLocalMode
-    const isFixed = wants === 'folder' || (kind.isGuarded && isAutomatic)
+    const isFixed = wants === 'folder' || (kind.isGuarded && isAutomatic.value)
     const isPacking = packed.value !== undefined
     const batch: Tool = { icon: 'check', caption: 'Batch', isOn: isBatch.value, use: turnBatch }
     return [

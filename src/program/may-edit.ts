@@ -2,6 +2,7 @@ import { ask, tell } from '../kit/ask'
 import { stopProgram } from '../link/stop-program'
 import { RuntimeSleepState } from '../shared/constants'
 import { state } from '../store'
+import { isAutomatic } from '../store/getters'
 import { t } from '../texts'
 
 let asked: Promise<boolean> | undefined
@@ -11,9 +12,9 @@ let asked: Promise<boolean> | undefined
  * operator is asked once for all edits that wait. False: don't edit.
  */
 export async function mayEditWhileRunning(what: 'program' | 'installation' = 'program') {
-  const { isAuto, isLocalMode, runStatusNow, runProgramEditType } = state.data
+  const { runStatusNow, runProgramEditType } = state.data
   const isRunning = !RuntimeSleepState.includes(runStatusNow)
-  if (isAuto && !isLocalMode && (isRunning || what === 'installation')) {
+  if (isAutomatic.value && (isRunning || what === 'installation')) {
     return refuse(t('The current operation mode does not allow editing the program.'))
   }
   if (!isRunning) return true

@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { RuntimeSleepState } from '../../shared/constants'
 import { openRequest } from '../../shell/move'
 import { dispatch, state } from '../../store'
-import { armIsReady } from '../../store/getters'
+import { armIsReady, isAutomatic } from '../../store/getters'
 
 const pages = { basic: 'Basic Mode', step: 'Step Mode', guide: 'freeDrive Mode' } as const
 export type MoveMode = keyof typeof pages
@@ -10,9 +10,6 @@ export type MoveMode = keyof typeof pages
 const chosen = shallowRef<MoveMode>('basic')
 /** Held buttons move the arm, taps move it by a step, or a hand guides it. */
 export const mode = computed(() => chosen.value)
-
-/** In automatic mode the arm only goes where it was asked to go. */
-export const isAutomatic = computed(() => state.data.isAuto && !state.data.isLocalMode)
 
 export function chooseMode(wanted: MoveMode) {
   if (isAutomatic.value && wanted !== 'basic') return

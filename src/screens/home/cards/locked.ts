@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { RobotBusyModeType, RuntimeSleepState } from '../../../shared/constants'
 import { state } from '../../../store'
+import { isAutomatic } from '../../../store/getters'
 
 /** No other program may take the place of the open one now. */
 export const isProgramLocked = computed(() => {
@@ -13,7 +14,6 @@ export const isProgramLocked = computed(() => {
 
 /** The same for the installation, which the arm works with. */
 export const isInstallationLocked = computed(() => {
-  const { isAuto, isLocalMode, robotStatusNow } = state.data
-  const isAutomatic = isAuto && !isLocalMode
-  return isProgramLocked.value || isAutomatic || RobotBusyModeType.includes(robotStatusNow)
+  const isBusy = RobotBusyModeType.includes(state.data.robotStatusNow)
+  return isProgramLocked.value || isAutomatic.value || isBusy
 })
