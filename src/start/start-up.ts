@@ -11,7 +11,7 @@ import { greetHost } from '../shell/host-calls'
 import { showPage } from '../shell/start-image'
 import { dispatch, state } from '../store'
 import { isBrowserEnv, isWebViewEnv } from '../store/getters'
-import { webConfig } from '../store/web-config'
+import { isHostLinked, webConfig } from '../store/web-config'
 import { t } from '../texts'
 import { startStep } from './start-step'
 
@@ -50,7 +50,7 @@ async function askHost() {
     )
   dispatch('data/networkModel', networkModel === 'wifi' ? 'wifi' : 'ethernet')
 
-  const hasLinks = webConfig().sdkType === 'nativeSdk'
+  const hasLinks = isHostLinked()
   const clientId = hasLinks ? await backendWs.getClientId().catch(() => '') : ''
   const info = await getTargetIpInfo(ip, clientId)
   if (info.status === RobotStatus.BUSY)
