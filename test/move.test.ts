@@ -2,6 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
 import { startBox, type Box } from '../box/box'
 import type { MovePageRequest } from '../src/shared/move-request'
+import { MoveStatusEnum, MsgTypeEnum } from '../src/shared/wire/socket'
 import { openPart, untilConnected } from './browser'
 import { fingerOn, type Finger } from './move/drive'
 
@@ -27,7 +28,8 @@ async function stand(joints: number[]) {
 function hear({ payload }: { payload: string | Buffer }) {
   if (!String(payload).startsWith('{"type"')) return
   const { type, data } = JSON.parse(String(payload))
-  if (type === 2) said.push(data.msgType === 1 ? 'go on' : 'STOP')
+  if (type === MsgTypeEnum.MOVE_HEART_MSG)
+    said.push(data.msgType === MoveStatusEnum.STOP ? 'STOP' : 'go on')
   else if (data?.moveType) said.push(data.moveType)
 }
 
