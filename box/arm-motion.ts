@@ -45,7 +45,7 @@ export class Motion {
   /** Resolves when the joints stand. An order that was about to begin is dropped. */
   async stop(deceleration = BRAKING) {
     this.orders++
-    await this.brake(deceleration)
+    await this.brake(deceleration > 0 ? deceleration : BRAKING) // a stop always stops
   }
 
   private async brake(deceleration: number) {
