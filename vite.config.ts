@@ -2,12 +2,14 @@ import vue from '@vitejs/plugin-vue'
 import { ElementPlusResolver } from 'unplugin-vue-components/resolvers'
 import controls from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
+import { alias } from './tools/alias.ts'
 import { noPlainText } from './tools/plain-text.ts'
 import { pxToRem } from './tools/px-to-rem.ts'
 import { texts } from './tools/texts.ts'
 
 export default defineConfig({
   base: './',
+  resolve: { alias },
   plugins: [
     vue({ template: { compilerOptions: { nodeTransforms: [noPlainText] } } }),
     controls({

@@ -1,6 +1,6 @@
-import { incoming } from '../src/host/bridge'
-import type { SdkCall } from '../src/shared/wire/sdk'
-import type { TopicRequest, Topics } from '../src/shared/wire/topics'
+import { incoming } from '@/host/bridge'
+import type { SdkCall } from '@/shared/wire/sdk'
+import type { TopicRequest, Topics } from '@/shared/wire/topics'
 
 /** The control box's links in a test in Node: `vi.mock('./carriers', () => import('../../test/fake-robot'))`. */
 export const robot = {

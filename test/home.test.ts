@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { AlertCodeEnum } from '../src/shared/wire/socket'
+import { AlertCodeEnum } from '@/shared/wire/socket'
 import { openStart, tapKeys } from './browser'
 
 let open: Awaited<ReturnType<typeof openStart>>

@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { AlertCodeEnum, MoveStatusEnum, MsgTypeEnum } from '../src/shared/wire/socket'
+import { AlertCodeEnum, MoveStatusEnum, MsgTypeEnum } from '@/shared/wire/socket'
 import { openPage, tapKeys } from './browser'
 import { fingerOn } from './move/drive'
 

@@ -1,8 +1,8 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest'
 import { startBox, type Box } from '../box/box'
-import type { MovePageRequest } from '../src/shared/move-request'
-import { MoveStatusEnum, MsgTypeEnum } from '../src/shared/wire/socket'
+import type { MovePageRequest } from '@/shared/robot/move-request'
+import { MoveStatusEnum, MsgTypeEnum } from '@/shared/wire/socket'
 import { openPart, untilConnected } from './browser'
 import { fingerOn, type Finger } from './move/drive'
 

@@ -1,11 +1,11 @@
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { routes } from '../src/start/routes'
-import { contextOf, LANGUAGES } from '../src/texts/rows'
+import { routes } from '@/start/routes'
+import { contextOf, LANGUAGES } from '@/texts/rows'
 import { openStart, untilConnected } from './browser'
 import { askPage, openHost } from './host'
 
-vi.mock('../src/shell/Layout.vue', () => ({ default: {} })) // only the addresses are wanted
+vi.mock('@/shell/Layout.vue', () => ({ default: {} })) // only the addresses are wanted
 
 let open: Awaited<ReturnType<typeof openStart>>
 let page: Page

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { EN, LANGUAGES, type Row } from '../src/texts/rows'
+import { EN, LANGUAGES, type Row } from '@/texts/rows'
 import { column, faults } from './text-columns'
 
 test.each<[key: string, row: Row, shown: string[]]>([

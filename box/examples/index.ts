@@ -1,9 +1,9 @@
-import { inverseKinematics, NO_OFFSET } from '../../src/shared/kinematics'
-import type { Waypoint } from '../../src/shared/wire/programs'
-import { armConfiguration } from '../arm-configuration'
-import { factoryInstallation } from '../factory-installation'
-import type { Files } from '../files'
-import { factorySettings } from '../settings'
+import { inverseKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
+import type { Waypoint } from '@/shared/wire/programs'
+import { armConfiguration } from '../controller/arm-configuration'
+import { factoryInstallation } from '../backend/factory-installation'
+import type { Files } from '../backend/files'
+import { factorySettings } from '../backend/settings'
 import { move, program, step } from './step'
 
 const { q_home } = armConfiguration.Geometry

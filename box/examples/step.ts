@@ -1,7 +1,7 @@
-import { newDocument, newInitVariables, type ProgramNode } from '../../src/shared/vuro-program'
-import type { Waypoint } from '../../src/shared/wire/programs'
-import type { ProgramContent } from '../open-program'
-import { nodesByLine } from '../tree'
+import { newDocument, newInitVariables, type ProgramNode } from '@/shared/program/vuro-program'
+import type { Waypoint } from '@/shared/wire/programs'
+import type { ProgramContent } from '../backend/open-program'
+import { nodesByLine } from '../backend/tree'
 
 /** A node, and its part of the script: before that of its children, and after it. */
 export interface Step {

@@ -1,10 +1,10 @@
-import { defaultCustomization, defaultUniqueFunction } from '../../src/shared/machine'
-import { messageTexts } from '../../src/shared/message-texts'
-import { ConnectResult } from '../../src/shared/wire/access'
-import { WsCloseCodeEnum } from '../../src/shared/wire/socket'
-import { armConfiguration } from '../arm-configuration'
+import { defaultCustomization, defaultUniqueFunction } from '@/shared/robot/machine'
+import { messageTexts } from '@/shared/messages/message-texts'
+import { ConnectResult } from '@/shared/wire/access'
+import { WsCloseCodeEnum } from '@/shared/wire/socket'
+import { armConfiguration } from '../controller/arm-configuration'
 import type { Box } from '../box'
-import type { Routes } from '../http'
+import type { Routes } from '../doors/http'
 
 const both = { input: true, output: true }
 

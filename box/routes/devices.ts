@@ -1,6 +1,6 @@
-import { MsgTypeEnum } from '../../src/shared/wire/socket'
+import { MsgTypeEnum } from '@/shared/wire/socket'
 import type { Box } from '../box'
-import type { Routes } from '../http'
+import type { Routes } from '../doors/http'
 
 /** Serial numbers begin with the series that they belong to. */
 const SERIAL_NUMBER = { 1: /^VR\w{4,}$/, 2: /^VB\w{4,}$/ }

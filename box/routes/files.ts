@@ -1,7 +1,7 @@
 import { basename } from 'node:path/posix'
 import type { Box } from '../box'
-import { join, nameOf } from '../files'
-import type { Routes } from '../http'
+import { join, nameOf } from '../backend/files'
+import type { Routes } from '../doors/http'
 
 export default ({ files, archives, settings }: Box): Routes => ({
   'GET /api/file/file-list'({ type, location = '/', name = '' }) {

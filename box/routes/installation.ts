@@ -1,9 +1,9 @@
-import { builtInActions, type ActionTable } from '../../src/shared/io-actions'
-import type { PayloadEntry } from '../../src/shared/wire/payloads'
-import { armConfiguration } from '../arm-configuration'
+import { builtInActions, type ActionTable } from '@/shared/robot/io-actions'
+import type { PayloadEntry } from '@/shared/wire/payloads'
+import { armConfiguration } from '../controller/arm-configuration'
 import type { Box } from '../box'
-import { factorySafety, limitPresets, limitRange } from '../factory-installation'
-import type { Routes } from '../http'
+import { factorySafety, limitPresets, limitRange } from '../backend/factory-installation'
+import type { Routes } from '../doors/http'
 
 const actions = (table: ActionTable) =>
   Object.entries(table)

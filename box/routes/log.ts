@@ -1,7 +1,7 @@
-import type { BackendLogEntry } from '../../src/shared/wire/log'
+import type { BackendLogEntry } from '@/shared/wire/log'
 import type { Box } from '../box'
-import type { Routes } from '../http'
-import type { LogEntry } from '../log'
+import type { Routes } from '../doors/http'
+import type { LogEntry } from '../backend/log'
 
 const isShown =
   (levels?: string) =>

@@ -1,9 +1,9 @@
 import { basename, dirname, extname } from 'node:path/posix'
-import type { LoadedFile } from '../../src/shared/wire/programs'
+import type { LoadedFile } from '@/shared/wire/programs'
 import type { Box } from '../box'
-import { join, nameOf } from '../files'
-import type { Routes } from '../http'
-import { loadedFile } from '../open-program'
+import { join, nameOf } from '../backend/files'
+import type { Routes } from '../doors/http'
+import { loadedFile } from '../backend/open-program'
 
 /** Programs, installations and scripts: loaded, saved, new and uploaded. */
 export default function openFiles({ files, installation, openProgram, log }: Box): Routes {

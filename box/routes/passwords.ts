@@ -1,7 +1,7 @@
-import { sha256 } from '../../src/shared/sha256'
+import { sha256 } from '@/shared/formats/sha256'
 import type { Box } from '../box'
-import type { Routes } from '../http'
-import { hashPassword, isPassword } from '../passwords'
+import type { Routes } from '../doors/http'
+import { hashPassword, isPassword } from '../backend/passwords'
 
 /** Opens the service screen of a new box. */
 const EXPERT = sha256('expert').toUpperCase()

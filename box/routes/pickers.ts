@@ -1,9 +1,9 @@
-import { IoType } from '../../src/shared/constants'
-import type { IoViewEntry, Search } from '../../src/shared/wire/pickers'
+import { IoType } from '@/shared/robot/constants'
+import type { IoViewEntry, Search } from '@/shared/wire/pickers'
 import type { Box } from '../box'
-import type { Routes } from '../http'
-import { programFunctions } from '../program-functions'
-import { programVariables } from '../variables'
+import type { Routes } from '../doors/http'
+import { programFunctions } from '../controller/program-functions'
+import { programVariables } from '../backend/variables'
 
 /** The pins by the views in which lists show them. */
 const pins = [

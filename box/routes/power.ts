@@ -1,5 +1,5 @@
 import type { Box } from '../box'
-import type { Routes } from '../http'
+import type { Routes } from '../doors/http'
 
 const ANSWER = 200 // ms that the answer needs
 

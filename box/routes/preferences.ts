@@ -1,5 +1,5 @@
 import type { Box } from '../box'
-import type { Routes } from '../http'
+import type { Routes } from '../doors/http'
 
 export default ({ settings, clock }: Box): Routes => ({
   'GET /api/settings/preferences/language': () => ({ lang: settings.now.lang }),

@@ -1,11 +1,11 @@
-import { sdkErrorText } from '../../src/shared/error-texts'
-import { MsgTypeEnum } from '../../src/shared/wire/socket'
+import { sdkErrorText } from '@/shared/messages/error-texts'
+import { MsgTypeEnum } from '@/shared/wire/socket'
 import type { Box } from '../box'
-import { join, nameOf } from '../files'
-import type { Routes } from '../http'
-import { Refusal } from '../refusal'
-import { nodesByLine, treeNode } from '../tree'
-import { programVariables } from '../variables'
+import { join, nameOf } from '../backend/files'
+import type { Routes } from '../doors/http'
+import { Refusal } from '../doors/refusal'
+import { nodesByLine, treeNode } from '../backend/tree'
+import { programVariables } from '../backend/variables'
 
 /** The open program, as a document of the page and as a tree of the box. */
 export default function programs(box: Box): Routes {

@@ -1,7 +1,7 @@
 import { basename, dirname } from 'node:path/posix'
 import type { Box } from '../box'
-import { join } from '../files'
-import type { Routes } from '../http'
+import { join } from '../backend/files'
+import type { Routes } from '../doors/http'
 
 const FOLDER = '/tracks'
 

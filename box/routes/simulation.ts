@@ -1,8 +1,8 @@
-import { applyCalls } from '../../src/shared/wire/sdk'
-import type { OccupiedRequest } from '../../src/shared/wire/socket'
+import { applyCalls } from '@/shared/wire/sdk'
+import type { OccupiedRequest } from '@/shared/wire/socket'
 import type { Box, Link } from '../box'
-import type { Trouble } from '../faults'
-import type { Routes } from '../http'
+import type { Trouble } from '../doors/faults'
+import type { Routes } from '../doors/http'
 
 declare global {
   interface BoxApi {

@@ -1,8 +1,8 @@
-import { $service } from '../link/service'
-import { expertApi, fileApi } from '../shared/paths'
-import type { TextFile } from '../shared/wire/records'
-import { has } from '../store/has'
-import { t } from '../texts'
+import { $service } from '@/link/api/service'
+import { expertApi, fileApi } from '@/shared/paths'
+import type { TextFile } from '@/shared/wire/records'
+import { has } from '@/store/has'
+import { t } from '@/texts'
 import { kinds } from './kinds'
 import { openFiles } from './open'
 

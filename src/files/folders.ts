@@ -1,11 +1,11 @@
 import { computed, shallowRef } from 'vue'
-import { tell } from '../kit/ask'
-import { showRefusal } from '../link/replies'
-import { $service } from '../link/service'
-import { folderAbove } from '../shared/file-names'
-import { fileApi } from '../shared/paths'
-import type { FileList, FileListRequest } from '../shared/wire/files'
-import { t } from '../texts'
+import { tell } from '@/kit/ask'
+import { showRefusal } from '@/link/api/replies'
+import { $service } from '@/link/api/service'
+import { folderAbove } from '@/shared/formats/file-names'
+import { fileApi } from '@/shared/paths'
+import type { FileList, FileListRequest } from '@/shared/wire/files'
+import { t } from '@/texts'
 
 const NO_FOLDER = 6001
 const ANY = 'All'

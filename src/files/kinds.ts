@@ -1,4 +1,4 @@
-import { t } from '../texts'
+import { t } from '@/texts'
 
 /** What the box lists, and what its files are called. */
 export interface FileKind {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { FileListEntry } from '../shared/wire/files'
-import { cutEnding, endingOf, folderAbove } from '../shared/file-names'
+import type { FileListEntry } from '@/shared/wire/files'
+import { cutEnding, endingOf, folderAbove } from '@/shared/formats/file-names'
 import { sortFiles, type Column } from './sort'
 
 test('only the ending of its kind leaves a name', () => {

@@ -1,5 +1,5 @@
 import { defineAsyncComponent } from 'vue'
-import { openDialog } from '../kit/dialogs/open'
+import { openDialog } from '@/kit/dialogs/open'
 import type { FileTask } from './task'
 
 const FileDialog = defineAsyncComponent(() => import('./FileDialog.vue'))

@@ -1,13 +1,13 @@
-import { tell } from '../kit/ask'
-import { Failure, saving, showProgress } from '../kit/dialogs/progress'
-import { $service } from '../link/service'
-import { demand } from '../program/demand'
-import { nodeAsProgram } from '../program/node-as-program'
-import { program, type FileRef } from '../program/session'
-import { cutEnding } from '../shared/file-names'
-import { fileApi } from '../shared/paths'
-import type { LoadedFile, LoadedProgram } from '../shared/wire/programs'
-import { t } from '../texts'
+import { tell } from '@/kit/ask'
+import { Failure, saving, showProgress } from '@/kit/dialogs/progress'
+import { $service } from '@/link/api/service'
+import { fileRequest } from '@/program/file-request'
+import { nodeAsProgram } from '@/program/node-as-program'
+import { program, type FileRef } from '@/program/session'
+import { cutEnding } from '@/shared/formats/file-names'
+import { fileApi } from '@/shared/paths'
+import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
+import { t } from '@/texts'
 import { kinds } from './kinds'
 import { openFiles } from './open'
 import { saveAs } from './save-as'
@@ -41,7 +41,7 @@ export const pickFolder = () =>
   openFiles<string>({ kind: kinds.program, wants: 'folder', use: async ({ path }) => path })
 
 const load = (file: FileRef, type: string, loadType: 'mainPro' | 'subPro') =>
-  showProgress(demand(fileApi.loadFile, { ...file, type, loadType }, 3))
+  showProgress(fileRequest(fileApi.loadFile, { ...file, type, loadType }, 3))
 
 /** The document of a program that becomes part of the open one. */
 export const openSubProgram = () =>
@@ -70,11 +70,13 @@ export const openScript = () =>
 export const saveNodeAs = (name: string) =>
   saveBy('program', name, (file) => {
     const request = { ...file, program: nodeAsProgram(), type: 'PROGRAM', skipLoadProgram: true }
-    return demand(fileApi.saveFile, request, 1)
+    return fileRequest(fileApi.saveFile, request, 1)
   })
 
 export const saveScriptAs = (script: string, name = '') =>
-  saveBy('script', name, (file) => demand(fileApi.saveFile, { ...file, script, type: 'SCRIPT' }, 1))
+  saveBy('script', name, (file) =>
+    fileRequest(fileApi.saveFile, { ...file, script, type: 'SCRIPT' }, 1),
+  )
 
 /** What the box holds it saves itself, when `order` tells it to. */
 export const saveByBox = (

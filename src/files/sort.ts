@@ -1,4 +1,4 @@
-import type { FileListEntry } from '../shared/wire/files'
+import type { FileListEntry } from '@/shared/wire/files'
 
 export type Column = 'name' | 'size' | 'type' | 'lastDate'
 

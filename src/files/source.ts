@@ -1,10 +1,10 @@
-import { ask, tell } from '../kit/ask'
-import type { FileRef } from '../program/session'
-import { $service } from '../link/service'
-import { fileApi } from '../shared/paths'
-import { state } from '../store'
-import { has } from '../store/has'
-import { t } from '../texts'
+import { ask, tell } from '@/kit/ask'
+import type { FileRef } from '@/program/session'
+import { $service } from '@/link/api/service'
+import { fileApi } from '@/shared/paths'
+import { state } from '@/store'
+import { has } from '@/store/has'
+import { t } from '@/texts'
 import type { FileKind } from './kinds'
 
 /** Whether a file suits this machine: it may have been made for another arm or another plug-in. */

@@ -1,5 +1,5 @@
-import type { FileRef } from '../program/session'
-import type { FileListEntry } from '../shared/wire/files'
+import type { FileRef } from '@/program/session'
+import type { FileListEntry } from '@/shared/wire/files'
 import type { FileKind } from './kinds'
 
 /** What the file manager is opened for. */

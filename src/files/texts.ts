@@ -1,4 +1,4 @@
-import type { Row } from '../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const files = {
   'File Management': ['文件管理', 'ファイル管理', '파일 관리', 'Управление файлами'],

@@ -1,6 +1,6 @@
-import { Pending } from '../shared/pending'
-import type { BackendWsMessage } from '../shared/wire/socket'
-import type { TopicDelivery } from '../shared/wire/topics'
+import { Pending } from '@/shared/waiting/pending'
+import type { BackendWsMessage } from '@/shared/wire/socket'
+import type { TopicDelivery } from '@/shared/wire/topics'
 import { writeLog } from './log'
 
 /** What travels on the two channels of calls, as text. A reply carries the id of its request. */

@@ -1,5 +1,5 @@
-import { htmlSource } from '../store/getters'
-import { webConfig } from '../store/web-config'
+import { htmlSource } from '@/store/getters'
+import { webConfig } from '@/store/web-config'
 import { JsBridge } from './bridge'
 import { JsBridgeMethods } from './methods'
 

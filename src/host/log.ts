@@ -1,4 +1,4 @@
-import { formatDate } from '../shared/times'
+import { formatDate } from '@/shared/formats/times'
 
 export type LogLevel = 'DEBUG' | 'INFO' | 'WARN' | 'ERROR' | 'FATAL'
 

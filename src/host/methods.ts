@@ -1,6 +1,6 @@
-import type { PadDeviceInfo } from '../shared/machine'
-import type { SdkAnswer, SdkCallBatch } from '../shared/wire/sdk'
-import { htmlSource } from '../store/getters'
+import type { PadDeviceInfo } from '@/shared/robot/machine'
+import type { SdkAnswer, SdkCallBatch } from '@/shared/wire/sdk'
+import { htmlSource } from '@/store/getters'
 import { JsBridge } from './bridge'
 import { logging } from './log'
 

@@ -1,4 +1,4 @@
-import { t } from '../texts'
+import { t } from '@/texts'
 import type { DialogLook } from './dialogs/look'
 import { openDialog, type Order } from './dialogs/open'
 import StandardDialog from './dialogs/StandardDialog.vue'

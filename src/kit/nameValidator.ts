@@ -1,4 +1,4 @@
-import { t } from '../texts'
+import { t } from '@/texts'
 
 export interface NameValidationOptions {
   /** The names already taken. */

@@ -1,6 +1,6 @@
 import { onActivated, onDeactivated, onUnmounted } from 'vue'
-import { poll } from '../shared/pause'
-import { on } from '../store/bus'
+import { poll } from '@/shared/waiting/pause'
+import { on } from '@/store/bus'
 
 type Stop = () => void
 interface Options {

@@ -1,4 +1,4 @@
-import type { Row } from '../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const kit = {
   'No Content': ['暂无内容', '内容がありません', '내용 없음', 'Нет данных'],

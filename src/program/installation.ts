@@ -1,18 +1,18 @@
-import { writeLog } from '../host/log'
-import { ask, tell } from '../kit/ask'
-import { saving, showProgress } from '../kit/dialogs/progress'
-import { lineNow } from '../link/connection/connection'
-import { loadOperational } from '../link/connection/loads'
-import { powerOffAndWait } from '../link/power'
-import { reloadSceneModels } from '../link/scene-models'
-import { $service } from '../link/service'
-import { RobotPoweredModeType } from '../shared/constants'
-import { cutEnding } from '../shared/file-names'
-import { fileApi, safetyApplyApi } from '../shared/paths'
-import { dispatch, state } from '../store'
-import { emit } from '../store/bus'
-import { t } from '../texts'
-import { demand } from './demand'
+import { writeLog } from '@/host/log'
+import { ask, tell } from '@/kit/ask'
+import { saving, showProgress } from '@/kit/dialogs/progress'
+import { currentConnection } from '@/link/connection/connection'
+import { loadOperational } from '@/link/connection/loads'
+import { powerOffAndWait } from '@/link/power/power'
+import { reloadSceneModels } from '@/link/installation/scene-models'
+import { $service } from '@/link/api/service'
+import { RobotPoweredModeType } from '@/shared/robot/constants'
+import { cutEnding } from '@/shared/formats/file-names'
+import { fileApi, safetyApplyApi } from '@/shared/paths'
+import { dispatch, state } from '@/store'
+import { emit } from '@/store/bus'
+import { t } from '@/texts'
+import { fileRequest } from './file-request'
 import type { FileRef, FileSession } from './session'
 import { copyToBox } from './upload'
 
@@ -58,7 +58,7 @@ export const installation: FileSession = {
 
   async open(file) {
     if (!(await mayChangeSafety(file))) return false
-    const load = demand(fileApi.loadFile, { ...file, type, loadType: 'mainPro' }, 3)
+    const load = fileRequest(fileApi.loadFile, { ...file, type, loadType: 'mainPro' }, 3)
     if (!(await showProgress(load))) return false
 
     dispatch('data/cacheinstallationName', cutEnding(file.name, '.ins'))
@@ -66,7 +66,7 @@ export const installation: FileSession = {
     dispatch('data/installationSafetyIsChange', false)
     emit('insLimitIsChange')
     void reloadSceneModels()
-    loadOperational(lineNow()).catch(() => {}) // what it was stays
+    loadOperational(currentConnection()).catch(() => {}) // what it was stays
     return true
   },
 
@@ -78,15 +78,15 @@ export const installation: FileSession = {
   },
 
   async save(as) {
-    const keep = keepInstallation(as).then(() => true)
-    return (await showProgress(keep, saving())) ?? false
+    const written = writeInstallation(as).then(() => true)
+    return (await showProgress(written, saving())) ?? false
   },
 }
 
 /** Writes it into its file, or into another one. */
-export async function keepInstallation(as?: FileRef) {
+export async function writeInstallation(as?: FileRef) {
   const { name, path } = as ?? { name: state.data.cacheinstallationName, path: undefined }
-  await demand(fileApi.saveFile, { name, path, type, program: '' }, 1)
+  await fileRequest(fileApi.saveFile, { name, path, type, program: '' }, 1)
   dispatch('data/cacheinstallationName', name)
   dispatch('data/installationDataIsChange', false)
 }

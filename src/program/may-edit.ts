@@ -1,9 +1,9 @@
-import { ask, tell } from '../kit/ask'
-import { stopProgram } from '../link/stop-program'
-import { RuntimeSleepState } from '../shared/constants'
-import { state } from '../store'
-import { isAutomatic } from '../store/getters'
-import { t } from '../texts'
+import { ask, tell } from '@/kit/ask'
+import { stopProgram } from '@/link/motion/stop-program'
+import { RuntimeSleepState } from '@/shared/robot/constants'
+import { state } from '@/store'
+import { isAutomatic } from '@/store/getters'
+import { t } from '@/texts'
 
 let asked: Promise<boolean> | undefined
 

@@ -1,5 +1,5 @@
-import type { ProgramNode, VuroProgramDocument } from '../shared/vuro-program'
-import { state } from '../store'
+import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
+import { state } from '@/store'
 import { currentDocument } from './open-document'
 
 const config = {

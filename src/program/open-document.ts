@@ -1,7 +1,7 @@
-import { fileApi } from '../shared/paths'
-import type { VuroProgramDocument } from '../shared/vuro-program'
-import { dispatch, state } from '../store'
-import { demand } from './demand'
+import { fileApi } from '@/shared/paths'
+import type { VuroProgramDocument } from '@/shared/program/vuro-program'
+import { dispatch, state } from '@/store'
+import { fileRequest } from './file-request'
 import type { FileRef } from './session'
 
 /** The program that the page holds, with the steps as they are now. */
@@ -13,14 +13,14 @@ export function currentDocument(): VuroProgramDocument {
 }
 
 /** Writes it into its file, or into another one. */
-export async function keepDocument(as?: FileRef, isLast = false) {
+export async function writeDocument(as?: FileRef, isLast = false) {
   const { cacheNodes, cacheprogramName } = state.data
   const program = currentDocument()
   const { VuroProgram } = program
   const { name, path } = as ?? { name: cacheprogramName, path: undefined }
   VuroProgram.name = name
   const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: isLast }
-  const saved = await demand(fileApi.saveFile, request, 1)
+  const saved = await fileRequest(fileApi.saveFile, request, 1)
 
   dispatch('data/cacheMain', program)
   dispatch('data/cacheprogramName', name)

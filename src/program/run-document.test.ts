@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '../../test/fake-backend'
-import { robot } from '../../test/fake-robot'
-import type { ProgramNode } from '../shared/vuro-program'
-import { dispatch, state } from '../store'
+import { fakeBackend } from '@test/fake-backend'
+import { robot } from '@test/fake-robot'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import { dispatch, state } from '@/store'
 import { documentRun } from './run-document'
 
-vi.mock('../link/carriers', () => import('../../test/fake-robot'))
-vi.mock('../kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 
 const backend = fakeBackend()
 const GENERATE = 'POST /api/program/generate'

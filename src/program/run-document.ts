@@ -1,15 +1,15 @@
-import { writeLog } from '../host/log'
-import { toast } from '../kit/toast'
-import { getRobotProxy } from '../link/sdk'
-import { $service } from '../link/service'
-import { readWaypoint } from '../link/waypoints'
-import { installationHomeApi, scriptApi, waypointApi } from '../shared/paths'
-import type { ProgramNode } from '../shared/vuro-program'
-import type { Waypoint } from '../shared/wire/programs'
-import { dispatch, state } from '../store'
-import { t } from '../texts'
-import { keepInstallation } from './installation'
-import { currentDocument, keepDocument } from './open-document'
+import { writeLog } from '@/host/log'
+import { toast } from '@/kit/toast'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { $service } from '@/link/api/service'
+import { readWaypoint } from '@/link/program/waypoints'
+import { installationHomeApi, scriptApi, waypointApi } from '@/shared/paths'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { Waypoint } from '@/shared/wire/programs'
+import { dispatch, state } from '@/store'
+import { t } from '@/texts'
+import { writeInstallation } from './installation'
+import { currentDocument, writeDocument } from './open-document'
 import type { ProgramRun, StartPoint } from './run'
 import { reportStatus } from './status'
 
@@ -80,9 +80,9 @@ const generate = (lineNo?: string) =>
     lineNo,
   })
 
-async function keep() {
-  await keepDocument()
-  if (state.data.installationDataIsChange) await keepInstallation()
+async function writeFiles() {
+  await writeDocument()
+  if (state.data.installationDataIsChange) await writeInstallation()
 }
 
 export const documentRun: ProgramRun = {
@@ -105,7 +105,7 @@ export const documentRun: ProgramRun = {
     reportStatus('stop-to-run')
     writeLog('Script downloaded to controller, program started.')
     void getRobotProxy().sendScriptStrByWs(script)
-    await keep().catch(() => void toast(t('File save failed'), 'error'))
+    await writeFiles().catch(() => void toast(t('File save failed'), 'error'))
   },
 
   script: () => generate(),

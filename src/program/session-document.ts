@@ -1,16 +1,16 @@
-import { saving, showProgress } from '../kit/dialogs/progress'
-import { lineNow } from '../link/connection/connection'
-import { openNewProgram, programLoadStore } from '../link/connection/document'
-import { getVariablesList } from '../link/connection/variables'
-import { getRobotProxy } from '../link/sdk'
-import { stopProgram } from '../link/stop-program'
-import { cutEnding } from '../shared/file-names'
-import { fileApi } from '../shared/paths'
-import type { LoadedFile, LoadedProgram } from '../shared/wire/programs'
-import { dispatch, state } from '../store'
-import { demand } from './demand'
+import { saving, showProgress } from '@/kit/dialogs/progress'
+import { currentConnection } from '@/link/connection/connection'
+import { openNewProgram, programLoadStore } from '@/link/connection/document'
+import { getVariablesList } from '@/link/connection/variables'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { stopProgram } from '@/link/motion/stop-program'
+import { cutEnding } from '@/shared/formats/file-names'
+import { fileApi } from '@/shared/paths'
+import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
+import { dispatch, state } from '@/store'
+import { fileRequest } from './file-request'
 import { saveInstallation } from './installation'
-import { keepDocument } from './open-document'
+import { writeDocument } from './open-document'
 import { documentRun } from './run-document'
 import type { ProgramSession } from './session'
 import { uploadForm } from './upload'
@@ -55,20 +55,20 @@ export const documentSession: ProgramSession = {
   },
 
   async create() {
-    const nameIt = () => demand(fileApi.newFile, { type: 'PROGRAM' }, 0.5)
-    const isMade = await showProgress(openNewProgram(lineNow(), nameIt).then(() => true))
+    const nameIt = () => fileRequest(fileApi.newFile, { type: 'PROGRAM' }, 0.5)
+    const isMade = await showProgress(openNewProgram(currentConnection(), nameIt).then(() => true))
     if (!isMade) return false
     afterReplacing('New file.')
     return true
   },
 
   open: (file) =>
-    replaceBy(demand(fileApi.loadFile, { ...file, type: 'PROGRAM', loadType: 'mainPro' }, 3)),
-  upload: (file) => replaceBy(demand(fileApi.upLoadFile, uploadForm(file, 'PROGRAM'), 3)),
+    replaceBy(fileRequest(fileApi.loadFile, { ...file, type: 'PROGRAM', loadType: 'mainPro' }, 3)),
+  upload: (file) => replaceBy(fileRequest(fileApi.upLoadFile, uploadForm(file, 'PROGRAM'), 3)),
 
   async save(as, isLast) {
-    const keep = keepDocument(as, isLast).then(() => true)
-    if (!(await showProgress(keep, saving()))) return false
+    const written = writeDocument(as, isLast).then(() => true)
+    if (!(await showProgress(written, saving()))) return false
     return saveInstallation()
   },
 }

@@ -1,10 +1,10 @@
-import { saving, showProgress } from '../kit/dialogs/progress'
-import { keepProgramInfo } from '../link/program-info'
-import { $service } from '../link/service'
-import { programTreeApi } from '../shared/paths'
-import type { ProgramTreeData } from '../shared/wire/programs'
-import { dispatch, state } from '../store'
-import { demand } from './demand'
+import { saving, showProgress } from '@/kit/dialogs/progress'
+import { storeProgramInfo } from '@/link/program/program-info'
+import { $service } from '@/link/api/service'
+import { programTreeApi } from '@/shared/paths'
+import type { ProgramTreeData } from '@/shared/wire/programs'
+import { dispatch, state } from '@/store'
+import { fileRequest } from './file-request'
 import { saveInstallation } from './installation'
 import { showTree } from './open-tree'
 import { treeRun } from './run-tree'
@@ -34,8 +34,8 @@ export const treeSession: ProgramSession = {
   },
 
   isComplete: () => $service(programTreeApi.completionStatus, 'get').catch(() => false),
-  create: () => replaceBy(demand(programTreeApi.newProgram, undefined, 0.5)),
-  open: (file) => replaceBy(demand(programTreeApi.load, file, 3)),
+  create: () => replaceBy(fileRequest(programTreeApi.newProgram, undefined, 0.5)),
+  open: (file) => replaceBy(fileRequest(programTreeApi.load, file, 3)),
   async upload(file) {
     const copy = await showProgress(copyToBox(file, 'PROGRAM'))
     if (!copy) return false
@@ -44,10 +44,10 @@ export const treeSession: ProgramSession = {
 
   async save(as, isLast = false) {
     const { name, path } = as ?? this.file
-    const save = demand(programTreeApi.save, { name, path, skipLoadProgram: isLast }, 3)
+    const save = fileRequest(programTreeApi.save, { name, path, skipLoadProgram: isLast }, 3)
     const saved = await showProgress(save, saving())
     if (!saved) return false
-    keepProgramInfo(saved)
+    storeProgramInfo(saved)
     return saveInstallation()
   },
 }

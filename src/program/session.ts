@@ -1,4 +1,4 @@
-import { backendSupportProgramTree } from '../store/getters'
+import { backendSupportProgramTree } from '@/store/getters'
 import type { ProgramRun } from './run'
 import { documentSession } from './session-document'
 import { treeSession } from './session-tree'

@@ -1,5 +1,5 @@
-import { fileApi } from '../shared/paths'
-import { demand } from './demand'
+import { fileApi } from '@/shared/paths'
+import { fileRequest } from './file-request'
 
 type Type = 'PROGRAM' | 'INSTALLATION'
 
@@ -14,4 +14,4 @@ export function uploadForm(file: File, type: Type) {
 
 /** Copies it into the box, where it can be opened. */
 export const copyToBox = (file: File, type: Type) =>
-  demand(fileApi.onlyUpload, uploadForm(file, type), 3)
+  fileRequest(fileApi.onlyUpload, uploadForm(file, type), 3)

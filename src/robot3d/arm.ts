@@ -7,7 +7,7 @@ import {
   type MeshPhongMaterial,
   type Object3D,
 } from 'three'
-import { jointNames } from '../shared/constants'
+import { jointNames } from '@/shared/robot/constants'
 import { RobotModel, type JointDifference, type ModelParts } from './model'
 
 /** What the connected arm looks like. */

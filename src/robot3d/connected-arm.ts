@@ -1,7 +1,7 @@
-import { writeLog } from '../host/log'
-import { getModelUrl } from '../link/connection/arms'
-import { SceneModelStore } from '../link/scene-models'
-import { state } from '../store'
+import { writeLog } from '@/host/log'
+import { getModelUrl } from '@/link/connection/arms'
+import { SceneModelStore } from '@/link/installation/scene-models'
+import { state } from '@/store'
 import type { ArmLook } from './arm'
 import { loadModel } from './load'
 

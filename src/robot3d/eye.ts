@@ -1,7 +1,7 @@
 import { MathUtils, Vector3, type PerspectiveCamera } from 'three'
 import { OrbitControls } from 'three/examples/jsm/controls/OrbitControls.js'
-import { orbitControlDefaults } from '../shared/constants'
-import type { Pose } from '../shared/wire/robot'
+import { orbitControlDefaults } from '@/shared/robot/constants'
+import type { Pose } from '@/shared/wire/robot'
 import { viewFrame } from './view-frame'
 
 const FRONT = [4.5, 0, 0] as const

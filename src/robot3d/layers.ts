@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
-import type { IconName } from '../kit/icons'
-import { dispatch, state } from '../store'
-import type { TextKey } from '../texts/rows'
+import type { IconName } from '@/kit/icons'
+import { dispatch, state } from '@/store'
+import type { TextKey } from '@/texts/rows'
 
 /** The buttons that a screen offers, and what it wants to be seen. */
 export interface LayerChoice {

@@ -1,5 +1,5 @@
 import { DirectionalLight, Group, HemisphereLight } from 'three'
-import { modelFamily4, modelFamily5, modelFamily7 } from '../shared/robot-models'
+import { modelFamily4, modelFamily5, modelFamily7 } from '@/shared/robot/robot-models'
 
 interface Lamp {
   color: string

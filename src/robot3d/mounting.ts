@@ -1,5 +1,5 @@
-import { getRobotProxy } from '../link/sdk'
-import { dispatch } from '../store'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { dispatch } from '@/store'
 
 /** Learns how far the arm differs from its drawing, and gives the gravity that it feels. */
 export async function readMounting() {

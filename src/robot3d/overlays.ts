@@ -1,5 +1,5 @@
-import type { TrajectoryPoints } from '../shared/wire/socket'
-import type { state } from '../store'
+import type { TrajectoryPoints } from '@/shared/wire/socket'
+import type { state } from '@/store'
 
 /** What is drawn around the arm: lengths in m, places and poses in its base. */
 export type Overlay =

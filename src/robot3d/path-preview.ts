@@ -1,7 +1,7 @@
-import { writeLog } from '../host/log'
-import { circleFourthPoint, pathMovec, pathMovel } from '../shared/pose'
-import type { Waypoint } from '../shared/wire/programs'
-import type { Joints, Pose, RobotAlgorithm } from '../shared/wire/robot'
+import { writeLog } from '@/host/log'
+import { circleFourthPoint, pathMovec, pathMovel } from '@/shared/geometry/pose'
+import type { Waypoint } from '@/shared/wire/programs'
+import type { Joints, Pose, RobotAlgorithm } from '@/shared/wire/robot'
 
 /** A waypoint of a program document; they come in the order of the program. */
 export interface WaypointNode {

@@ -1,4 +1,4 @@
-import { useScope } from '../kit/scope'
+import { useScope } from '@/kit/scope'
 
 /** The last picture that a robot view took. */
 export const ScreenshotHelper = {

@@ -1,5 +1,5 @@
 import { Color, Group, Mesh, PlaneGeometry, Vector2, type Object3D } from 'three'
-import { writeLog } from '../host/log'
+import { writeLog } from '@/host/log'
 import { ARM, type ArmLook } from './arm'
 import { Corner } from './corner'
 import { dispose } from './dispose'

@@ -1,10 +1,10 @@
 import { expect, test, vi } from 'vitest'
-import type { RobotConfig } from '../shared/wire/robot'
-import { dispatch } from '../store'
+import type { RobotConfig } from '@/shared/wire/robot'
+import { dispatch } from '@/store'
 import { applyTcpOffset } from './tcp-offset'
 
 const config = vi.hoisted(() => ({ active: [0, 0, 0, 0, 0, 0], sets: 0 }))
-vi.mock('../link/sdk', () => {
+vi.mock('@/link/sdk/sdk', () => {
   const getRobotConfig = () =>
     ({
       getTcpOffset: async () => config.active,

@@ -1,7 +1,7 @@
-import { getRobotProxy } from '../link/sdk'
-import { RuntimeSleepState } from '../shared/constants'
-import type { Pose } from '../shared/wire/robot'
-import { state } from '../store'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { RuntimeSleepState } from '@/shared/robot/constants'
+import type { Pose } from '@/shared/wire/robot'
+import { state } from '@/store'
 
 let wanted: Readonly<Pose> | undefined
 

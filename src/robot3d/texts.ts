@@ -1,4 +1,4 @@
-import type { Row } from '../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const robot3d = {
   'Cannot find robot model of %1': [

@@ -1,5 +1,5 @@
-import { anglesOf, cross, lengthOf, times, transposed, type Vector } from '../shared/frame'
-import type { Pose } from '../shared/wire/robot'
+import { anglesOf, cross, lengthOf, times, transposed, type Vector } from '@/shared/geometry/frame'
+import type { Pose } from '@/shared/wire/robot'
 
 /** The frame in which an operator sees the arm: x comes towards him, z goes up. `eye` is on the level of the base. */
 export function viewFrame(eye: Vector, up: Vector): Pose {

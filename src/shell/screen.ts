@@ -1,4 +1,4 @@
-import { dispatch } from '../store'
+import { dispatch } from '@/store'
 
 const DESIGN_HEIGHT = 800
 const REM = 128 // px at the design's height: styles are built into it

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { judgeEnvironment } from '../host/environment'
+import { judgeEnvironment } from '@/host/environment'
 import { startStep } from './start-step'
 
 test.each([

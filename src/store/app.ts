@@ -1,4 +1,4 @@
-import { language } from '../texts'
+import { language } from '@/texts'
 import { derived, key } from './key'
 
 export type Theme = 'orangeTheme' | 'blueTheme' | 'redTheme' | 'steeringTheme'

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
-import { gates, type Gate } from '../shared/gates'
-import { checkVersion } from '../shared/versions'
+import { gates, type Gate } from '@/shared/versions/gates'
+import { checkVersion } from '@/shared/versions/versions'
 import { state } from './index'
 
 export const $checkBackendVersion = (...patterns: readonly string[]) =>

@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import type { Units } from '../shared/units'
+import type { Units } from '@/shared/formats/units'
 import { state } from './index'
 
 /** What the operator has chosen: `show(payload.mass, mass, units.value)`. */

@@ -1,4 +1,4 @@
-import { secondsToDurationParts } from '../shared/times'
+import { secondsToDurationParts } from '@/shared/formats/times'
 import { t } from '.'
 
 /** "1 hour 5 minutes 1 second" */

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
-import { typedToken } from '../../src/shared/expression'
+import { typedToken } from '@/shared/program/expression'
 import { openPart, tapKeys } from '../browser'
 
 const address = '127.0.18.1'

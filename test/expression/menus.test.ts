@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { startBox } from '../../box/box'
-import type { TypeTokens } from '../../src/kit/expression/menu'
-import { boxMenus } from '../../src/program/expression/menus'
-import { nameToken, typedToken } from '../../src/shared/expression'
-import { dispatch } from '../../src/store'
+import type { TypeTokens } from '@/kit/expression/menu'
+import { boxMenus } from '@/program/expression/menus'
+import { nameToken, typedToken } from '@/shared/program/expression'
+import { dispatch } from '@/store'
 
 test.each([
   { interfaceVersion: '1.30.0', ofSignals: 1 },

@@ -1,9 +1,9 @@
 import { createApp } from 'vue'
-import '../../src/kit/controls.scss'
-import { guardKeys } from '../../src/kit/keyboard/guard'
-import { applyTheme } from '../../src/shell/themes'
-import { dispatch } from '../../src/store'
-import { setLanguage } from '../../src/texts'
+import '@/kit/controls.scss'
+import { guardKeys } from '@/kit/keyboard/guard'
+import { applyTheme } from '@/shell/themes'
+import { dispatch } from '@/store'
+import { setLanguage } from '@/texts'
 import Expressions from './Expressions.vue'
 
 const wanted = new URLSearchParams(location.search)

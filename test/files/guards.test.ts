@@ -1,16 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { startBox, type Box } from '../../box/box'
-import { kinds } from '../../src/files/kinds'
-import { suitsMachine } from '../../src/files/source'
-import { installation, mayChangeSafety } from '../../src/program/installation'
-import { mayEditWhileRunning } from '../../src/program/may-edit'
-import { dispatch, state } from '../../src/store'
+import { kinds } from '@/files/kinds'
+import { suitsMachine } from '@/files/source'
+import { installation, mayChangeSafety } from '@/program/installation'
+import { mayEditWhileRunning } from '@/program/may-edit'
+import { dispatch, state } from '@/store'
 import { answer, isAsked, leave } from './operator'
 
 const powerOffAndWait = vi.hoisted(() => vi.fn())
 const stopProgram = vi.hoisted(() => vi.fn())
-vi.mock('../../src/link/power', () => ({ powerOffAndWait }))
-vi.mock('../../src/link/stop-program', () => ({ stopProgram }))
+vi.mock('@/link/power/power', () => ({ powerOffAndWait }))
+vi.mock('@/link/motion/stop-program', () => ({ stopProgram }))
 
 const address = '127.0.17.12'
 let box: Box

@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
-import { closeDialogs, dialogs } from '../../src/kit/dialogs/open'
-import type { FileTask } from '../../src/files/task'
-import type { FileRef } from '../../src/program/session'
+import { closeDialogs, dialogs } from '@/kit/dialogs/open'
+import type { FileTask } from '@/files/task'
+import type { FileRef } from '@/program/session'
 
 // An operator for dialogs that nobody draws.
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
-import { saveTextFileAs } from '../../src/files/expert'
+import { saveTextFileAs } from '@/files/expert'
 import {
   openScript,
   pickDriver,
@@ -9,8 +9,8 @@ import {
   pickPath,
   saveByBox,
   saveScriptAs,
-} from '../../src/files/pick'
-import { dispatch } from '../../src/store'
+} from '@/files/pick'
+import { dispatch } from '@/store'
 import { cancelFiles, chooseFile, leave, read } from './operator'
 
 const address = '127.0.28.4'

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { startBox, type Box } from '../../box/box'
-import { installation } from '../../src/program/installation'
-import { program } from '../../src/program/session'
-import { dispatch } from '../../src/store'
+import { installation } from '@/program/installation'
+import { program } from '@/program/session'
+import { dispatch } from '@/store'
 import { answer, leave } from './operator'
 
 const powerOffAndWait = vi.hoisted(() => vi.fn(async () => true))
-vi.mock('../../src/link/power', () => ({ powerOffAndWait }))
+vi.mock('@/link/power/power', () => ({ powerOffAndWait }))
 
 const address = '127.0.21.4'
 let box: Box

@@ -1,8 +1,8 @@
 import { createApp } from 'vue'
-import { installDirectives } from '../../src/kit/directives'
-import { guardKeys } from '../../src/kit/keyboard/guard'
-import { applyTheme } from '../../src/shell/themes'
-import { setLanguage } from '../../src/texts'
+import { installDirectives } from '@/kit/directives'
+import { guardKeys } from '@/kit/keyboard/guard'
+import { applyTheme } from '@/shell/themes'
+import { setLanguage } from '@/texts'
 import Fields from './Fields.vue'
 
 const wanted = new URLSearchParams(location.search)

@@ -1,7 +1,7 @@
-import '../../src/start/main'
-import { goTo } from '../../src/shell/go'
-import { openRequest, takeTaught, teach } from '../../src/shell/move'
-import { state } from '../../src/store'
+import '@/start/main'
+import { goTo } from '@/shell/navigation/go'
+import { openRequest, takeTaught, teach } from '@/shell/navigation/move'
+import { state } from '@/store'
 
 // The whole application, and what a screen does that asks for a pose.
 const all = { goTo, openRequest, takeTaught, teach, state }

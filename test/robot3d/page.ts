@@ -1,7 +1,7 @@
 import { createApp, h, reactive } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
-import RobotView from '../../src/robot3d/RobotView.vue'
-import { emit } from '../../src/store/bus'
+import RobotView from '@/robot3d/RobotView.vue'
+import { emit } from '@/store/bus'
 import '../link/page'
 
 type Props = InstanceType<typeof RobotView>['$props']

@@ -1,5 +1,5 @@
 import { startBox, type Box } from '../../box/box'
-import { pause } from '../../src/shared/pause'
+import { pause } from '@/shared/waiting/pause'
 import { openPart } from '../../test/browser'
 import { connect, move, until } from '../../test/link/drive'
 import { median } from '../median'

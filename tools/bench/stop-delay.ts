@@ -1,6 +1,6 @@
 import type { Browser, Page } from 'playwright-core'
 import { startBox } from '../../box/box'
-import { pause } from '../../src/shared/pause'
+import { pause } from '@/shared/waiting/pause'
 import { openPart } from '../../test/browser'
 import { connect, powerUp, until } from '../../test/link/drive'
 

@@ -1,4 +1,4 @@
-import { t } from '../../texts'
+import { t } from '@/texts'
 import { ask, tell } from '../ask'
 
 /** A recording in the controller has reached its time limit; it lies in `folder`. */

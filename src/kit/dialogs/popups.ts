@@ -1,4 +1,4 @@
-import { dispatch } from '../../store'
+import { dispatch } from '@/store'
 
 let open = 0
 

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
-import { writeLog } from '../../host/log'
-import { t } from '../../texts'
+import { writeLog } from '@/host/log'
+import { t } from '@/texts'
 import { openDialog } from './open'
 import ProgressDialog from './ProgressDialog.vue'
 

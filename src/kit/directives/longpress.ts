@@ -1,5 +1,5 @@
 import type { Directive } from 'vue'
-import { pause } from '../../shared/pause'
+import { pause } from '@/shared/waiting/pause'
 import { LONG_PRESS, pressOn } from '../press'
 
 type Press = () => void

@@ -1,5 +1,5 @@
 import type { Directive } from 'vue'
-import { state } from '../../store'
+import { state } from '@/store'
 import './scrollbar.css'
 
 const SHORTEST = 100 // px of the design: a thumb that a finger can hold

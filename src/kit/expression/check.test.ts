@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { nameToken, tokensOf, typedToken } from '../../shared/expression'
+import { nameToken, tokensOf, typedToken } from '@/shared/program/expression'
 import { checkExpression } from './check'
 
 const middle = (operator: string) =>

@@ -1,5 +1,5 @@
-import { textOf, type ExpressionToken } from '../../shared/expression'
-import { t } from '../../texts'
+import { textOf, type ExpressionToken } from '@/shared/program/expression'
+import { t } from '@/texts'
 
 export interface ExpressionRules {
   /** It sets something: an I/O is set by a function. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { nameToken, textOf, typedToken, type ExpressionToken } from '../../shared/expression'
+import { nameToken, textOf, typedToken, type ExpressionToken } from '@/shared/program/expression'
 import { insert as insertText } from '../keyboard/edit'
 import { erase, follow, insert, type Expression } from './edit'
 

@@ -1,4 +1,4 @@
-import { textOf, tokensOf, type ExpressionToken } from '../../shared/expression'
+import { textOf, tokensOf, type ExpressionToken } from '@/shared/program/expression'
 import type { Entry } from '../keyboard/edit'
 
 /** An expression and what is selected in it: places count the characters of its text. */

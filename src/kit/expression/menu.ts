@@ -1,4 +1,4 @@
-import { nameToken, typedToken, type ExpressionToken } from '../../shared/expression'
+import { nameToken, typedToken, type ExpressionToken } from '@/shared/program/expression'
 
 /** A list behind a key: names to type, or a choice. Make it reactive: it may fill up while it is shown. */
 export interface Menu {

@@ -1,4 +1,4 @@
-import { t } from '../../texts'
+import { t } from '@/texts'
 import { rowsOf, type Faces } from '../keyboard/rows'
 
 /** The keys of the expression keyboard. A key that has no action types what stands on it. */

@@ -1,4 +1,4 @@
-import { EN, type Row } from '../../texts/rows'
+import { EN, type Row } from '@/texts/rows'
 
 const expression = {
   // Keys

@@ -1,5 +1,5 @@
 import { shallowRef, type ShallowRef } from 'vue'
-import { state } from '../../store'
+import { state } from '@/store'
 
 export const AT_TOP = 20 // px
 // px of the design

@@ -1,6 +1,6 @@
-import { JsBridge } from '../../host/bridge'
-import { JsBridgeMethods } from '../../host/methods'
-import { t } from '../../texts'
+import { JsBridge } from '@/host/bridge'
+import { JsBridgeMethods } from '@/host/methods'
+import { t } from '@/texts'
 import { toast } from '../toast'
 import type { Entry } from './edit'
 

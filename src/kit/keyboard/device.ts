@@ -1,8 +1,8 @@
 import { onUnmounted, shallowRef } from 'vue'
-import { JsBridge } from '../../host/bridge'
-import { JsBridgeMethods } from '../../host/methods'
-import { pause } from '../../shared/pause'
-import { htmlSource } from '../../store/getters'
+import { JsBridge } from '@/host/bridge'
+import { JsBridgeMethods } from '@/host/methods'
+import { pause } from '@/shared/waiting/pause'
+import { htmlSource } from '@/store/getters'
 import { useScope } from '../scope'
 
 /** In a host's web view the device's own keyboard types texts. */

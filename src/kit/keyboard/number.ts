@@ -1,4 +1,4 @@
-import { t } from '../../texts'
+import { t } from '@/texts'
 import { caretAtEnd, erase, insert, type Entry } from './edit'
 
 /** What a number must be like. The bounds are in the unit that is typed. */

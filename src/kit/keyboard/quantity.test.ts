@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { angle, length, mass, speed, withDigits, type Units } from '../../shared/units'
+import { angle, length, mass, speed, withDigits, type Units } from '@/shared/formats/units'
 import { quantityEntry, type QuantityRules } from './quantity'
 
 const metric: Units = { system: 'METRIC', angle: 'angle' }

@@ -1,6 +1,6 @@
-import { toFixed } from '../../shared/format'
-import { roundTo } from '../../shared/numbers'
-import type { Quantity, Units } from '../../shared/units'
+import { toFixed } from '@/shared/formats/format'
+import { roundTo } from '@/shared/formats/numbers'
+import type { Quantity, Units } from '@/shared/formats/units'
 
 export interface QuantityRules {
   /** Without one the number is shown as it is. */

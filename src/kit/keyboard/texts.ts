@@ -1,4 +1,4 @@
-import type { Row } from '../../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const keyboard = {
   'Clear All': ['清空', '全消去', '모두 삭제', 'Очистить'],

@@ -1,4 +1,4 @@
-import type { Row } from '../../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const password = {
   Unlock: ['解锁', 'ロック解除', '잠금 해제', 'Разблокировать'],

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { backendWs } from '../backend-socket'
-import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from '../sdk'
-import { listen, listenToArm } from '../topics'
+import { backendWs } from '../socket/backend-socket'
+import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from '../sdk/sdk'
+import { listen, listenToArm } from '../sdk/topics'
 
 interface Request {
   method: string

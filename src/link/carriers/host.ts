@@ -1,6 +1,6 @@
 import type { BackendCarrier, SdkCarrier } from '.'
-import { JsBridge } from '../../host/bridge'
-import { JsBridgeMethods } from '../../host/methods'
+import { JsBridge } from '@/host/bridge'
+import { JsBridgeMethods } from '@/host/methods'
 
 const {
   callVuroSdk,

@@ -1,9 +1,9 @@
 import type { BackendCarrier } from '.'
-import { incoming } from '../../host/bridge'
-import { Pending } from '../../shared/pending'
-import { PORTS } from '../../shared/wire/ports'
-import { MsgTypeEnum, type BackendWsMessage } from '../../shared/wire/socket'
-import { dispatch } from '../../store'
+import { incoming } from '@/host/bridge'
+import { Pending } from '@/shared/waiting/pending'
+import { PORTS } from '@/shared/wire/ports'
+import { MsgTypeEnum, type BackendWsMessage } from '@/shared/wire/socket'
+import { dispatch } from '@/store'
 import { SocketClient } from './socket-client'
 
 const PONG = /^__pong\$\{(\d+)\}__$/

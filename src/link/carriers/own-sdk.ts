@@ -1,8 +1,8 @@
 import type { SdkCarrier } from '.'
-import { incoming } from '../../host/bridge'
-import { Pending } from '../../shared/pending'
-import { PORTS } from '../../shared/wire/ports'
-import type { SdkCall, SdkReply, SdkRequest } from '../../shared/wire/sdk'
+import { incoming } from '@/host/bridge'
+import { Pending } from '@/shared/waiting/pending'
+import { PORTS } from '@/shared/wire/ports'
+import type { SdkCall, SdkReply, SdkRequest } from '@/shared/wire/sdk'
 import { SocketClient } from './socket-client'
 
 const CALL_TIME = 6000 // ms

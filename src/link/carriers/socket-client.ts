@@ -1,5 +1,5 @@
-import { writeLog } from '../../host/log'
-import { emit } from '../../store/bus'
+import { writeLog } from '@/host/log'
+import { emit } from '@/store/bus'
 
 const LIMIT = 3000 // ms, for opening and for closing
 

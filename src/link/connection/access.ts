@@ -1,25 +1,25 @@
-import { JsBridgeMethods } from '../../host/methods'
-import { writeLog } from '../../host/log'
-import { installationStartupApi, robotApi } from '../../shared/paths'
-import { poll } from '../../shared/pause'
-import { dispatch, state } from '../../store'
-import { emit } from '../../store/bus'
-import { backendSupportProgramTree } from '../../store/getters'
-import { has } from '../../store/has'
-import { t } from '../../texts'
-import { startNetworkRealtimeMonitor } from '../network'
-import { getProgramTreeInfo } from '../program-info'
-import { reloadSceneModels } from '../scene-models'
-import { getRobotProxy } from '../sdk'
+import { JsBridgeMethods } from '@/host/methods'
+import { writeLog } from '@/host/log'
+import { installationStartupApi, robotApi } from '@/shared/paths'
+import { poll } from '@/shared/waiting/pause'
+import { dispatch, state } from '@/store'
+import { emit } from '@/store/bus'
+import { backendSupportProgramTree } from '@/store/getters'
+import { has } from '@/store/has'
+import { t } from '@/texts'
+import { startNetworkRealtimeMonitor } from './network'
+import { getProgramTreeInfo } from '../program/program-info'
+import { reloadSceneModels } from '../installation/scene-models'
+import { getRobotProxy } from '../sdk/sdk'
 import { getModelUrl, listArms } from './arms'
 import { compareClocks } from './clocks'
-import { beside, during, type Connection } from './connection'
+import { inBackground, during, type Connection } from './connection'
 import { openDocument } from './document'
-import { unreachable } from './farewell'
+import { unreachable } from './leaving'
 import { hear } from './live-values'
 import { armData, loadActions, loadOperational, readAll } from './loads'
 import { getCurrentRobotConfig, getRpcData, saveCurrentRobotConfig } from './robot-data'
-import { get, post } from './services'
+import { get, post } from '../api/get-and-post'
 import { followVariables, getVariablesList } from './variables'
 
 /** Has the backend work with the arm of this connection, and reads all that the screens need of it. */
@@ -53,24 +53,24 @@ export async function enterArm(connection: Connection) {
   dispatch('data/startUpScript', '')
   dispatch('data/isStopPressed', false)
 
-  if (has.currentRobotConfig) beside(getCurrentRobotConfig())
+  if (has.currentRobotConfig) inBackground(getCurrentRobotConfig())
   else saveCurrentRobotConfig(config)
   loadArm(connection)
 }
 
 /** All of it goes on by itself: what fails leaves the connection alone. */
 function loadArm(connection: Connection) {
-  beside(backendSupportProgramTree.value ? openTree() : openDocument(connection))
-  if (has.controllerClock) beside(compareClocks(connection))
+  inBackground(backendSupportProgramTree.value ? openTree() : openDocument(connection))
+  if (has.controllerClock) inBackground(compareClocks(connection))
   followScriptErrors(connection)
   followVariables(connection)
-  beside(getVariablesList())
-  beside(reloadSceneModels())
-  beside(startNetworkRealtimeMonitor())
-  beside(loadActions(connection).then(() => loadOperational(connection)))
+  inBackground(getVariablesList())
+  inBackground(reloadSceneModels())
+  inBackground(startNetworkRealtimeMonitor())
+  inBackground(loadActions(connection).then(() => loadOperational(connection)))
   readAll(connection, armData)
-  beside(getRpcData(connection))
-  if (has.startupWaypoint) beside(goToStartupWaypoint(connection))
+  inBackground(getRpcData(connection))
+  if (has.startupWaypoint) inBackground(goToStartupWaypoint(connection))
 }
 
 async function openTree() {

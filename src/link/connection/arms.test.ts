@@ -1,17 +1,17 @@
 import { setMaxListeners } from 'node:events'
 import { afterAll, expect, test, vi } from 'vitest'
-import { fakeBackend } from '../../../test/fake-backend'
-import { robot } from '../../../test/fake-robot'
-import { ask } from '../../kit/ask'
-import type { ControllerInfo } from '../../shared/machine'
-import { dispatch, state } from '../../store'
-import { on } from '../../store/bus'
-import { armIsReady } from '../../store/getters'
+import { fakeBackend } from '@test/fake-backend'
+import { robot } from '@test/fake-robot'
+import { ask } from '@/kit/ask'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { dispatch, state } from '@/store'
+import { on } from '@/store/bus'
+import { armIsReady } from '@/store/getters'
 import { bothConnect, bothDisConnect, connectRobotArmRes } from '.'
 
-vi.mock('../carriers', () => import('../../../test/fake-robot'))
-vi.mock('../../kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
-vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('../carriers', () => import('@test/fake-robot'))
+vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.stubGlobal('sessionStorage', { getItem: () => null, setItem() {}, removeItem() {} })
 vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
 

@@ -1,21 +1,21 @@
-import { writeLog } from '../../host/log'
-import { robotApi } from '../../shared/paths'
-import { PORTS } from '../../shared/wire/ports'
-import { WsCloseCodeEnum } from '../../shared/wire/socket'
-import { dispatch, state } from '../../store'
-import { has } from '../../store/has'
-import { isHostLinked } from '../../store/web-config'
-import { t } from '../../texts'
-import { backendWs } from '../backend-socket'
-import { http } from '../http'
+import { writeLog } from '@/host/log'
+import { robotApi } from '@/shared/paths'
+import { PORTS } from '@/shared/wire/ports'
+import { WsCloseCodeEnum } from '@/shared/wire/socket'
+import { dispatch, state } from '@/store'
+import { has } from '@/store/has'
+import { isHostLinked } from '@/store/web-config'
+import { t } from '@/texts'
+import { backendWs } from '../socket/backend-socket'
+import { http } from '../api/http'
 import { during, type Connection } from './connection'
-import { Farewell } from './farewell'
+import { ReasonToLeave } from './leaving'
 import { checkConnect, reconnectDelaySchedule, type Link } from './supervisor'
 
 const REST = 1000 // ms between leaving and coming back
 
 export const seized = () =>
-  new Farewell(t('Connection failed. This robot has been seized by another client.'))
+  new ReasonToLeave(t('Connection failed. This robot has been seized by another client.'))
 
 /** The backend's socket. */
 export const backend: Link = {
@@ -29,7 +29,7 @@ export const backend: Link = {
       if (outcome === true) backendWs.introduce()
       return outcome === true
     } catch (error) {
-      if (error instanceof Farewell) throw error
+      if (error instanceof ReasonToLeave) throw error
       writeLog(`code: 9115; ${error}`, { level: 'ERROR', module: 'CONNECT' })
       return false
     }
@@ -85,7 +85,7 @@ async function isSameServer(connection: Connection) {
   )
   if (id === state.ipConnect.backendServerId) return true
   if (!id && !(await during(connection, backendWs.hasConnected()))) return false
-  throw new Farewell(
+  throw new ReasonToLeave(
     t('(code: 9106) Connection failed. Please re-establish connection with the robot.'),
   )
 }

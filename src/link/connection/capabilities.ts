@@ -1,8 +1,8 @@
-import { defaultUniqueFunction, type UniqueFunction } from '../../shared/machine'
-import { dispatch } from '../../store'
-import { has } from '../../store/has'
-import { getRobotProxy } from '../sdk'
-import { beside, during, type Connection } from './connection'
+import { defaultUniqueFunction, type UniqueFunction } from '@/shared/robot/machine'
+import { dispatch } from '@/store'
+import { has } from '@/store/has'
+import { getRobotProxy } from '../sdk/sdk'
+import { inBackground, during, type Connection } from './connection'
 import { readFtSensor } from './sensors'
 
 const unnamed = {
@@ -25,27 +25,27 @@ export function readCapabilities(reply: Partial<UniqueFunction> | null) {
   return { ...Object.fromEntries(named), hasPNPSupport: reply.hasPNPSupport } as typeof unnamed
 }
 
-export function keepCapabilities(reply: Partial<UniqueFunction> | null, connection: Connection) {
+export function storeCapabilities(reply: Partial<UniqueFunction> | null, connection: Connection) {
   const capabilities = readCapabilities(reply)
   dispatch('data/uniqueFunction', capabilities)
 
   const { robotOpsInterfaceVersion, hardwareVersion, dof, embeddedFtsensor } = capabilities
   dispatch('data/robotOpsInterfaceVersion', robotOpsInterfaceVersion)
   dispatch('data/robotDof', has.hardwareVersion ? dof : 6)
-  if (has.hardwareVersion) keepProtocol(hardwareVersion)
-  else beside(askProtocol(connection))
-  if (embeddedFtsensor) beside(readFtSensor(connection, embeddedFtsensor))
+  if (has.hardwareVersion) storeProtocol(hardwareVersion)
+  else inBackground(askProtocol(connection))
+  if (embeddedFtsensor) inBackground(readFtSensor(connection, embeddedFtsensor))
 }
 
 async function askProtocol(connection: Connection) {
   const name = 'hardware_interface_version'
   const config = getRobotProxy().getRobotConfig().getHardwareCustomParameters(name)
-  keepProtocol(await during(connection, config))
+  storeProtocol(await during(connection, config))
 }
 
 const OLD_PROTOCOLS = ['FAKE', 'LEGACY', 'UNKOWN', ''] // the controller spells it so
 
-function keepProtocol(protocol: string) {
+function storeProtocol(protocol: string) {
   dispatch('data/protocol', protocol)
   dispatch('data/isNewProtocolRobot', !OLD_PROTOCOLS.includes(protocol))
 }

@@ -1,11 +1,11 @@
-import { ask } from '../../kit/ask'
-import { preferencesApi } from '../../shared/paths'
-import { formatDateTime } from '../../shared/times'
-import { dispatch } from '../../store'
-import { htmlSource } from '../../store/getters'
-import { t } from '../../texts'
-import type { Connection, Line } from './connection'
-import { get, post } from './services'
+import { ask } from '@/kit/ask'
+import { preferencesApi } from '@/shared/paths'
+import { formatDateTime } from '@/shared/formats/times'
+import { dispatch } from '@/store'
+import { htmlSource } from '@/store/getters'
+import { t } from '@/texts'
+import type { Connection, BoxTarget } from './connection'
+import { get, post } from '../api/get-and-post'
 
 const NOTICEABLE = 15_000 // ms
 
@@ -15,7 +15,7 @@ const clientClock = () => ({
 })
 
 /** Finds out by how many ms this device's clock is ahead of the controller's, and how that writes its time. */
-export async function readControllerClock(line: Line) {
+export async function readControllerClock(line: BoxTarget) {
   const asked = Date.now()
   const { dateTime, ...written } = await get(line, preferencesApi.getDateTime)
   // A slow answer was given half-way. Otherwise orders to move would look late.

@@ -1,23 +1,23 @@
-import { host } from '../../host/environment'
-import { writeLog } from '../../host/log'
-import { JsBridgeMethods } from '../../host/methods'
-import type { ControllerInfo } from '../../shared/machine'
-import { pause } from '../../shared/pause'
-import { ConnectResult } from '../../shared/wire/access'
-import { dispatch, state } from '../../store'
-import { emit } from '../../store/bus'
-import { htmlSource, isWebViewEnv, proFileNoSave } from '../../store/getters'
-import { has } from '../../store/has'
-import { isHostLinked } from '../../store/web-config'
-import { t } from '../../texts'
-import { getInfoTimerStop, updateInfoTimerStop } from '../discovery'
+import { host } from '@/host/environment'
+import { writeLog } from '@/host/log'
+import { JsBridgeMethods } from '@/host/methods'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { pause } from '@/shared/waiting/pause'
+import { ConnectResult } from '@/shared/wire/access'
+import { dispatch, state } from '@/store'
+import { emit } from '@/store/bus'
+import { htmlSource, isWebViewEnv, proFileNoSave } from '@/store/getters'
+import { has } from '@/store/has'
+import { isHostLinked } from '@/store/web-config'
+import { t } from '@/texts'
+import { getInfoTimerStop, updateInfoTimerStop } from './discovery'
 import { enterArm } from './access'
 import { backend, relyOnBackend } from './backend'
-import { begin, beginSwitch, beside, during, type Connection } from './connection'
+import { begin, beginSwitch, inBackground, during, type Connection } from './connection'
 import { controller, relyOnController, selectArm, untilBackendSeesController } from './controller'
 import { readCustomization } from './customization'
 import { bothDisConnect, forget, work } from './disconnect'
-import { unreachable } from './farewell'
+import { unreachable } from './leaving'
 import { followHost } from './host-links'
 import { showLiveValues } from './live-values'
 import { displayPreferences, readAll } from './loads'
@@ -68,7 +68,7 @@ function showRetries() {
 
 /** Lets the screens that need no arm work. */
 function showBackend(connection: Connection) {
-  beside(uncover(connection))
+  inBackground(uncover(connection))
   dispatch('ipConnect/ctrlListRefreshBtnLoading', false)
   dispatch('ipConnect/controlBoxListDialogShow', false)
   readAll(connection, displayPreferences)
@@ -107,7 +107,7 @@ async function enter(connection: Connection) {
   showLiveValues(connection)
   await relyOnController(connection)
   await enterArm(connection)
-  beside(uncoverHost())
+  inBackground(uncoverHost())
   for (const { name, gate } of startChecks) if (has[gate]) emit('callBootstrapFun', { name })
   if (isHostLinked()) followHost(connection, (task) => work(connection, task))
   else void work(connection, () => watchOver(controller, connection))

@@ -1,7 +1,7 @@
-import { writeLog } from '../../host/log'
-import type { ControllerInfo } from '../../shared/machine'
-import { ConnectResult } from '../../shared/wire/access'
-import { state } from '../../store'
+import { writeLog } from '@/host/log'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { ConnectResult } from '@/shared/wire/access'
+import { state } from '@/store'
 
 /** A control box that the operator has chosen, and one of its arms. */
 export interface Connection {
@@ -20,13 +20,16 @@ export interface Connection {
 }
 
 /** Whom to ask, and how long the answer is of use. */
-export type Line = Pick<Connection, 'address' | 'signal'>
+export type BoxTarget = Pick<Connection, 'address' | 'signal'>
 
 let life = new AbortController()
 let current: Connection
 
 /** To the connected box, for what an operator starts. */
-export const lineNow = (): Line => ({ address: state.ipConnect.backendIP, signal: life.signal })
+export const currentConnection = (): BoxTarget => ({
+  address: state.ipConnect.backendIP,
+  signal: life.signal,
+})
 
 /** Ends the connection before. */
 export function begin(info: ControllerInfo, arm: number): Connection {
@@ -59,6 +62,6 @@ export function during<T>({ signal }: Pick<Connection, 'signal'>, answer: Promis
 }
 
 /** Lets a task go on by itself: its failure stops nobody else. */
-export function beside(task: Promise<unknown>) {
+export function inBackground(task: Promise<unknown>) {
   task.catch((error) => writeLog(String(error), { level: 'WARN', module: 'CONNECT' }))
 }

@@ -1,13 +1,13 @@
-import { writeLog } from '../../host/log'
-import { robotApi } from '../../shared/paths'
-import { pause } from '../../shared/pause'
-import { PORTS } from '../../shared/wire/ports'
-import { dispatch, state } from '../../store'
-import { http } from '../http'
-import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from '../sdk'
-import { listenToArm } from '../topics'
+import { writeLog } from '@/host/log'
+import { robotApi } from '@/shared/paths'
+import { pause } from '@/shared/waiting/pause'
+import { PORTS } from '@/shared/wire/ports'
+import { dispatch, state } from '@/store'
+import { http } from '../api/http'
+import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from '../sdk/sdk'
+import { listenToArm } from '../sdk/topics'
 import { connectingDelay } from './backend'
-import { beside, during, type Connection } from './connection'
+import { inBackground, during, type Connection } from './connection'
 import { firstValues } from './live-values'
 import { loadOperational } from './loads'
 import { noteRestart } from './restart'
@@ -49,8 +49,8 @@ export const controller: Link = {
 
   async up(connection) {
     await relyOnController(connection)
-    beside(readFreeDrive(connection))
-    beside(untilBackendSeesController(connection).then(() => loadOperational(connection)))
+    inBackground(readFreeDrive(connection))
+    inBackground(untilBackendSeesController(connection).then(() => loadOperational(connection)))
   },
 
   connecting: { code: 9112, wait: connectingDelay },
@@ -101,7 +101,7 @@ export async function selectArm(connection: Connection) {
 export async function relyOnController(connection: Connection) {
   await firstValues(connection)
   dispatch('ipConnect/controlWsRes', true)
-  beside(noteRestart(connection))
+  inBackground(noteRestart(connection))
 }
 
 async function showsLife() {

@@ -1,9 +1,9 @@
-import { defaultCustomization, type Customization } from '../../shared/machine'
-import { gates } from '../../shared/gates'
-import { robotApi } from '../../shared/paths'
-import { checkVersion } from '../../shared/versions'
-import { dispatch, state } from '../../store'
-import { http } from '../http'
+import { defaultCustomization, type Customization } from '@/shared/robot/machine'
+import { gates } from '@/shared/versions/gates'
+import { robotApi } from '@/shared/paths'
+import { checkVersion } from '@/shared/versions/versions'
+import { dispatch, state } from '@/store'
+import { http } from '../api/http'
 import type { Connection } from './connection'
 
 /** Switches that make the machine do one job only. */

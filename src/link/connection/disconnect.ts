@@ -1,15 +1,15 @@
-import { host } from '../../host/environment'
-import { writeLog } from '../../host/log'
-import { JsBridgeMethods } from '../../host/methods'
-import { tell } from '../../kit/ask'
-import { dispatch, resetAfterDisconnect, state } from '../../store'
-import { on } from '../../store/bus'
-import { backendSupportProgramTree } from '../../store/getters'
-import { t } from '../../texts'
-import { backendWs } from '../backend-socket'
-import { disconnectSdk } from '../sdk'
+import { host } from '@/host/environment'
+import { writeLog } from '@/host/log'
+import { JsBridgeMethods } from '@/host/methods'
+import { tell } from '@/kit/ask'
+import { dispatch, resetAfterDisconnect, state } from '@/store'
+import { on } from '@/store/bus'
+import { backendSupportProgramTree } from '@/store/getters'
+import { t } from '@/texts'
+import { backendWs } from '../socket/backend-socket'
+import { disconnectSdk } from '../sdk/sdk'
 import { end, type Connection } from './connection'
-import { backToChoice, Farewell, unreachable } from './farewell'
+import { backToChoice, ReasonToLeave, unreachable } from './leaving'
 
 let closing: Promise<unknown> | undefined
 
@@ -39,12 +39,12 @@ export async function work(connection: Connection, task: () => Promise<unknown>)
   } catch (error) {
     if (connection.signal.aborted) return false
     writeLog(String(error), { level: 'ERROR', module: 'CONNECT' })
-    void leave(error instanceof Farewell ? error : unreachable(connection))
+    void leave(error instanceof ReasonToLeave ? error : unreachable(connection))
     return false
   }
 }
 
-async function leave({ message, manner }: Farewell) {
+async function leave({ message, manner }: ReasonToLeave) {
   const { title = t('Error'), type = 'error', next = backToChoice } = manner
   const isLeft = bothDisConnect()
   void host()?.closeSplash()
@@ -60,5 +60,5 @@ on('connectionTaken', ({ deviceName, appIp }) => {
     'Your connection has been taken over by %1 using an administrator code for control',
     by,
   )
-  void leave(new Farewell(text, { title: t('Connection has been taken over'), type: 'info' }))
+  void leave(new ReasonToLeave(text, { title: t('Connection has been taken over'), type: 'info' }))
 })

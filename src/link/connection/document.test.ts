@@ -1,16 +1,16 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '../../../test/fake-backend'
-import { ask } from '../../kit/ask'
-import type { RuntimeState } from '../../shared/constants'
-import type { ControllerInfo } from '../../shared/machine'
-import { newDocument, newNodes } from '../../shared/vuro-program'
-import { ConnectResult } from '../../shared/wire/access'
-import { dispatch, state } from '../../store'
+import { fakeBackend } from '@test/fake-backend'
+import { ask } from '@/kit/ask'
+import type { RuntimeState } from '@/shared/robot/constants'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { newDocument, newNodes } from '@/shared/program/vuro-program'
+import { ConnectResult } from '@/shared/wire/access'
+import { dispatch, state } from '@/store'
 import { begin } from './connection'
 import { openDocument } from './document'
 
-vi.mock('../../kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
-vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 
 const backend = fakeBackend()
 const loaded = (fileName: string) => ({

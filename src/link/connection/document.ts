@@ -1,20 +1,20 @@
-import { RuntimeSleepState } from '../../shared/constants'
+import { RuntimeSleepState } from '@/shared/robot/constants'
 import {
   fileApi,
   installationStartupApi,
   pluginTestApi,
   preferencesApi,
   robotApi,
-} from '../../shared/paths'
-import { newId, newInitVariables, newNodes, type ProgramNode } from '../../shared/vuro-program'
-import { ConnectResult } from '../../shared/wire/access'
-import type { LoadedProgram } from '../../shared/wire/programs'
-import { dispatch, state } from '../../store'
-import { backendSupportProgramTree } from '../../store/getters'
-import { has } from '../../store/has'
-import { tr } from '../../texts'
-import type { Connection, Line } from './connection'
-import { get, post } from './services'
+} from '@/shared/paths'
+import { newId, newInitVariables, newNodes, type ProgramNode } from '@/shared/program/vuro-program'
+import { ConnectResult } from '@/shared/wire/access'
+import type { LoadedProgram } from '@/shared/wire/programs'
+import { dispatch, state } from '@/store'
+import { backendSupportProgramTree } from '@/store/getters'
+import { has } from '@/store/has'
+import { tr } from '@/texts'
+import type { Connection, BoxTarget } from './connection'
+import { get, post } from '../api/get-and-post'
 import { mayDropUnsaved } from './unsaved'
 import { getVariablesList } from './variables'
 
@@ -68,7 +68,7 @@ export function programLoadStore({ VuroProgram, fileName, relativePathFileName }
   showNodes(Nodes)
 }
 
-export async function openNewProgram(connection: Line, nameIt: () => Promise<string>) {
+export async function openNewProgram(connection: BoxTarget, nameIt: () => Promise<string>) {
   const Nodes = await initialNodes(connection)
   const name = await nameIt()
   const installation = state.data.cacheinstallationName
@@ -90,7 +90,7 @@ function showNodes(nodes: ProgramNode[]) {
   dispatch('data/refreshTree', !state.data.refreshTree)
 }
 
-async function initialNodes(connection: Line) {
+async function initialNodes(connection: BoxTarget) {
   const { customizationSystemMode, customizationData } = state.data
   const isSkill = customizationSystemMode === 'skill'
   const nodes = isSkill ? await skillNodes(connection) : newNodes()
@@ -106,7 +106,7 @@ async function initialNodes(connection: Line) {
 }
 
 /** The machine does one job, that of its plug-in. */
-async function skillNodes(connection: Line): Promise<ProgramNode[]> {
+async function skillNodes(connection: BoxTarget): Promise<ProgramNode[]> {
   const [name = ''] = await get(connection, pluginTestApi.enablePluginTest)
   const program = newNodes().find(({ labelName }) => labelName === 'Program')!
   const plugin: ProgramNode = {

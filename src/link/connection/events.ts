@@ -1,4 +1,4 @@
-import type { MovePageRequest } from '../../shared/move-request'
+import type { MovePageRequest } from '@/shared/robot/move-request'
 
 declare global {
   interface BusEvents {

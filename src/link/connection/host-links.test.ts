@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '../../../test/fake-backend'
-import { robot } from '../../../test/fake-robot'
-import type { ConnectState } from '../../host/methods'
-import type { ControllerInfo } from '../../shared/machine'
-import { dispatch, state } from '../../store'
-import { backendWs } from '../backend-socket'
+import { fakeBackend } from '@test/fake-backend'
+import { robot } from '@test/fake-robot'
+import type { ConnectState } from '@/host/methods'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { dispatch, state } from '@/store'
+import { backendWs } from '../socket/backend-socket'
 import { bothConnect } from './connect'
 import { begin, end } from './connection'
 import { followHost } from './host-links'
@@ -17,8 +17,8 @@ const asked = vi.hoisted(() => {
   globalThis.webConfig = { sdkType: 'nativeSdk', showIpDialog: 'native' }
   return methods
 })
-vi.mock('../carriers', () => import('../../../test/fake-robot'))
-vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('../carriers', () => import('@test/fake-robot'))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.stubGlobal('sessionStorage', { getItem: () => null })
 
 fakeBackend().answer = { 'POST /api/robot/connect': 2 }

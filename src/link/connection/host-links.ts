@@ -1,13 +1,13 @@
 import { watch } from 'vue'
-import { JsBridge } from '../../host/bridge'
-import { JsBridgeMethods, type ConnectState } from '../../host/methods'
-import { WsCloseCodeEnum } from '../../shared/wire/socket'
-import { dispatch, state } from '../../store'
-import { htmlSource, isBrowserEnv } from '../../store/getters'
+import { JsBridge } from '@/host/bridge'
+import { JsBridgeMethods, type ConnectState } from '@/host/methods'
+import { WsCloseCodeEnum } from '@/shared/wire/socket'
+import { dispatch, state } from '@/store'
+import { htmlSource, isBrowserEnv } from '@/store/getters'
 import { backend, seized } from './backend'
 import type { Connection } from './connection'
 import { controller } from './controller'
-import { Farewell } from './farewell'
+import { ReasonToLeave } from './leaving'
 
 const PATIENCE = 8 // reports in a row that may say a link is down before the operator hears of it
 
@@ -34,7 +34,7 @@ export function followHost(connection: Connection, work: (task: () => Promise<vo
   async function take(report: ConnectState) {
     if (state.ipConnect.apiCausingPause) return
     if (report.closeCode === EXCEEDS_LIMIT) throw seized()
-    if (TAKEN.includes(report.closeCode)) throw new Farewell('')
+    if (TAKEN.includes(report.closeCode)) throw new ReasonToLeave('')
 
     for (const [place, { link, isUp, isReported }] of links.entries()) {
       const { count, mask } = link.lost

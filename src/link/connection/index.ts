@@ -1,5 +1,5 @@
 export { getModelUrl } from './arms'
 export { bothConnect, connectRobotArmRes } from './connect'
 export { bothDisConnect } from './disconnect'
-export { backToChoice } from './farewell'
+export { backToChoice } from './leaving'
 export { checkConnect } from './supervisor'

@@ -1,13 +1,13 @@
 import { afterAll, expect, test, vi } from 'vitest'
-import { incoming } from '../../host/bridge'
-import type { ControllerInfo } from '../../shared/machine'
-import type { TopicDelivery } from '../../shared/wire/topics'
-import { dispatch, state } from '../../store'
+import { incoming } from '@/host/bridge'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import type { TopicDelivery } from '@/shared/wire/topics'
+import { dispatch, state } from '@/store'
 import { begin, end } from './connection'
 import { showLiveValues, speedPercent } from './live-values'
 import { followVariables } from './variables'
 
-vi.mock('../carriers', () => import('../../../test/fake-robot'))
+vi.mock('../carriers', () => import('@test/fake-robot'))
 
 const connection = begin({ ip: '127.0.0.1' } as ControllerInfo, 0)
 showLiveValues(connection)

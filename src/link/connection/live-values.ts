@@ -1,9 +1,9 @@
-import { writeLog } from '../../host/log'
-import { pause } from '../../shared/pause'
-import type { ProgramEvents, TopicName, Topics } from '../../shared/wire/topics'
-import { dispatch, dispatchChange, state } from '../../store'
-import { has } from '../../store/has'
-import { listen } from '../topics'
+import { writeLog } from '@/host/log'
+import { pause } from '@/shared/waiting/pause'
+import type { ProgramEvents, TopicName, Topics } from '@/shared/wire/topics'
+import { dispatch, dispatchChange, state } from '@/store'
+import { has } from '@/store/has'
+import { listen } from '../sdk/topics'
 import type { Connection } from './connection'
 import type { StoreKey, StoreValue } from './store-key'
 
@@ -11,7 +11,7 @@ interface Row {
   topic: TopicName
   /** ms */
   interval: number
-  keep(value: never): void
+  store(value: never): void
   isOffered?(): boolean
 }
 
@@ -26,7 +26,7 @@ const row = <Name extends TopicName, Key extends StoreKey>(
 ): Row => ({
   topic,
   interval,
-  keep: (value: Topics[Name]) => dispatchChange(key as never, map(value) as never),
+  store: (value: Topics[Name]) => dispatchChange(key as never, map(value) as never),
 })
 
 /** mm/s; what little the readings of a resting arm say is noise. */
@@ -39,7 +39,7 @@ export const speedPercent = (fraction: number) =>
 
 const rows: Row[] = [
   // Each delivery is news, even if it equals the one before.
-  { topic: 'message', interval: 100, keep: (all) => dispatch('data/controlMessage', all) },
+  { topic: 'message', interval: 100, store: (all) => dispatch('data/controlMessage', all) },
   row('runtime_state', 100, 'data/runStatusNow'),
   row('robot_mode', 100, 'data/robotStatusNow'),
   row('safety_mode', 100, 'data/safetyModeTypeNow'),
@@ -73,7 +73,7 @@ const ioTopics = Object.keys(state.data.ioData) as IoTopic[]
 const ioRows = ioTopics.map((topic): Row => ({
   topic,
   interval: 300,
-  keep: (value) => keepIo(topic, value),
+  store: (value) => storeIo(topic, value),
   isOffered: () => topic !== 'handle_status' || has.handleStatus,
 }))
 
@@ -83,7 +83,7 @@ const signalPages: Partial<Record<IoTopic, readonly string[]>> = {
   modbus_signals_errors: ['installation_MODBUS', 'installation_WeldingLaser'],
 }
 
-function keepIo(topic: IoTopic, value: unknown) {
+function storeIo(topic: IoTopic, value: unknown) {
   const { activePage, ioData, refreshIOData } = state.data
   if (signalPages[topic]?.includes(activePage))
     dispatch(`data/${topic as 'modbus_signals'}`, value as number[])
@@ -96,7 +96,7 @@ function keepIo(topic: IoTopic, value: unknown) {
 export function showLiveValues(connection: Connection) {
   const stops = [...rows, ...ioRows]
     .filter(({ isOffered }) => !isOffered || isOffered())
-    .map(({ topic, keep, interval }) => listen(topic, keep as () => void, interval))
+    .map(({ topic, store, interval }) => listen(topic, store as () => void, interval))
   const stopAll = () => stops.forEach((stop) => stop())
   connection.signal.addEventListener('abort', stopAll, { once: true })
 

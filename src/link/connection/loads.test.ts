@@ -1,15 +1,15 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '../../../test/fake-backend'
-import { defaultUniqueFunction } from '../../shared/machine'
-import type { ControllerInfo } from '../../shared/machine'
-import { dispatch, state } from '../../store'
+import { fakeBackend } from '@test/fake-backend'
+import { defaultUniqueFunction } from '@/shared/robot/machine'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { dispatch, state } from '@/store'
 import { readCapabilities } from './capabilities'
 import { begin } from './connection'
 import { readCustomization } from './customization'
 import { loadActions, loadOperational } from './loads'
 
-vi.mock('../carriers', () => import('../../../test/fake-robot'))
-vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('../carriers', () => import('@test/fake-robot'))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 
 const backend = fakeBackend()
 const ACTIONS = 'GET /api/installation/general/io/action-list'

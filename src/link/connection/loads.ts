@@ -1,5 +1,5 @@
-import { cutEnding } from '../../shared/file-names'
-import { actionTable, builtInActions } from '../../shared/io-actions'
+import { cutEnding } from '@/shared/formats/file-names'
+import { actionTable, builtInActions } from '@/shared/robot/io-actions'
 import {
   fileApi,
   installationIoSetupApi,
@@ -8,29 +8,29 @@ import {
   robotApi,
   safetyIoApi,
   serialNumberApi,
-} from '../../shared/paths'
-import type { ReplyOf } from '../../shared/wire/api'
-import type { SafetyIoSetting } from '../../shared/wire/installation'
-import { dispatch, state } from '../../store'
-import { emit } from '../../store/bus'
-import { has } from '../../store/has'
-import { setLanguage } from '../../texts'
-import { keepCapabilities } from './capabilities'
-import { beside, type Connection, type Line } from './connection'
-import { get } from './services'
+} from '@/shared/paths'
+import type { ReplyOf } from '@/shared/wire/api'
+import type { SafetyIoSetting } from '@/shared/wire/installation'
+import { dispatch, state } from '@/store'
+import { emit } from '@/store/bus'
+import { has } from '@/store/has'
+import { setLanguage } from '@/texts'
+import { storeCapabilities } from './capabilities'
+import { inBackground, type Connection, type BoxTarget } from './connection'
+import { get } from '../api/get-and-post'
 
 /** What a connection reads once: where from, what becomes of it, and which backends offer it. */
 interface Load {
   path: string
-  keep(reply: never, connection: Connection): unknown
+  store(reply: never, connection: Connection): unknown
   isOffered(): boolean
 }
 
 const load = <Path extends string>(
   path: Path,
-  keep: (reply: ReplyOf<'get', Path>, connection: Connection) => unknown,
+  store: (reply: ReplyOf<'get', Path>, connection: Connection) => unknown,
   isOffered = () => true,
-): Load => ({ path, keep, isOffered })
+): Load => ({ path, store, isOffered })
 
 /** How people want to read the page. */
 export const displayPreferences = [
@@ -65,7 +65,7 @@ export const armData = [
     })
   }),
   load(serialNumberApi.getAllNumber, (numbers) => dispatch('data/serialNumberData', numbers)),
-  load(robotApi.getRobotFunc, keepCapabilities),
+  load(robotApi.getRobotFunc, storeCapabilities),
   load(
     preferencesApi.getProgramStatusV2,
     (policy) => {
@@ -86,9 +86,9 @@ export const armData = [
 
 /** All at once; one that fails keeps nothing from the others. */
 export function readAll(connection: Connection, loads: Load[]) {
-  for (const { path, keep, isOffered } of loads) {
+  for (const { path, store, isOffered } of loads) {
     if (!isOffered()) continue
-    beside(get(connection, path).then((reply) => keep(reply as never, connection)))
+    inBackground(get(connection, path).then((reply) => store(reply as never, connection)))
   }
 }
 
@@ -107,7 +107,7 @@ export async function loadActions(connection: Connection) {
 }
 
 /** Which inputs stop the arm and hold its operating mode. Wants the actions. */
-export async function loadOperational(connection: Line) {
+export async function loadOperational(connection: BoxTarget) {
   const { inputIoSetting, outputIoSetting } = await get(connection, safetyIoApi.getIOList)
   dispatch('data/ioHalfCount', { input: inputIoSetting.length, output: outputIoSetting.length })
   dispatch('data/ioEmergencyStopMode', inputFor('EmergencyStop', inputIoSetting))

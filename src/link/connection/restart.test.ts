@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '../../../test/fake-backend'
-import { robot } from '../../../test/fake-robot'
-import type { ControllerInfo } from '../../shared/machine'
-import { dispatch, state } from '../../store'
-import { on } from '../../store/bus'
+import { fakeBackend } from '@test/fake-backend'
+import { robot } from '@test/fake-robot'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { dispatch, state } from '@/store'
+import { on } from '@/store/bus'
 import { begin } from './connection'
 import { noteRestart } from './restart'
 
-vi.mock('../carriers', () => import('../../../test/fake-robot'))
-vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('../carriers', () => import('@test/fake-robot'))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.stubEnv('TZ', 'UTC')
 
 const MINUTE = 60_000

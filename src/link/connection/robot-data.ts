@@ -1,18 +1,18 @@
-import { writeLog } from '../../host/log'
-import type { CollisionSetting } from '../../shared/machine'
-import { robotApi } from '../../shared/paths'
-import type { RobotConfiguration } from '../../shared/robot-default'
-import { dispatch } from '../../store'
-import { backendSupportProgramTree } from '../../store/getters'
-import { has } from '../../store/has'
-import { getRobotProxy } from '../sdk'
-import { during, lineNow, type Connection } from './connection'
-import { get } from './services'
+import { writeLog } from '@/host/log'
+import type { CollisionSetting } from '@/shared/robot/machine'
+import { robotApi } from '@/shared/paths'
+import type { RobotConfiguration } from '@/shared/robot/robot-default'
+import { dispatch } from '@/store'
+import { backendSupportProgramTree } from '@/store/getters'
+import { has } from '@/store/has'
+import { getRobotProxy } from '../sdk/sdk'
+import { during, currentConnection, type Connection } from './connection'
+import { get } from '../api/get-and-post'
 
 /** Reads the kinematics and limits of the arm again. Older backends tell them only when an arm is selected. */
 export async function getCurrentRobotConfig() {
   if (has.currentRobotConfig)
-    saveCurrentRobotConfig(await get(lineNow(), robotApi.getCurrentRobotConfig))
+    saveCurrentRobotConfig(await get(currentConnection(), robotApi.getCurrentRobotConfig))
 }
 
 export function saveCurrentRobotConfig(config?: RobotConfiguration) {

@@ -1,10 +1,10 @@
-import { installationToolIoApi } from '../../shared/paths'
-import type { Pose } from '../../shared/wire/robot'
-import { dispatch, state } from '../../store'
-import { has } from '../../store/has'
-import { getRobotProxy } from '../sdk'
-import { beside, during, lineNow, type Connection } from './connection'
-import { get } from './services'
+import { installationToolIoApi } from '@/shared/paths'
+import type { Pose } from '@/shared/wire/robot'
+import { dispatch, state } from '@/store'
+import { has } from '@/store/has'
+import { getRobotProxy } from '../sdk/sdk'
+import { inBackground, during, currentConnection, type Connection } from './connection'
+import { get } from '../api/get-and-post'
 
 const isConnected = (model: string) =>
   getRobotProxy().getRobotState().getTcpForceSensorStatus(model)
@@ -21,7 +21,7 @@ const NO_MODEL: SensorModel = { onoff: -1, url: '', pose: [0, 0, 0, 0, 0, 0] }
 /** The force sensor on the tool's RS485 port, as the 3D view draws it. */
 export async function getSensorModelData(): Promise<SensorModel> {
   try {
-    const sensor = await get(lineNow(), installationToolIoApi.getRs485Now)
+    const sensor = await get(currentConnection(), installationToolIoApi.getRs485Now)
     const { isActivate = false, type, brand, model, urdf, pose } = sensor
     dispatch('data/sensor485Onoff', isActivate)
     const isNamed = isActivate && type && brand && model
@@ -41,7 +41,7 @@ export async function getSensorModelData(): Promise<SensorModel> {
 export async function readFtSensor(connection: Connection, model: string) {
   dispatch('data/sensorInnerOnoff', true)
   const info = get(connection, installationToolIoApi.getInnerSensorInfo, { model })
-  beside(info.then(({ range }) => dispatch('data/innerForceAxis', range?.length ?? 0)))
+  inBackground(info.then(({ range }) => dispatch('data/innerForceAxis', range?.length ?? 0)))
   if (state.data.sensorInnerConnection) return
   const answers = await during(connection, isConnected('embedded'))
   dispatch('data/sensorInnerConnection', answers ? 1 : 0)

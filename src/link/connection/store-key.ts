@@ -1,4 +1,4 @@
-import type { state } from '../../store'
+import type { state } from '@/store'
 
 type Store = typeof state
 type Module = keyof Store & string

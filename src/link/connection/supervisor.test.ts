@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { ControllerInfo } from '../../shared/machine'
-import { dispatch, state } from '../../store'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { dispatch, state } from '@/store'
 import { begin, end } from './connection'
 import { checkConnect, reconnectDelaySchedule, watchOver, type Link } from './supervisor'
 

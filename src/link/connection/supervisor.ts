@@ -1,8 +1,8 @@
-import { writeLog } from '../../host/log'
-import { JsBridgeMethods } from '../../host/methods'
-import { pause } from '../../shared/pause'
-import { dispatch, state } from '../../store'
-import { on } from '../../store/bus'
+import { writeLog } from '@/host/log'
+import { JsBridgeMethods } from '@/host/methods'
+import { pause } from '@/shared/waiting/pause'
+import { dispatch, state } from '@/store'
+import { on } from '@/store/bus'
 import { during, type Connection } from './connection'
 
 /** How a link is opened again: while a connection is being made, or after the link was lost. */

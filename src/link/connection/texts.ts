@@ -1,4 +1,4 @@
-import type { Row } from '../../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const connection = {
   // No way to the control box

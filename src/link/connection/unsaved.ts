@@ -1,5 +1,5 @@
-import { ask } from '../../kit/ask'
-import { t } from '../../texts'
+import { ask } from '@/kit/ask'
+import { t } from '@/texts'
 
 /** Unsaved work is about to be replaced. */
 export async function mayDropUnsaved() {

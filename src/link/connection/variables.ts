@@ -1,11 +1,11 @@
-import { toScriptLiteral } from '../../shared/lua'
-import { unescapeVariableName } from '../../shared/names'
-import { programMiscApi } from '../../shared/paths'
-import { pause } from '../../shared/pause'
-import { dispatch, state } from '../../store'
-import { lineNow, type Connection } from './connection'
+import { toScriptLiteral } from '@/shared/program/lua'
+import { unescapeVariableName } from '@/shared/formats/names'
+import { programMiscApi } from '@/shared/paths'
+import { pause } from '@/shared/waiting/pause'
+import { dispatch, state } from '@/store'
+import { currentConnection, type Connection } from './connection'
 import { hear } from './live-values'
-import { post } from './services'
+import { post } from '../api/get-and-post'
 
 type Variable = (typeof state.data.cacheVariableList)[number]
 
@@ -19,7 +19,7 @@ const variable = (name: string, value: string): Variable => ({
 
 /** Reads the variables of the program into `data/cacheVariableList`. */
 export async function getVariablesList() {
-  const values = (await post(lineNow(), programMiscApi.variablesAll)) ?? {}
+  const values = (await post(currentConnection(), programMiscApi.variablesAll)) ?? {}
   const variables = Object.entries(values).map(([name, value]) => variable(name, value))
   dispatch('data/cacheVariableList', variables)
 }

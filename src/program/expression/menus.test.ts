@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { dispatch } from '../../store'
+import { dispatch } from '@/store'
 import { listMenu } from './menus'
 
 test('pages follow as long as they are full, and a failed one may be asked for again', async () => {

@@ -7,17 +7,17 @@ import {
   type MenuOption,
   type OpenMenus,
   type TypeTokens,
-} from '../../kit/expression/menu'
-import { $service } from '../../link/service'
+} from '@/kit/expression/menu'
+import { $service } from '@/link/api/service'
 import {
   assignmentApi,
   installationFeaturesApi,
   installationIoSetupApi,
   robotApi,
-} from '../../shared/paths'
-import type { Page, Search } from '../../shared/wire/pickers'
-import { has } from '../../store/has'
-import { t } from '../../texts'
+} from '@/shared/paths'
+import type { Page, Search } from '@/shared/wire/pickers'
+import { has } from '@/store/has'
+import { t } from '@/texts'
 
 /** What the control box knows by name, asked for when a keyboard opens. */
 export const boxMenus: OpenMenus = (type) => [

@@ -1,7 +1,7 @@
-import { tell } from '../../kit/ask'
-import { backToChoice, bothDisConnect } from '../../link/connection'
-import { state } from '../../store'
-import { t } from '../../texts'
+import { tell } from '@/kit/ask'
+import { backToChoice, bothDisConnect } from '@/link/connection'
+import { state } from '@/store'
+import { t } from '@/texts'
 
 const LEFT_OUT = 5000 // ms
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { MovePageRequest, MovePageResult } from '../../shared/move-request'
+import type { MovePageRequest, MovePageResult } from '@/shared/robot/move-request'
 import { closingOf } from './closing'
 
 const taught = {} as MovePageResult

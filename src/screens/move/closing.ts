@@ -1,4 +1,4 @@
-import type { MovePageAnswer, MovePageRequest, MovePageResult } from '../../shared/move-request'
+import type { MovePageAnswer, MovePageRequest, MovePageResult } from '@/shared/robot/move-request'
 
 export type ClosingEvent = 'runProgram' | 'runStartUpScript' | 'resumeProgram' | 'collisionRecover'
 

@@ -1,7 +1,7 @@
 import { computed, shallowReactive } from 'vue'
-import { WaypointMoveType } from '../../shared/move-request'
-import { openRequest } from '../../shell/move'
-import { has } from '../../store/has'
+import { WaypointMoveType } from '@/shared/robot/move-request'
+import { openRequest } from '@/shell/navigation/move'
+import { has } from '@/store/has'
 import { externalAxes } from './axes/external-axes'
 
 /** What the operator moves: the arm, a group of external axes, or both. */

@@ -1,10 +1,10 @@
 import { computed, shallowRef } from 'vue'
-import { lineNow } from '../../link/connection/connection'
-import { get } from '../../link/connection/services'
-import { installationFeaturesApi } from '../../shared/paths'
-import type { Feature } from '../../shared/wire/installation'
-import type { Pose } from '../../shared/wire/robot'
-import { state } from '../../store'
+import { currentConnection } from '@/link/connection/connection'
+import { get } from '@/link/api/get-and-post'
+import { installationFeaturesApi } from '@/shared/paths'
+import type { Feature } from '@/shared/wire/installation'
+import type { Pose } from '@/shared/wire/robot'
+import { state } from '@/store'
 
 type FrameChoice = Pick<Feature, 'name'> & Partial<Feature>
 
@@ -49,7 +49,9 @@ export function chooseFrame(isWanted: (frame: FrameChoice) => boolean) {
 
 /** The chosen frame stays, with its pose of now. */
 export async function readFrames() {
-  const features = await get(lineNow(), installationFeaturesApi.featureAll, { hasDefined: true })
+  const features = await get(currentConnection(), installationFeaturesApi.featureAll, {
+    hasDefined: true,
+  })
   known.value = features.filter(({ hasDefined }) => hasDefined)
   chooseFrame(({ name }) => name === chosen.value.name)
 }

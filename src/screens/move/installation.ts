@@ -1,12 +1,12 @@
 import { computed, shallowReactive } from 'vue'
-import { lineNow } from '../../link/connection/connection'
-import { get } from '../../link/connection/services'
-import { installationHomeApi, installationTcpApi, safetyJointLimitsApi } from '../../shared/paths'
-import type { TcpEntry } from '../../shared/wire/installation'
-import type { Joints, Pose } from '../../shared/wire/robot'
-import type { JointLimitSet } from '../../shared/wire/safety'
-import { openRequest } from '../../shell/move'
-import { state } from '../../store'
+import { currentConnection } from '@/link/connection/connection'
+import { get } from '@/link/api/get-and-post'
+import { installationHomeApi, installationTcpApi, safetyJointLimitsApi } from '@/shared/paths'
+import type { TcpEntry } from '@/shared/wire/installation'
+import type { Joints, Pose } from '@/shared/wire/robot'
+import type { JointLimitSet } from '@/shared/wire/safety'
+import { openRequest } from '@/shell/navigation/move'
+import { state } from '@/store'
 
 /** What the installation says of the arm, read at each visit. */
 const installed = shallowReactive({
@@ -16,12 +16,12 @@ const installed = shallowReactive({
 })
 
 export async function readTcp() {
-  const all = await get(lineNow(), installationTcpApi.tcpAll)
+  const all = await get(currentConnection(), installationTcpApi.tcpAll)
   installed.tcp = all.find(({ isDefault }) => isDefault)
 }
 
 export async function readLimits() {
-  installed.limits = await get(lineNow(), safetyJointLimitsApi.getJointLimits)
+  installed.limits = await get(currentConnection(), safetyJointLimitsApi.getJointLimits)
   return installed.limits
 }
 
@@ -30,7 +30,7 @@ const USUAL_HOME = [0, -15, 100, 25, 90].map((angle) => angle * DEGREE)
 
 export async function readHome() {
   installed.home = undefined
-  const { homeJoints } = await get(lineNow(), installationHomeApi.getHome)
+  const { homeJoints } = await get(currentConnection(), installationHomeApi.getHome)
   const { robotDof } = state.data
   const usual = Array.from({ length: robotDof }, (_, joint) => USUAL_HOME[joint] ?? 0)
   installed.home = homeJoints?.length === robotDof ? homeJoints : usual

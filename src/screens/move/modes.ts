@@ -1,8 +1,8 @@
 import { computed, shallowRef } from 'vue'
-import { RuntimeSleepState } from '../../shared/constants'
-import { openRequest } from '../../shell/move'
-import { dispatch, state } from '../../store'
-import { armIsReady, isAutomatic } from '../../store/getters'
+import { RuntimeSleepState } from '@/shared/robot/constants'
+import { openRequest } from '@/shell/navigation/move'
+import { dispatch, state } from '@/store'
+import { armIsReady, isAutomatic } from '@/store/getters'
 
 const pages = { basic: 'Basic Mode', step: 'Step Mode', guide: 'freeDrive Mode' } as const
 export type MoveMode = keyof typeof pages

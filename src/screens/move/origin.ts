@@ -1,4 +1,4 @@
-import type { MovePageRequest } from '../../shared/move-request'
+import type { MovePageRequest } from '@/shared/robot/move-request'
 
 // What a page of the installation has left in the tab before it sent the operator here.
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Units } from '../../shared/units'
+import type { Units } from '@/shared/formats/units'
 import { isAtPose } from './reached'
 
 const TARGET = [0.4, -0.1, 0.3, Math.PI, 0, 0.5]

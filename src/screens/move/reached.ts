@@ -1,6 +1,6 @@
-import { seenFrom } from '../../shared/move-frame'
-import { length, type Units } from '../../shared/units'
-import type { Pose } from '../../shared/wire/robot'
+import { seenFrom } from '@/shared/geometry/move-frame'
+import { length, type Units } from '@/shared/formats/units'
+import type { Pose } from '@/shared/wire/robot'
 
 const SPOT = 5e-5 // m and rad
 const DEGREE = Math.PI / 180

@@ -1,14 +1,14 @@
 import { computed, shallowRef, watch } from 'vue'
-import { writeLog } from '../../host/log'
-import { useScope } from '../../kit/scope'
-import { beside } from '../../link/connection/connection'
-import { applyTcpOffset } from '../../robot3d/tcp-offset'
-import { WaypointMoveType, type MovePageRequest } from '../../shared/move-request'
-import { pose_trans } from '../../shared/pose'
-import { openRequest } from '../../shell/move'
-import { state } from '../../store'
-import { armIsReady } from '../../store/getters'
-import { has } from '../../store/has'
+import { writeLog } from '@/host/log'
+import { useScope } from '@/kit/scope'
+import { inBackground } from '@/link/connection/connection'
+import { applyTcpOffset } from '@/robot3d/tcp-offset'
+import { WaypointMoveType, type MovePageRequest } from '@/shared/robot/move-request'
+import { pose_trans } from '@/shared/geometry/pose'
+import { openRequest } from '@/shell/navigation/move'
+import { state } from '@/store'
+import { armIsReady } from '@/store/getters'
+import { has } from '@/store/has'
 import { control } from './control'
 import { chooseFrame, frame, readFrames } from './frames'
 import { readHome, readLimits, readTcp, tcpOffset } from './installation'
@@ -91,10 +91,10 @@ export function useRequest() {
         whenOver(() => {
           turn.abort()
           // A tool of its own goes with the request.
-          if (request.targetTCPOffset?.length) beside(applyTcpOffset(tcpOffset.value))
+          if (request.targetTCPOffset?.length) inBackground(applyTcpOffset(tcpOffset.value))
         })
-        beside(readLimits())
-        beside(readHome())
+        inBackground(readLimits())
+        inBackground(readHome())
         begin(request, turn.signal)
       },
       { immediate: true },

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
-import { useScope } from '../../kit/scope'
-import { dispatch } from '../../store'
+import { useScope } from '@/kit/scope'
+import { dispatch } from '@/store'
 import { featurePose, frameName } from './frames'
 import { defaultTcpOffset, tcpOffset } from './installation'
 

@@ -1,6 +1,6 @@
-import { poseAngle, show, withDigits, length, type Quantity } from '../../shared/units'
-import type { Pose } from '../../shared/wire/robot'
-import { units } from '../../store/units'
+import { poseAngle, show, withDigits, length, type Quantity } from '@/shared/formats/units'
+import type { Pose } from '@/shared/wire/robot'
+import { units } from '@/store/units'
 
 /** How the turns of a pose are shown: a tenth of a degree is some thousandths of a radian. */
 export const turn: Quantity = (units) => ({

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { angle } from '../../shared/units'
+import { angle } from '@/shared/formats/units'
 import { isAtEnd, travelBar, type Travel } from './travel'
 
 const travel = (value?: number, margin?: number): Travel => ({

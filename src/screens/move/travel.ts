@@ -1,5 +1,5 @@
-import type { MoveOrder } from '../../link/move-orders'
-import type { Quantity } from '../../shared/units'
+import type { MoveOrder } from '@/link/motion/move-orders'
+import type { Quantity } from '@/shared/formats/units'
 
 export interface Range {
   min: number

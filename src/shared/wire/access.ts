@@ -1,5 +1,5 @@
-import type { Customization, ComponentSerialRecord, UniqueFunction } from '../machine'
-import type { RobotConfiguration } from '../robot-default'
+import type { Customization, ComponentSerialRecord, UniqueFunction } from '../robot/machine'
+import type { RobotConfiguration } from '../robot/robot-default'
 
 /** How the backend took the order to open its own link to the controller. */
 export const ConnectResult = { REFUSED: 0, NEW: 1, HELD: 2 } as const

@@ -1,4 +1,4 @@
-import type { RobotModeType, RobotStatus } from '../constants'
+import type { RobotModeType, RobotStatus } from '../robot/constants'
 
 /** One control box, as it tells about itself. */
 export interface ControllerData {

@@ -1,4 +1,4 @@
-import type { ControllerLogLevel } from '../constants'
+import type { ControllerLogLevel } from '../robot/constants'
 
 /** A message of the controller, shown by the sidebar and kept in the log. */
 export interface ControllerMessage {

@@ -1,4 +1,4 @@
-import type { IoType } from '../constants'
+import type { IoType } from '../robot/constants'
 import type { Feature } from './installation'
 
 /** A signal, as lists show it. */

@@ -1,4 +1,4 @@
-import type { OperationalMode } from '../constants'
+import type { OperationalMode } from '../robot/constants'
 
 /** A device's clock: its local time as "2025-01-31 12:00:00". */
 interface Clock {

@@ -1,4 +1,4 @@
-import type { ProgramNode, VuroProgram, VuroProgramDocument } from '../vuro-program'
+import type { ProgramNode, VuroProgram, VuroProgramDocument } from '../program/vuro-program'
 import type { Joints, Pose } from './robot'
 
 /** A file that the backend has opened. A program document comes along, or the text of a script. */

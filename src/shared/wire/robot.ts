@@ -1,4 +1,4 @@
-import type { RuntimeState } from '../constants'
+import type { RuntimeState } from '../robot/constants'
 
 // The robot SDK. These are types only: the page sends the chain of calls, the box applies it.
 // Lengths are in m, angles in rad. Commands answer a code: 0 is success, and the absolute value of

@@ -1,5 +1,5 @@
-import type { UsbDriveEntry } from '../machine'
-import type { OperationalMode } from '../constants'
+import type { UsbDriveEntry } from '../robot/machine'
+import type { OperationalMode } from '../robot/constants'
 
 /** Of the operating modes, or of an administrator. */
 export type PasswordType = 'SettingPwd_OpModePwd' | 'SettingPwd_AdminPwd'

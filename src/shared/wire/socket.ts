@@ -1,4 +1,4 @@
-import type { PadDeviceInfo, UsbDriveEntry } from '../machine'
+import type { PadDeviceInfo, UsbDriveEntry } from '../robot/machine'
 
 /** The kinds of message between the page and the backend's socket. */
 export const MsgTypeEnum = {

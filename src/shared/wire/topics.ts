@@ -1,4 +1,4 @@
-import type { RobotModeType, RuntimeState, SafetyModeType } from '../constants'
+import type { RobotModeType, RuntimeState, SafetyModeType } from '../robot/constants'
 import type { ControllerMessage } from './messages'
 
 /** What the controller streams: each topic and its value, in SI units. */

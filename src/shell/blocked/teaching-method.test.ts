@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '../../../test/fake-backend'
-import { dialogs } from '../../kit/dialogs/open'
-import { executeOperation } from '../../link/power-operation'
+import { fakeBackend } from '@test/fake-backend'
+import { dialogs } from '@/kit/dialogs/open'
+import { executeOperation } from '@/link/power/power-operation'
 import { changeToWireless } from './teaching-method'
 
-vi.mock('../../link/power-operation', () => ({ executeOperation: vi.fn() }))
+vi.mock('@/link/power/power-operation', () => ({ executeOperation: vi.fn() }))
 
 const backend = fakeBackend()
 const PASSWORD = 'GET /api/settings/password/findOne'

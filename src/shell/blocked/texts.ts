@@ -1,4 +1,4 @@
-import type { Row } from '../../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const blocked = {
   'Wireless teaching mode is disabled': [

@@ -1,6 +1,6 @@
-import { host } from '../../host/environment'
-import { writeLog } from '../../host/log'
-import { bothDisConnect } from '../../link/connection'
+import { host } from '@/host/environment'
+import { writeLog } from '@/host/log'
+import { bothDisConnect } from '@/link/connection'
 import { clearBreakPoints } from './choose'
 
 /** The operator lets go of the control box and stays in the page. */

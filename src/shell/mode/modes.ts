@@ -1,5 +1,5 @@
-import type { IconName } from '../../kit/icons'
-import type { TextKey } from '../../texts/rows'
+import type { IconName } from '@/kit/icons'
+import type { TextKey } from '@/texts/rows'
 
 export type ModeCommand = 'Local' | 'Manual' | 'Auto' | 'Link'
 

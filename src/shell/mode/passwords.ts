@@ -1,10 +1,10 @@
-import { askPassword } from '../../kit/password/ask-password'
-import { isPassword } from '../../link/passwords'
-import { $service } from '../../link/service'
-import { expertApi } from '../../shared/paths'
-import { sha256 } from '../../shared/sha256'
-import { t } from '../../texts'
-import { goTo } from '../go'
+import { askPassword } from '@/kit/password/ask-password'
+import { isPassword } from '@/link/api/passwords'
+import { $service } from '@/link/api/service'
+import { expertApi } from '@/shared/paths'
+import { sha256 } from '@/shared/formats/sha256'
+import { t } from '@/texts'
+import { goTo } from '../navigation/go'
 
 export const askModePassword = () =>
   askPassword({

@@ -1,18 +1,18 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '../../../test/fake-backend'
-import { robot } from '../../../test/fake-robot'
-import { dialogs } from '../../kit/dialogs/open'
-import { dispatch, state } from '../../store'
-import { on } from '../../store/bus'
-import { goTo } from '../go'
+import { fakeBackend } from '@test/fake-backend'
+import { robot } from '@test/fake-robot'
+import { dialogs } from '@/kit/dialogs/open'
+import { dispatch, state } from '@/store'
+import { on } from '@/store/bus'
+import { goTo } from '../navigation/go'
 import { chooseMode, toManual } from './switch-mode'
 
-vi.mock('../../link/carriers', () => import('../../../test/fake-robot'))
-vi.mock('../go', () => ({
+vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('../navigation/go', () => ({
   goTo: vi.fn(),
   isAt: (...screens: string[]) => screens.includes('Move'),
 }))
-vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 
 const backend = fakeBackend()
 const PASSWORD = 'GET /api/settings/password/findOne'

@@ -1,4 +1,4 @@
-import type { Row } from '../../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const mode = {
   'Local Mode': ['本地模式', 'ローカルモード', '로컬 모드', 'Локальное управление'],

@@ -1,5 +1,5 @@
-import type { measureNetwork } from '../../link/network'
-import type { TextKey } from '../../texts/rows'
+import type { measureNetwork } from '@/link/connection/network'
+import type { TextKey } from '@/texts/rows'
 
 export type NetworkReport = Awaited<ReturnType<typeof measureNetwork>>
 

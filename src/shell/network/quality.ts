@@ -1,4 +1,4 @@
-import type { IconName } from '../../kit/icons'
+import type { IconName } from '@/kit/icons'
 
 interface Quality {
   icon: IconName

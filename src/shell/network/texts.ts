@@ -1,4 +1,4 @@
-import type { Row } from '../../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const network = {
   'Network Diagnostics': ['网络诊断', 'ネットワーク診断', '네트워크 진단', 'Диагностика сети'],

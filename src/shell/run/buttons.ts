@@ -1,4 +1,4 @@
-import type { RuntimeState } from '../../shared/constants'
+import type { RuntimeState } from '@/shared/robot/constants'
 import type { RunCommand } from './checks'
 
 interface Situation {

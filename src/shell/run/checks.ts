@@ -1,5 +1,5 @@
-import type { RobotModeType, RuntimeState, SafetyModeType } from '../../shared/constants'
-import type { TextKey } from '../../texts/rows'
+import type { RobotModeType, RuntimeState, SafetyModeType } from '@/shared/robot/constants'
+import type { TextKey } from '@/texts/rows'
 
 interface Arm {
   freeDriveMode: boolean

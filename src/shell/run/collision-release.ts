@@ -1,4 +1,4 @@
-import { state } from '../../store'
+import { state } from '@/store'
 
 /** What must be put back on a controller after an arm was driven off what it had run into. */
 interface Release {
@@ -16,7 +16,7 @@ function place() {
 export const readRelease = () =>
   (JSON.parse(localStorage.getItem(place()) ?? 'null') as Release | null) ?? undefined
 
-export const keepRelease = (release: Release) =>
+export const rememberRelease = (release: Release) =>
   localStorage.setItem(place(), JSON.stringify(release))
 
 export const forgetRelease = () => localStorage.removeItem(place())

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
-import { robot } from '../../../test/fake-robot'
-import { dialogs } from '../../kit/dialogs/open'
-import type { MovePageRequest } from '../../shared/move-request'
-import { dispatch } from '../../store'
+import { robot } from '@test/fake-robot'
+import { dialogs } from '@/kit/dialogs/open'
+import type { MovePageRequest } from '@/shared/robot/move-request'
+import { dispatch } from '@/store'
 import { changeOperationalMode, toManual } from '../mode/switch-mode'
 
 const stored = vi.hoisted(() => {
@@ -16,11 +16,11 @@ const stored = vi.hoisted(() => {
   return stored
 })
 const move = { openRequest: shallowRef<MovePageRequest>() }
-vi.mock('../../link/carriers', () => import('../../../test/fake-robot'))
-vi.mock('../../kit/toast', () => ({ toast: vi.fn() }))
-vi.mock('../go', () => ({ router: { currentRoute: { value: { name: 'Dashboard' } } } }))
+vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('../navigation/go', () => ({ router: { currentRoute: { value: { name: 'Dashboard' } } } }))
 vi.mock('../mode/switch-mode', () => ({ changeOperationalMode: vi.fn(), toManual: vi.fn() }))
-vi.mock('../move', () => ({
+vi.mock('../navigation/move', () => ({
   get openRequest() {
     return move.openRequest
   },

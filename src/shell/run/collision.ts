@@ -1,14 +1,14 @@
 import { watch } from 'vue'
-import { openDialog } from '../../kit/dialogs/open'
-import { toast } from '../../kit/toast'
-import { getRobotProxy } from '../../link/sdk'
-import { state } from '../../store'
-import { on } from '../../store/bus'
-import { t } from '../../texts'
+import { openDialog } from '@/kit/dialogs/open'
+import { toast } from '@/kit/toast'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { state } from '@/store'
+import { on } from '@/store/bus'
+import { t } from '@/texts'
 import { changeOperationalMode, toManual } from '../mode/switch-mode'
-import { openRequest, teach } from '../move'
-import { forgetRelease, keepRelease, readRelease } from './collision-release'
-import { singleDialog } from './single-dialog'
+import { openRequest, teach } from '../navigation/move'
+import { forgetRelease, rememberRelease, readRelease } from './collision-release'
+import { singleDialog } from '../services/single-dialog'
 import TimedDialog from './TimedDialog.vue'
 
 declare global {
@@ -58,7 +58,7 @@ async function releaseByHand() {
   await unlock()
   const left = before && (before.isLinkMode ? 'Link' : 'Auto')
   const { level, mode } = readRelease() ?? {} // an earlier one that was not put back
-  keepRelease({ level: (await config().getCollisionLevel()) || level, mode: left ?? mode })
+  rememberRelease({ level: (await config().getCollisionLevel()) || level, mode: left ?? mode })
   await config().setCollisionLevel(0)
   await teach({ purpose: 'collision' })
   if (!isReleasing()) await endRelease()

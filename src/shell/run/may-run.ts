@@ -1,12 +1,12 @@
 import { watch } from 'vue'
-import { JsBridgeMethods } from '../../host/methods'
-import { ask, tell } from '../../kit/ask'
-import { toast } from '../../kit/toast'
-import { program } from '../../program/session'
-import { state } from '../../store'
-import { t } from '../../texts'
+import { JsBridgeMethods } from '@/host/methods'
+import { ask, tell } from '@/kit/ask'
+import { toast } from '@/kit/toast'
+import { program } from '@/program/session'
+import { state } from '@/store'
+import { t } from '@/texts'
 import { runRefusal, safetyRefusal, type Refusal, type RunChecks } from './checks'
-import { singleDialog } from './single-dialog'
+import { singleDialog } from '../services/single-dialog'
 
 /** Whether a program may run now. The operator is told why not. */
 export function mayRun(checks?: RunChecks) {

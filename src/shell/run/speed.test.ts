@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { robot } from '../../../test/fake-robot'
-import { dispatch } from '../../store'
+import { robot } from '@test/fake-robot'
+import { dispatch } from '@/store'
 import { dragSpeed, setSpeed, slide, speed, stepDown, stepUp } from './speed'
 
-vi.mock('../../link/carriers', () => import('../../../test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/fake-robot'))
 
 test.each([
   [stepUp, 95, 100],

@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
-import { getRobotProxy } from '../../link/sdk'
-import { pause } from '../../shared/pause'
-import { state } from '../../store'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { pause } from '@/shared/waiting/pause'
+import { state } from '@/store'
 
 const MIN = 1 // %
 const MAX = 100

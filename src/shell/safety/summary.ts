@@ -1,6 +1,6 @@
-import { openDialog } from '../../kit/dialogs/open'
-import { dispatch } from '../../store'
-import { t } from '../../texts'
+import { openDialog } from '@/kit/dialogs/open'
+import { dispatch } from '@/store'
+import { t } from '@/texts'
 import SafetySummary from './SafetySummary.vue'
 
 /** The safety settings in force, to be read. */

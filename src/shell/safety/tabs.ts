@@ -1,5 +1,5 @@
-import { $service } from '../../link/service'
-import { filterWaypointNum } from '../../shared/format'
+import { $service } from '@/link/api/service'
+import { filterWaypointNum } from '@/shared/formats/format'
 import {
   safetyHomeApi,
   safetyIoApi,
@@ -8,14 +8,14 @@ import {
   safetyPlaneApi,
   safetyRobotLimitsApi,
   safetySsbApi,
-} from '../../shared/paths'
-import { safetyInputName, safetyOutputName } from '../../shared/safety-action-names'
-import * as quantities from '../../shared/units'
-import type { SafetyPlane } from '../../shared/wire/installation'
-import { has } from '../../store/has'
-import { units } from '../../store/units'
-import { nameText, t, tr } from '../../texts'
-import type { TextKey } from '../../texts/rows'
+} from '@/shared/paths'
+import { safetyInputName, safetyOutputName } from '@/shared/robot/safety-action-names'
+import * as quantities from '@/shared/formats/units'
+import type { SafetyPlane } from '@/shared/wire/installation'
+import { has } from '@/store/has'
+import { units } from '@/store/units'
+import { nameText, t, tr } from '@/texts'
+import type { TextKey } from '@/texts/rows'
 
 /** What is in force on the controller, or what the installation holds and may still be applied. */
 export type SafetySource = 'inForce' | 'edited'

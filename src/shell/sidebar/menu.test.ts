@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import type { RobotArmEntry } from '../../shared/machine'
-import { dispatch } from '../../store'
+import type { RobotArmEntry } from '@/shared/robot/machine'
+import { dispatch } from '@/store'
 import { entries, isDisabled } from './menu'
 
-vi.mock('../run/housekeeping', () => ({ pluginName: { value: '' } }))
+vi.mock('../services/housekeeping', () => ({ pluginName: { value: '' } }))
 
 const closed = () => entries.filter(isDisabled).map(({ screen }) => screen)
 const ALL_BUT_HOME = ['Program', 'Installation', 'Move', 'I/O']

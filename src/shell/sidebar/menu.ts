@@ -1,10 +1,10 @@
-import type { IconName } from '../../kit/icons'
-import { state } from '../../store'
-import { armIsReady } from '../../store/getters'
-import { t, tr } from '../../texts'
-import type { TextKey } from '../../texts/rows'
-import type { ScreenName } from '../go'
-import { pluginName } from '../run/housekeeping'
+import type { IconName } from '@/kit/icons'
+import { state } from '@/store'
+import { armIsReady } from '@/store/getters'
+import { t, tr } from '@/texts'
+import type { TextKey } from '@/texts/rows'
+import type { ScreenName } from '../navigation/go'
+import { pluginName } from '../services/housekeeping'
 
 interface Entry {
   screen: ScreenName

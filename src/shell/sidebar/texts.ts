@@ -1,4 +1,4 @@
-import { EN, type Row } from '../../texts/rows'
+import { EN, type Row } from '@/texts/rows'
 
 const sidebar = {
   Step: ['步进', 'ステップ', '단계 실행', 'Шаг'],

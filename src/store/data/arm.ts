@@ -1,5 +1,5 @@
-import type { RobotModeType, RuntimeState, SafetyModeType } from '../../shared/constants'
-import type { ControllerMessage } from '../../shared/wire/messages'
+import type { RobotModeType, RuntimeState, SafetyModeType } from '@/shared/robot/constants'
+import type { ControllerMessage } from '@/shared/wire/messages'
 import { key } from '../key'
 
 /** What the arm reports. In SI units, unless another is named. */

@@ -1,4 +1,4 @@
-import type { Track } from '../../shared/track'
+import type { Track } from '@/shared/program/track'
 import { key } from '../key'
 
 interface Plane {

@@ -1,5 +1,5 @@
-import type { ActionTable } from '../../shared/io-actions'
-import type { Topics } from '../../shared/wire/topics'
+import type { ActionTable } from '@/shared/robot/io-actions'
+import type { Topics } from '@/shared/wire/topics'
 import { key } from '../key'
 
 const ioTopics = [

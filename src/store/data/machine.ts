@@ -6,9 +6,9 @@ import {
   type Customization,
   type PadDeviceInfo,
   type UniqueFunction,
-} from '../../shared/machine'
-import { robotDefault, type RobotConfiguration } from '../../shared/robot-default'
-import type { Units } from '../../shared/units'
+} from '@/shared/robot/machine'
+import { robotDefault, type RobotConfiguration } from '@/shared/robot/robot-default'
+import type { Units } from '@/shared/formats/units'
 import { key } from '../key'
 
 const upperCase = (text: string) => text.toUpperCase() as Units['system']

@@ -1,10 +1,10 @@
-import type { ControllerLogLevel } from '../../shared/constants'
+import type { ControllerLogLevel } from '@/shared/robot/constants'
 import {
   newDocument,
   newNodes,
   type ProgramNode,
   type VuroProgramDocument,
-} from '../../shared/vuro-program'
+} from '@/shared/program/vuro-program'
 import { derived, key } from '../key'
 
 interface TimelineSnapshot {

@@ -1,4 +1,4 @@
-import type { Alert } from '../../shared/wire/socket'
+import type { Alert } from '@/shared/wire/socket'
 import { key } from '../key'
 
 type MenuEntry = 'Dashboard' | 'I/O' | 'Installation' | 'Program' | 'Move'

@@ -1,4 +1,4 @@
-import type { ReportedText } from '../../shared/message-texts'
+import type { ReportedText } from '@/shared/messages/message-texts'
 import type { Row } from '../rows'
 
 /** "{} of {}" as the rows name it: "%1 of %2". */

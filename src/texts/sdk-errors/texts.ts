@@ -1,4 +1,4 @@
-import type { SdkErrorText } from '../../shared/error-texts'
+import type { SdkErrorText } from '@/shared/messages/error-texts'
 import type { Row } from '../rows'
 
 type HasRowElsewhere = 'Timeout'

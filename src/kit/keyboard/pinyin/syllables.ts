@@ -1,5 +1,5 @@
 import { markRaw } from 'vue'
-import { t } from '../../../texts'
+import { t } from '@/texts'
 import { toast } from '../../toast'
 import type { PinyinComposer, Syllables } from './composer'
 

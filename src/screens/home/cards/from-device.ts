@@ -1,11 +1,11 @@
-import { tell } from '../../../kit/ask'
-import { chooseFile } from '../../../files/choose-file'
-import { kinds } from '../../../files/kinds'
-import { saveUnsaved } from '../../../files/open-and-save'
-import { installation } from '../../../program/installation'
-import { program } from '../../../program/session'
-import { endingOf } from '../../../shared/file-names'
-import { t } from '../../../texts'
+import { tell } from '@/kit/ask'
+import { chooseFile } from '@/files/choose-file'
+import { kinds } from '@/files/kinds'
+import { saveUnsaved } from '@/files/open-and-save'
+import { installation } from '@/program/installation'
+import { program } from '@/program/session'
+import { endingOf } from '@/shared/formats/file-names'
+import { t } from '@/texts'
 
 async function chooseKind(kind: 'program' | 'installation') {
   if (!(await saveUnsaved(kind))) return

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
-import { RobotBusyModeType, RuntimeSleepState } from '../../../shared/constants'
-import { state } from '../../../store'
-import { isAutomatic } from '../../../store/getters'
+import { RobotBusyModeType, RuntimeSleepState } from '@/shared/robot/constants'
+import { state } from '@/store'
+import { isAutomatic } from '@/store/getters'
 
 /** No other program may take the place of the open one now. */
 export const isProgramLocked = computed(() => {

@@ -1,11 +1,11 @@
 import { defineAsyncComponent } from 'vue'
-import { ask } from '../../../kit/ask'
-import { openDialog } from '../../../kit/dialogs/open'
-import { lineNow } from '../../../link/connection/connection'
-import { executeOperation } from '../../../link/power-operation'
-import { state } from '../../../store'
-import { has } from '../../../store/has'
-import { t } from '../../../texts'
+import { ask } from '@/kit/ask'
+import { openDialog } from '@/kit/dialogs/open'
+import { currentConnection } from '@/link/connection/connection'
+import { executeOperation } from '@/link/power/power-operation'
+import { state } from '@/store'
+import { has } from '@/store/has'
+import { t } from '@/texts'
 
 const CommissioningDialog = defineAsyncComponent(() => import('./CommissioningDialog.vue'))
 
@@ -17,7 +17,7 @@ export interface MissingNumbers {
 
 /** Leads the operator through recording them. True: it was finished, they may be other ones now. */
 export async function commission(missing: MissingNumbers) {
-  const { signal } = lineNow()
+  const { signal } = currentConnection()
   const isMethodChanged = await openDialog<boolean>(CommissioningDialog, { missing }, { signal })
   if (isMethodChanged === undefined) return false
   void offerRestart(isMethodChanged)

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
 const { ask, tell } = vi.hoisted(() => ({ ask: vi.fn(), tell: vi.fn() }))
-vi.mock('../../../kit/ask', () => ({ ask, tell }))
-vi.mock('../../../kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('@/kit/ask', () => ({ ask, tell }))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 
 type Answer = unknown | ((body: any) => unknown)
 const answers: Record<string, Answer> = {}
@@ -16,7 +16,7 @@ vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
   return new Response(JSON.stringify({ code: 200, data }))
 })
 
-const { dispatch } = await import('../../../store')
+const { dispatch } = await import('@/store')
 const { useNumbers } = await import('./use-numbers')
 const { useTeachingMethod } = await import('./use-teaching-method')
 

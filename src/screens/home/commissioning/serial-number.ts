@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
-import { $service } from '../../../link/service'
-import { serialNumberApi } from '../../../shared/paths'
+import { $service } from '@/link/api/service'
+import { serialNumberApi } from '@/shared/paths'
 
 /** 1: the arm, 2: the control box. */
 type DeviceType = 1 | 2

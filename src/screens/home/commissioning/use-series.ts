@@ -1,14 +1,9 @@
 import { shallowReactive } from 'vue'
-import { $service } from '../../../link/service'
-import { serialNumberApi } from '../../../shared/paths'
-import {
-  modelFamily2,
-  modelFamily3,
-  modelFamily4,
-  modelFamily6,
-} from '../../../shared/robot-models'
-import { stripMakerPrefix } from '../../../store/robot-type'
-import { t } from '../../../texts'
+import { $service } from '@/link/api/service'
+import { serialNumberApi } from '@/shared/paths'
+import { modelFamily2, modelFamily3, modelFamily4, modelFamily6 } from '@/shared/robot/robot-models'
+import { stripMakerPrefix } from '@/store/robot-type'
+import { t } from '@/texts'
 
 const families = { standard: modelFamily3, c: modelFamily2, s: modelFamily4, is: modelFamily6 }
 export type Series = keyof typeof families

@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
-import { $service } from '../../../link/service'
-import { preferencesApi } from '../../../shared/paths'
+import { $service } from '@/link/api/service'
+import { preferencesApi } from '@/shared/paths'
 
 export const methods = { korvane: 'Wired Teaching', vistrel: 'Wireless Teaching' } as const
 

@@ -1,10 +1,10 @@
 import { shallowRef } from 'vue'
-import { $service } from '../../../link/service'
-import { firmwareApi } from '../../../shared/paths'
-import type { ReplyOf } from '../../../shared/wire/api'
-import { state } from '../../../store'
-import { has } from '../../../store/has'
-import { t } from '../../../texts'
+import { $service } from '@/link/api/service'
+import { firmwareApi } from '@/shared/paths'
+import type { ReplyOf } from '@/shared/wire/api'
+import { state } from '@/store'
+import { has } from '@/store/has'
+import { t } from '@/texts'
 import type { Cell } from './InfoTable.vue'
 
 type Packages = ReplyOf<'get', typeof firmwareApi.firmwareVersion>

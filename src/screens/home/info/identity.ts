@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { state } from '../../../store'
-import { stripMakerPrefix } from '../../../store/robot-type'
+import { state } from '@/store'
+import { stripMakerPrefix } from '@/store/robot-type'
 
 /** How the arm (1) or the control box (2) is called, and its serial number. */
 export const identity = (type: 1 | 2) =>

@@ -1,7 +1,7 @@
-import { getRobotProxy } from '../../../link/sdk'
-import { formatVersionCode } from '../../../shared/versions'
-import type { Kinematics } from '../../../shared/wire/robot'
-import { state } from '../../../store'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { formatVersionCode } from '@/shared/versions/versions'
+import type { Kinematics } from '@/shared/wire/robot'
+import { state } from '@/store'
 
 export interface PartVersions {
   firmware: string

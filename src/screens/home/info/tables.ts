@@ -1,6 +1,6 @@
-import { toFixed } from '../../../shared/format'
-import type { Kinematics } from '../../../shared/wire/robot'
-import { t } from '../../../texts'
+import { toFixed } from '@/shared/formats/format'
+import type { Kinematics } from '@/shared/wire/robot'
+import { t } from '@/texts'
 import type { PartVersions } from './read-info'
 
 /** Ids are long: eight characters a line. */

@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
-import { ask, tell } from '../../../kit/ask'
-import { $service } from '../../../link/service'
-import { logApi } from '../../../shared/paths'
-import { t } from '../../../texts'
+import { ask, tell } from '@/kit/ask'
+import { $service } from '@/link/api/service'
+import { logApi } from '@/shared/paths'
+import { t } from '@/texts'
 import { log } from './entries'
 
 // Only old boxes let the operator clear their log.

@@ -1,11 +1,11 @@
 import { shallowRef, watch } from 'vue'
-import { Feed, type FeedSource } from '../../../kit/feed/feed'
-import { lineNow } from '../../../link/connection/connection'
-import { get } from '../../../link/connection/services'
-import { logApi } from '../../../shared/paths'
-import type { BackendLogEntry } from '../../../shared/wire/log'
-import { state } from '../../../store'
-import { has } from '../../../store/has'
+import { Feed, type FeedSource } from '@/kit/feed/feed'
+import { currentConnection } from '@/link/connection/connection'
+import { get } from '@/link/api/get-and-post'
+import { logApi } from '@/shared/paths'
+import type { BackendLogEntry } from '@/shared/wire/log'
+import { state } from '@/store'
+import { has } from '@/store/has'
 
 type Source = FeedSource<BackendLogEntry>
 export type Level = BackendLogEntry['level']
@@ -15,7 +15,7 @@ export const levels = shallowRef(LEVELS)
 const wanted = () => (levels.value.length < LEVELS.length ? { levels: levels.value.join() } : {})
 
 function line(signal: AbortSignal) {
-  const now = lineNow()
+  const now = currentConnection()
   return { ...now, signal: AbortSignal.any([now.signal, signal]) }
 }
 

@@ -1,5 +1,5 @@
-import { pause } from '../../../shared/pause'
-import { has } from '../../../store/has'
+import { pause } from '@/shared/waiting/pause'
+import { has } from '@/store/has'
 import { log } from './entries'
 
 const HOUR = 3_600_000 // ms

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
-import type { BackendLogEntry } from '../../../shared/wire/log'
-import { startLanguage } from '../../../texts'
+import type { BackendLogEntry } from '@/shared/wire/log'
+import { startLanguage } from '@/texts'
 import { restAfter } from './follow'
 import { argumentsOf, entryText } from './text'
 

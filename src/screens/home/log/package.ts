@@ -1,19 +1,19 @@
 import { defineAsyncComponent, shallowRef } from 'vue'
-import { JsBridge } from '../../../host/bridge'
-import { JsBridgeMethods } from '../../../host/methods'
-import { tell } from '../../../kit/ask'
-import { openDialog } from '../../../kit/dialogs/open'
-import { toast } from '../../../kit/toast'
-import { isPacked, saveArchive } from '../../../link/archives'
-import { during, lineNow } from '../../../link/connection/connection'
-import { $service } from '../../../link/service'
-import { usb } from '../../../link/usb'
-import { followWork } from '../../../link/work'
-import { logApi } from '../../../shared/paths'
-import { tellExport } from '../../../shell/run/usb-export'
-import { state } from '../../../store'
-import { has } from '../../../store/has'
-import { t } from '../../../texts'
+import { JsBridge } from '@/host/bridge'
+import { JsBridgeMethods } from '@/host/methods'
+import { tell } from '@/kit/ask'
+import { openDialog } from '@/kit/dialogs/open'
+import { toast } from '@/kit/toast'
+import { isPacked, saveArchive } from '@/link/transfer/archives'
+import { during, currentConnection } from '@/link/connection/connection'
+import { $service } from '@/link/api/service'
+import { usb } from '@/link/transfer/usb'
+import { followWork } from '@/link/api/work'
+import { logApi } from '@/shared/paths'
+import { tellExport } from '@/shell/services/usb-export'
+import { state } from '@/store'
+import { has } from '@/store/has'
+import { t } from '@/texts'
 
 const DownloadDialog = defineAsyncComponent(() => import('./DownloadDialog.vue'))
 
@@ -41,7 +41,7 @@ export async function downloadLogs() {
 
   life = new AbortController()
   notice.value = t('Organizing logs, please wait...')
-  await bring(target, AbortSignal.any([life.signal, lineNow().signal]))
+  await bring(target, AbortSignal.any([life.signal, currentConnection().signal]))
   notice.value = ''
 }
 

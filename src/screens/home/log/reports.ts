@@ -1,6 +1,6 @@
 import { computed } from 'vue'
-import { versionGte } from '../../../shared/versions'
-import { state } from '../../../store'
+import { versionGte } from '@/shared/versions/versions'
+import { state } from '@/store'
 
 declare global {
   interface BusEvents {

@@ -1,5 +1,5 @@
-import type { BackendLogEntry } from '../../../shared/wire/log'
-import { nameText, tr } from '../../../texts'
+import type { BackendLogEntry } from '@/shared/wire/log'
+import { nameText, tr } from '@/texts'
 
 /** What an entry says, in the operator's language, behind its code if it has one. */
 export function entryText({ msg, args, code }: BackendLogEntry) {

@@ -1,4 +1,4 @@
-import type { Row } from '../../../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const log = {
   'No Variables': ['无变量', '変数がありません', '변수 없음', 'Переменных нет'],

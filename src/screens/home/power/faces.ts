@@ -1,4 +1,4 @@
-import type { RobotModeType } from '../../../shared/constants'
+import type { RobotModeType } from '@/shared/robot/constants'
 
 export interface Look {
   face: 'PowerOnStyle' | 'PayloadStyle' | 'EnableStyle' | 'RunningStyle'

@@ -1,4 +1,4 @@
-import { mass, type Quantity } from '../../../shared/units'
+import { mass, type Quantity } from '@/shared/formats/units'
 
 /** What the arm carries is shown to the gram. */
 export const payloadMass: Quantity = (units) => ({

@@ -1,9 +1,9 @@
 import { shallowRef, watch } from 'vue'
-import type { Scope } from '../../../kit/scope'
-import { $service } from '../../../link/service'
-import { installationPayloadApi } from '../../../shared/paths'
-import type { PayloadEntry } from '../../../shared/wire/payloads'
-import { state } from '../../../store'
+import type { Scope } from '@/kit/scope'
+import { $service } from '@/link/api/service'
+import { installationPayloadApi } from '@/shared/paths'
+import type { PayloadEntry } from '@/shared/wire/payloads'
+import { state } from '@/store'
 
 /** The name under which the box takes a payload that the installation doesn't hold. */
 export const CUSTOM = 'CUSTOM_PARAMETERS'

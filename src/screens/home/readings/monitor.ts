@@ -1,7 +1,7 @@
 import { computed } from 'vue'
-import { toFixed } from '../../../shared/format'
-import { state } from '../../../store'
-import { t } from '../../../texts'
+import { toFixed } from '@/shared/formats/format'
+import { state } from '@/store'
+import { t } from '@/texts'
 
 export interface Reading {
   caption: string

@@ -1,4 +1,4 @@
-import type { Row } from '../../../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const readings = {
   'agv_ts_np.Monitor': ['监控', 'モニター', '모니터', 'Монитор'],

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
-import { getRobotProxy } from '../../../link/sdk'
-import { dispatch, state } from '../../../store'
-import { has } from '../../../store/has'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { dispatch, state } from '@/store'
+import { has } from '@/store/has'
 
 /** Keeps the store informed whether the joints of the connected arm measure their torque. */
 export const followTorqueSensors = () =>

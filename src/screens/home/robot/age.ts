@@ -1,11 +1,11 @@
 import { computed, shallowRef, watch } from 'vue'
-import { tell } from '../../../kit/ask'
-import { $service } from '../../../link/service'
-import { robotApi, serialNumberApi, systemRuntimeApi } from '../../../shared/paths'
-import type { ReplyOf } from '../../../shared/wire/api'
-import { dispatch, state } from '../../../store'
-import { has } from '../../../store/has'
-import { t } from '../../../texts'
+import { tell } from '@/kit/ask'
+import { $service } from '@/link/api/service'
+import { robotApi, serialNumberApi, systemRuntimeApi } from '@/shared/paths'
+import type { ReplyOf } from '@/shared/wire/api'
+import { dispatch, state } from '@/store'
+import { has } from '@/store/has'
+import { t } from '@/texts'
 
 const YEAR = 365 * 24 * 3600 // s
 

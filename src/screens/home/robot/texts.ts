@@ -1,4 +1,4 @@
-import type { Row } from '../../../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const robot = {
   'Old version': ['旧版本', '旧バージョン', '이전 버전', 'Старая версия'],

@@ -1,12 +1,12 @@
 import { shallowRef } from 'vue'
-import { $service } from '../../../link/service'
-import { buildTimestamp } from '../../../shared/build'
-import { versionApi } from '../../../shared/paths'
-import { formatDate } from '../../../shared/times'
-import type { ReplyOf } from '../../../shared/wire/api'
-import { state } from '../../../store'
-import { webConfig } from '../../../store/web-config'
-import { t } from '../../../texts'
+import { $service } from '@/link/api/service'
+import { buildTimestamp } from '@/shared/versions/build'
+import { versionApi } from '@/shared/paths'
+import { formatDate } from '@/shared/formats/times'
+import type { ReplyOf } from '@/shared/wire/api'
+import { state } from '@/store'
+import { webConfig } from '@/store/web-config'
+import { t } from '@/texts'
 
 /** Those of the last look stay until the box has answered again. */
 const versions = shallowRef<Partial<ReplyOf<'get', '/api/dashboard/version'>>>({})

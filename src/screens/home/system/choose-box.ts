@@ -1,8 +1,8 @@
-import { writeLog } from '../../../host/log'
-import { ask } from '../../../kit/ask'
-import { backToChoice, bothDisConnect } from '../../../link/connection'
-import { state } from '../../../store'
-import { t } from '../../../texts'
+import { writeLog } from '@/host/log'
+import { ask } from '@/kit/ask'
+import { backToChoice, bothDisConnect } from '@/link/connection'
+import { state } from '@/store'
+import { t } from '@/texts'
 
 /** Leads to the control boxes. In a browser the page stays connected until another one is chosen. */
 export async function chooseAnotherBox() {

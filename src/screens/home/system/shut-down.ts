@@ -1,9 +1,9 @@
-import { ask } from '../../../kit/ask'
-import { executeOperation } from '../../../link/power-operation'
-import { installation } from '../../../program/installation'
-import { program } from '../../../program/session'
-import { state } from '../../../store'
-import { t } from '../../../texts'
+import { ask } from '@/kit/ask'
+import { executeOperation } from '@/link/power/power-operation'
+import { installation } from '@/program/installation'
+import { program } from '@/program/session'
+import { state } from '@/store'
+import { t } from '@/texts'
 
 /** Turns the control box off or, where it can do that, restarts it. */
 export async function shutDown() {

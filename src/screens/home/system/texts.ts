@@ -1,4 +1,4 @@
-import type { Row } from '../../../texts/rows'
+import type { Row } from '@/texts/rows'
 
 const system = {
   'Port：': ['端口：', 'ポート:', '포트:', 'Порт:', 'Port:'],

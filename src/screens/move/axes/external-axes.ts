@@ -1,13 +1,13 @@
 import { shallowReactive, watch } from 'vue'
-import { useScope } from '../../../kit/scope'
-import { beside, during, lineNow } from '../../../link/connection/connection'
-import { get } from '../../../link/connection/services'
-import { getRobotProxy } from '../../../link/sdk'
-import { listen } from '../../../link/topics'
-import { externalAxisApi } from '../../../shared/paths'
-import type { ExternalAxisGroup, ExternalAxisRecord } from '../../../shared/wire/installation'
-import { state } from '../../../store'
-import { has } from '../../../store/has'
+import { useScope } from '@/kit/scope'
+import { inBackground, during, currentConnection } from '@/link/connection/connection'
+import { get } from '@/link/api/get-and-post'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { listen } from '@/link/sdk/topics'
+import { externalAxisApi } from '@/shared/paths'
+import type { ExternalAxisGroup, ExternalAxisRecord } from '@/shared/wire/installation'
+import { state } from '@/store'
+import { has } from '@/store/has'
 
 /** The axes beside the arm. Empty until they are known, and as soon as the link is lost. */
 export const externalAxes = shallowReactive({
@@ -25,7 +25,7 @@ const forget = () => Object.assign(externalAxes, { names: [], groups: [], positi
 const typed = (axis: ExternalAxisRecord) => ({ ...axis, type: Number(axis.type) as 0 | 1 })
 
 async function read() {
-  const line = lineNow()
+  const line = currentConnection()
   const names = await during(line, getRobotProxy().getAxisNames())
   if (names.length) {
     const groups = await get(line, externalAxisApi.queryAll)
@@ -46,7 +46,7 @@ export function useExternalAxes() {
       () => has.externalAxes && state.ipConnect.bothWsRes,
       (isThere, _was, whenOver) => {
         if (!isThere) return forget()
-        beside(read())
+        inBackground(read())
         const stop = listen('axis_actual_positions', hear)
         whenOver(() => {
           stop()

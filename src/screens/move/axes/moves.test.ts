@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ExternalAxisRecord } from '../../../shared/wire/installation'
+import type { ExternalAxisRecord } from '@/shared/wire/installation'
 import { jogAxis, moveAxis, movingGroup, stepTarget } from './moves'
 
 const record = (name: string, more: Partial<ExternalAxisRecord> = {}) =>

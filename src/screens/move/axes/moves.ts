@@ -1,5 +1,5 @@
-import { moveOrder, type MoveOrder } from '../../../link/move-orders'
-import type { ExternalAxisGroup, ExternalAxisRecord } from '../../../shared/wire/installation'
+import { moveOrder, type MoveOrder } from '@/link/motion/move-orders'
+import type { ExternalAxisGroup, ExternalAxisRecord } from '@/shared/wire/installation'
 
 const JOG_SPEED = 0.2 // rad/s or m/s
 

@@ -1,4 +1,4 @@
-import type { Pose } from '../../../shared/wire/robot'
+import type { Pose } from '@/shared/wire/robot'
 
 // While the arm is guided by hand it can be held back: each direction of the base or of the tool is free (1) or
 // locked (0), in the order X, Y, Z, RX, RY, RZ.

@@ -1,11 +1,11 @@
-import { get } from '../../../link/connection/services'
-import { lineNow } from '../../../link/connection/connection'
-import { getRobotProxy } from '../../../link/sdk'
-import { installationToolIoApi } from '../../../shared/paths'
-import { rs485Name } from '../../../shared/rs485-sensors'
-import { state } from '../../../store'
-import { has } from '../../../store/has'
-import { t } from '../../../texts'
+import { get } from '@/link/api/get-and-post'
+import { currentConnection } from '@/link/connection/connection'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { installationToolIoApi } from '@/shared/paths'
+import { rs485Name } from '@/shared/robot/rs485-sensors'
+import { state } from '@/store'
+import { has } from '@/store/has'
+import { t } from '@/texts'
 
 export interface Sensor {
   value: 'none' | 'embedded' | 'rs485' | 'usb'
@@ -33,7 +33,7 @@ const builtIn = (axes: number): Sensor => ({
 
 async function nameOfRs485() {
   const port = t('Tool RS485')
-  const line = lineNow()
+  const line = currentConnection()
   const [choices, sensor] = await Promise.all([
     get(line, installationToolIoApi.getRs485List),
     get(line, installationToolIoApi.getRs485Now),

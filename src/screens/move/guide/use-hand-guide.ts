@@ -1,12 +1,12 @@
 import { computed, shallowReactive, shallowRef, watch } from 'vue'
-import { writeLog } from '../../../host/log'
-import { useScope } from '../../../kit/scope'
-import { lineNow } from '../../../link/connection/connection'
-import { get } from '../../../link/connection/services'
-import { systemSettingsApi } from '../../../shared/paths'
-import { pause } from '../../../shared/pause'
-import { dispatch, state } from '../../../store'
-import { has } from '../../../store/has'
+import { writeLog } from '@/host/log'
+import { useScope } from '@/kit/scope'
+import { currentConnection } from '@/link/connection/connection'
+import { get } from '@/link/api/get-and-post'
+import { systemSettingsApi } from '@/shared/paths'
+import { pause } from '@/shared/waiting/pause'
+import { dispatch, state } from '@/store'
+import { has } from '@/store/has'
 import { ALL_FREE, canFeel, guideOrder, guidingFrom, type Guiding } from './constraints'
 import { holdAgain, letGo, manage } from './let-go'
 import { findSensor, type Sensor } from './sensors'
@@ -50,7 +50,7 @@ export function useHandGuide() {
     if (has.handGuideSensors && state.data.protocol !== 'LEGACY') {
       offer(await findSensor())
       await readBack()
-      const preference = await get(lineNow(), systemSettingsApi.getFreeDrive)
+      const preference = await get(currentConnection(), systemSettingsApi.getFreeDrive)
       panel.isConstrained = preference.constrainedFreeDrive === 'open'
     }
     const mayDiffer = isOn.value && panel.isConstrained && !has.handGuideParams

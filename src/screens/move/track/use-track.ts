@@ -1,16 +1,16 @@
 import { shallowRef } from 'vue'
-import { ask, tell } from '../../../kit/ask'
-import { useScope } from '../../../kit/scope'
-import { toast } from '../../../kit/toast'
-import { lineNow } from '../../../link/connection/connection'
-import { get } from '../../../link/connection/services'
-import { getRobotProxy } from '../../../link/sdk'
-import { listen } from '../../../link/topics'
-import { versionApi } from '../../../shared/paths'
-import { TRACK_INTERVAL, trackTime, type Track } from '../../../shared/track'
-import type { Joints } from '../../../shared/wire/robot'
-import { dispatch, state } from '../../../store'
-import { t } from '../../../texts'
+import { ask, tell } from '@/kit/ask'
+import { useScope } from '@/kit/scope'
+import { toast } from '@/kit/toast'
+import { currentConnection } from '@/link/connection/connection'
+import { get } from '@/link/api/get-and-post'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { listen } from '@/link/sdk/topics'
+import { versionApi } from '@/shared/paths'
+import { TRACK_INTERVAL, trackTime, type Track } from '@/shared/program/track'
+import type { Joints } from '@/shared/wire/robot'
+import { dispatch, state } from '@/store'
+import { t } from '@/texts'
 import { close } from '../finish'
 import { tcpOffset } from '../installation'
 
@@ -34,7 +34,7 @@ export function useTrack() {
 
   scope.own(() => {
     dispatch('data/disabledMenu', ['Dashboard', 'I/O', 'Installation', 'Program'])
-    get(lineNow(), versionApi.versions).then(
+    get(currentConnection(), versionApi.versions).then(
       ({ zolm }) => {
         version = zolm
         if (track) track.version = zolm

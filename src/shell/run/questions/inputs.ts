@@ -1,4 +1,4 @@
-import { getRobotProxy } from '../../../link/sdk'
+import { getRobotProxy } from '@/link/sdk/sdk'
 
 const registers = () => getRobotProxy().getRegisterControl()
 const OPERATOR = '_operator_value'

@@ -1,10 +1,10 @@
-import { ask } from '../../../kit/ask'
-import type { ControllerMessage } from '../../../shared/wire/messages'
-import { dispatch, state } from '../../../store'
-import { emit } from '../../../store/bus'
-import { t } from '../../../texts'
+import { ask } from '@/kit/ask'
+import type { ControllerMessage } from '@/shared/wire/messages'
+import { dispatch, state } from '@/store'
+import { emit } from '@/store/bus'
+import { t } from '@/texts'
 import { goOn, stop } from '../run-control'
-import { singleDialog } from '../single-dialog'
+import { singleDialog } from '../../services/single-dialog'
 
 declare global {
   interface BusEvents {
@@ -23,7 +23,7 @@ interface Heard {
 }
 type Mode = (heard: Heard) => unknown
 
-const keep =
+const storeAs =
   (place: 'programMessage' | 'programQuestion'): Mode =>
   ({ message, mode, time }) => {
     const { level, args } = message
@@ -62,12 +62,12 @@ async function askAboutBase({ message }: Heard) {
 }
 
 const modes: Partial<Record<number, Mode>> = {
-  0: keep('programMessage'),
-  1: keep('programMessage'),
-  2: keep('programQuestion'),
-  3: keep('programQuestion'),
-  4: keep('programQuestion'),
-  5: keep('programQuestion'),
+  0: storeAs('programMessage'),
+  1: storeAs('programMessage'),
+  2: storeAs('programQuestion'),
+  3: storeAs('programQuestion'),
+  4: storeAs('programQuestion'),
+  5: storeAs('programQuestion'),
   1001: chooseRunMode,
   1002: chooseRunMode,
   1101: askAboutBase,

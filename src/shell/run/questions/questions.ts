@@ -1,13 +1,13 @@
 import { watch } from 'vue'
-import { openDialog } from '../../../kit/dialogs/open'
-import type { DialogLook } from '../../../kit/dialogs/look'
-import { RuntimeSleepState, type ControllerLogLevel } from '../../../shared/constants'
-import { dispatch, state } from '../../../store'
-import { on } from '../../../store/bus'
-import type { ProgramQuestion } from '../../../store/data/program'
-import { t, tr } from '../../../texts'
-import { singleDialog } from '../single-dialog'
-import { controllerStamp } from '../stamp'
+import { openDialog } from '@/kit/dialogs/open'
+import type { DialogLook } from '@/kit/dialogs/look'
+import { RuntimeSleepState, type ControllerLogLevel } from '@/shared/robot/constants'
+import { dispatch, state } from '@/store'
+import { on } from '@/store/bus'
+import type { ProgramQuestion } from '@/store/data/program'
+import { t, tr } from '@/texts'
+import { singleDialog } from '../../services/single-dialog'
+import { controllerStamp } from '../../services/stamp'
 import TimedDialog from '../TimedDialog.vue'
 import InputDialog from './InputDialog.vue'
 import { inputs, release, type Answer } from './inputs'
@@ -35,7 +35,7 @@ function waiting(place: Place) {
 }
 
 /** Keeps a dialog on screen as long as the program waits; it comes back after a lost link or a reload. */
-function keepAsking<Given>(
+function askWhilePending<Given>(
   place: Place,
   ask: (question: ProgramQuestion, signal: AbortSignal) => Promise<Given | undefined>,
   write: (answer: Given, question: ProgramQuestion) => Promise<unknown>,
@@ -94,8 +94,8 @@ export function serveQuestions() {
     () => state.ipConnect.controlWsRes,
     (isLinked) => isLinked && RuntimeSleepState.includes(state.data.runStatusNow) && forget(),
   )
-  keepAsking('programMessage', askToGoOn, (answer) => release(answer === 'go'))
-  keepAsking('programQuestion', askForInput, (answer, { mode }) =>
+  askWhilePending('programMessage', askToGoOn, (answer) => release(answer === 'go'))
+  askWhilePending('programQuestion', askForInput, (answer, { mode }) =>
     inputs[mode]!.write(answer as never),
   )
   on('closeSidebarAllDialog', forget)

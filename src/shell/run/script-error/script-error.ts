@@ -1,20 +1,20 @@
 import { shallowReactive } from 'vue'
-import { writeLog } from '../../../host/log'
-import { tell } from '../../../kit/ask'
-import { openDialog } from '../../../kit/dialogs/open'
+import { writeLog } from '@/host/log'
+import { tell } from '@/kit/ask'
+import { openDialog } from '@/kit/dialogs/open'
 import {
   excerpt,
   labelAbove,
   labelOfLine,
   readFailure,
   type NodeLabel,
-} from '../../../program/script-error'
-import { program } from '../../../program/session'
-import { on } from '../../../store/bus'
-import { t, tr } from '../../../texts'
-import { goTo } from '../../go'
-import { singleDialog } from '../single-dialog'
-import { controllerStamp } from '../stamp'
+} from '@/program/script-error'
+import { program } from '@/program/session'
+import { on } from '@/store/bus'
+import { t, tr } from '@/texts'
+import { goTo } from '../../navigation/go'
+import { singleDialog } from '../../services/single-dialog'
+import { controllerStamp } from '../../services/stamp'
 import ScriptErrorDialog from './ScriptErrorDialog.vue'
 
 export interface ScriptError {

@@ -1,0 +1,28 @@
+import { zipSync } from 'three/examples/jsm/libs/fflate.module.js'
+import { formatDate } from '@/shared/formats/times'
+import { Refusal } from '../doors/refusal'
+
+const WORK = 1500 // ms
+
+/** Archives that are made while the client asks for their progress. */
+export class Archives {
+  private begun = new Map<string, { at: number; bytes: Uint8Array }>()
+
+  begin(kind: string, files: Record<string, Uint8Array>) {
+    const name = `${kind}-${formatDate(new Date(), 'yyyyMMdd-HHmmss')}-${this.begun.size}.zip`
+    this.begun.set(name, { at: performance.now(), bytes: zipSync(files) })
+    return name
+  }
+
+  /** -1: there is no such archive. */
+  percent(name: string) {
+    const archive = this.begun.get(name)
+    if (!archive) return -1
+    return Math.min(100, Math.floor((100 * (performance.now() - archive.at)) / WORK))
+  }
+
+  take(name: string) {
+    if (this.percent(name) < 100) throw new Refusal(6003, `${name} is not ready`, `${name} 未完成`)
+    return this.begun.get(name)!.bytes
+  }
+}

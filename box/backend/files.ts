@@ -1,0 +1,143 @@
+import {
+  cpSync,
+  existsSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  statSync,
+  writeFileSync,
+} from 'node:fs'
+import path from 'node:path'
+import { formatDateTime } from '@/shared/formats/times'
+import type { FileList, FileListEntry } from '@/shared/wire/files'
+import { Refusal } from '../doors/refusal'
+
+const endings: Record<string, string | undefined> = {
+  PROGRAM: '.pro',
+  INSTALLATION: '.ins',
+  SCRIPT: '.lua',
+  OEM: '.oem',
+  DRIVER: '.cam',
+}
+
+const { basename, dirname, extname } = path.posix
+
+/** `join('/a/', '../../b/')` is "/b". */
+export const join = (...parts: string[]) =>
+  path.posix.resolve(path.posix.join('/', ...parts).replaceAll('\\', '/'))
+
+/** A name may come with or without the ending of its kind. */
+export const nameOf = (kind: string, name: string) => {
+  const ending = endings[kind] ?? ''
+  return name.endsWith(ending) ? name : name + ending
+}
+
+export const damaged = (file: string) => new Refusal(60001, `${file} is damaged`, `${file} 已损坏`)
+
+/** The tree of files that clients see. Its paths begin at its root, and none leads out of it. */
+export class Files {
+  constructor(private root: string) {
+    mkdirSync(root, { recursive: true })
+  }
+
+  read = (file: string) => readFileSync(this.place(this.existing(file)))
+  readRecord(file: string): object {
+    const content = String(this.read(file))
+    try {
+      return JSON.parse(content)
+    } catch {
+      throw damaged(file)
+    }
+  }
+  write = (file: string, content: string | Uint8Array) => writeFileSync(this.place(file), content)
+  exists = (file: string) => existsSync(this.place(file))
+  existing(file: string) {
+    if (this.exists(file)) return file
+    throw new Refusal(60001, `${file} does not exist`, `${file} 不存在`)
+  }
+  makeFolder = (folder: string) => mkdirSync(this.place(folder))
+
+  get isEmpty() {
+    return this.inside('/').length === 0
+  }
+
+  /** In the top folder. */
+  freeName(name: string, kind: string) {
+    for (let number = 0; ; number++) {
+      const file = join(nameOf(kind, number ? `${name}${number}` : name))
+      if (!this.exists(file)) return file
+    }
+  }
+
+  list(place: string, kind: string): FileList {
+    const folder = join(place)
+    if (!this.isFolder(folder)) throw new Refusal(6001, 'The folder does not exist', '文件夹不存在')
+    const ending = endings[kind] ?? ''
+    return {
+      fileList: this.inside(folder)
+        .map((file) => this.entry(file))
+        .filter(({ name, isDirectory }) => isDirectory || name.endsWith(ending)),
+      location: asFolder(folder),
+      parentDir: folder === '/' ? null : asFolder(dirname(folder)),
+    }
+  }
+
+  /** What lies under a path, itself included, without the folders. */
+  filesUnder = (file: string): string[] =>
+    this.isFolder(file) ? this.inside(file).flatMap(this.filesUnder) : [file]
+
+  /** The programs and installations that name a file. */
+  referencesTo(file: string) {
+    const names = [`"${file}"`, `"${file.slice(1)}"`]
+    return this.filesUnder('/')
+      .filter((other) => other !== file && /\.(pro|ins)$/.test(other))
+      .filter((other) => names.some((name) => this.read(other).includes(name)))
+  }
+
+  move(from: string, to: string) {
+    this.refuseTaken(to)
+    renameSync(this.place(this.existing(from)), this.place(to))
+  }
+
+  copy(from: string, to: string) {
+    this.refuseTaken(to)
+    cpSync(this.place(this.existing(from)), this.place(to), { recursive: true })
+  }
+
+  delete(file: string) {
+    if (file === '/') throw new Refusal(6002, 'The top folder stays', '不能删除根目录')
+    rmSync(this.place(this.existing(file)), { recursive: true })
+  }
+
+  private place = (file: string) => path.join(this.root, join(file))
+  private isFolder = (file: string) => this.exists(file) && statSync(this.place(file)).isDirectory()
+  private inside = (folder: string) =>
+    readdirSync(this.place(folder)).map((name) => join(folder, name))
+
+  private refuseTaken(file: string) {
+    if (this.exists(file)) throw new Refusal(5105, 'The name is already used', '名称已被使用')
+  }
+
+  private entry(file: string): FileListEntry {
+    const { size, mtime } = statSync(this.place(file))
+    const isDirectory = this.isFolder(file)
+    return {
+      name: basename(file),
+      path: file,
+      isDirectory,
+      type: isDirectory ? 'Folder' : extname(file).slice(1),
+      size: sizeText(size),
+      lastDate: formatDateTime(mtime),
+    }
+  }
+}
+
+const asFolder = (folder: string) => (folder === '/' ? folder : `${folder}/`)
+
+function sizeText(bytes: number) {
+  const power = bytes && Math.min(4, Math.floor(Math.log2(bytes) / 10))
+  const unit = ['bytes', 'KiB', 'MiB', 'GiB', 'TiB'][power]
+  return `${Math.round((bytes / 1024 ** power) * 10) / 10} ${unit}`
+}

@@ -1,0 +1,90 @@
+import { minus, times } from '@/shared/geometry/frame'
+import { pause } from '@/shared/waiting/pause'
+import type { Code, Joints } from '@/shared/wire/robot'
+import { Refused } from './arm-codes'
+import { jointsAt, type Way } from './arm-ways'
+
+const PERIOD = 10 // ms
+const LONGEST_STEP = 0.05 // s: after a hang the arm goes on, it does not jump
+const BRAKING = 10 // rad/s² or m/s²
+
+/** Joints that turn along one way at a time: they speed up, keep their own limits and brake. */
+export class Motion {
+  speeds: number[]
+  speedFraction = 1
+  /** Of the last way, from 0 to 1. */
+  progress = 0
+  isSteady = true
+  /** True when the last way was gone to its end. */
+  ended: Promise<boolean> = Promise.resolve(true)
+  private braking = 0
+  private orders = 0
+
+  /** `pace`: how much faster than real time all goes. */
+  constructor(
+    public joints: Joints,
+    private fastest: Joints,
+    private pace: number,
+  ) {
+    this.speeds = times(joints, 0)
+  }
+
+  /** Resolves as soon as the joints are on their way, which is planned from where they stand then. */
+  async go(plan: () => Way | Code, speed: number, acceleration: number): Promise<Code> {
+    if (!(speed > 0)) return Refused.speed
+    if (!(acceleration > 0)) return Refused.acceleration
+    const order = ++this.orders
+    await this.brake(BRAKING)
+    if (order !== this.orders) return Refused.ignored
+    const way = plan()
+    if (typeof way === 'number') return way
+    this.ended = this.follow(way, speed, acceleration)
+    return 0
+  }
+
+  /** Resolves when the joints stand. An order that was about to begin is dropped. */
+  async stop(deceleration = BRAKING) {
+    this.orders++
+    await this.brake(deceleration > 0 ? deceleration : BRAKING) // a stop always stops
+  }
+
+  private async brake(deceleration: number) {
+    this.braking = Math.max(deceleration, this.braking)
+    await this.ended
+  }
+
+  private async follow(way: Way, speed: number, acceleration: number) {
+    this.isSteady = false
+    this.braking = 0
+    let gone = 0
+    let rate = 0
+    let last = performance.now()
+    while (gone < way.length && !(this.braking && !rate)) {
+      await pause(PERIOD)
+      const now = performance.now()
+      const seconds = Math.min((now - last) / 1000, LONGEST_STEP) * this.pace
+      last = now
+
+      const wanted = this.braking ? 0 : speed * this.speedFraction
+      const change = (this.braking || acceleration) * seconds
+      const ending = Math.sqrt(2 * acceleration * (way.length - gone))
+      rate = Math.min(ending, rate + Math.max(-change, Math.min(change, wanted - rate)))
+      rate /= this.excess(jointsAt(way, Math.min(way.length, gone + rate * seconds)), seconds)
+
+      gone = Math.min(way.length, gone + rate * seconds)
+      const joints = jointsAt(way, gone)
+      this.speeds = times(minus(joints, this.joints), 1 / seconds)
+      this.joints = joints
+      this.progress = gone / way.length
+    }
+    this.speeds = times(this.speeds, 0)
+    this.isSteady = true
+    return gone >= way.length
+  }
+
+  /** How many times too fast the quickest joint would be, at least 1. */
+  private excess(next: Joints, seconds: number) {
+    const speeds = times(minus(next, this.joints), 1 / seconds).map(Math.abs)
+    return Math.max(1, ...speeds.map((speed, i) => speed / this.fastest[i]))
+  }
+}

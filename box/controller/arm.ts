@@ -1,0 +1,151 @@
+import { forwardKinematics, inverseKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
+import type { Code, Joints, Pose } from '@/shared/wire/robot'
+import { Refused } from './arm-codes'
+import { armConfiguration } from './arm-configuration'
+import { Motion } from './arm-motion'
+import { ArmPower } from './arm-power'
+import { isWithin, jointJog, jointWay, lineJog, lineWay, type Limits, type Way } from './arm-ways'
+import { Axes } from './axes'
+import type { Reports } from './reports'
+
+const ALL_AXES = [1, 1, 1, 1, 1, 1]
+const configured = armConfiguration.Joint.joint
+
+interface HandGuide {
+  isOn: boolean
+  /** Those of the frame along and about which a hand can move the arm are 1. */
+  axes: number[]
+  /** Empty: the tool's. */
+  frame: Pose | []
+}
+
+/** The arm: where it is, what it holds, and the orders that move it. All in m and rad. */
+export class Arm {
+  readonly motion: Motion
+  readonly power: ArmPower
+  readonly axes: Axes
+  limits: Limits = {
+    min: configured.map((joint) => joint.min_limit),
+    max: configured.map((joint) => joint.max_limit),
+  }
+  tcpOffset: Pose = NO_OFFSET
+  payload = { mass: 0, cog: [0, 0, 0], aom: [0, 0, 0], inertia: [0, 0, 0, 0, 0, 0] }
+  collisionLevel = 3
+  /** Over the safety settings that are in force. */
+  safetyChecksum = 0
+  /** Of a built-in force sensor, if there is one. */
+  forceSensor = ''
+  handGuide: HandGuide = { isOn: false, axes: ALL_AXES, frame: NO_OFFSET }
+  /** Called when power or safety make the arm stand. */
+  whenHalted: (isOff: boolean) => void = () => {}
+  /** Where the real arm stands while only a simulated one moves. */
+  private parked?: Joints
+
+  /** `pace`: how much faster than real time all goes. */
+  constructor(
+    private reports: Reports,
+    pace: number,
+  ) {
+    this.motion = new Motion(
+      armConfiguration.Geometry.q_home,
+      configured.map((joint) => joint.v_max),
+      pace,
+    )
+    this.power = new ArmPower(pace, async (isOff) => {
+      this.whenHalted(isOff)
+      this.guideByHand(false)
+      await this.stop()
+    })
+    this.axes = new Axes(this.power, pace)
+  }
+
+  get joints() {
+    return this.motion.joints
+  }
+
+  get pose() {
+    return forwardKinematics(this.joints, this.tcpOffset)
+  }
+
+  get isSimulated() {
+    return this.parked !== undefined
+  }
+
+  /** Resolves when all stands. Orders that were about to begin are dropped. */
+  async stop(deceleration?: number) {
+    await Promise.all([this.motion.stop(deceleration), this.axes.motion.stop(deceleration)])
+    return 0
+  }
+
+  moveJoint(target: Joints, acceleration: number, speed: number) {
+    return this.go(target, speed, acceleration, () =>
+      isWithin(this.limits, target) ? jointWay(this.joints, target) : Refused.limits,
+    )
+  }
+
+  moveLine(target: Pose, acceleration: number, speed: number) {
+    return this.go(target, speed, acceleration, () => lineWay(this.joints, target, this))
+  }
+
+  speedJoint(speeds: number[], acceleration: number) {
+    return this.go(speeds, Math.max(...speeds.map(Math.abs)), acceleration, () =>
+      jointJog(this.joints, speeds, this.limits),
+    )
+  }
+
+  /** Along and about the axes of the base. */
+  speedLine(speeds: number[], acceleration: number) {
+    const speed = Math.hypot(...speeds.slice(0, 3)) || Math.hypot(...speeds.slice(3))
+    return this.go(speeds, speed, acceleration, () => lineJog(this.joints, speeds, this))
+  }
+
+  mount(tcpOffset: Pose): Code {
+    if (!isSix(tcpOffset)) return Refused.dimension
+    this.tcpOffset = tcpOffset
+    return 0
+  }
+
+  /** The posture for a pose that is nearest to given joints. */
+  solve(near: Joints, pose: Pose) {
+    return inverseKinematics(near, pose, this.tcpOffset, (joints) => isWithin(this.limits, joints))
+  }
+
+  guideByHand(isOn: boolean, axes = this.handGuide.axes, frame = this.handGuide.frame): Code {
+    if (isOn && this.power.refusal) return this.power.refusal
+    if (isOn && this.isSimulated) return Refused.simulation
+    if (isOn && !this.motion.isSteady) return Refused.notSteady
+    if (isOn !== this.handGuide.isOn) this.reports.send(30083, 'INFO', 'Robot', isOn)
+    this.handGuide = { isOn, axes: axes.length === 6 ? axes : ALL_AXES, frame }
+    return 0
+  }
+
+  simulate(isOn: boolean): Code {
+    if (!this.motion.isSteady) return Refused.notSteady
+    if (isOn === this.isSimulated) return 0
+    if (this.parked) this.motion.joints = this.parked
+    this.parked = isOn ? this.joints : undefined
+    return 0
+  }
+
+  /** Something is in the way of a joint. */
+  collide(joint = 3) {
+    if (this.power.refusal) return
+    this.power.protectiveStop()
+    this.reports.send(30014, 'ERROR', 'Safety', joint)
+  }
+
+  private async go(
+    values: number[],
+    speed: number,
+    acceleration: number,
+    plan: () => Way | Code,
+  ): Promise<Code> {
+    if (!isSix(values)) return Refused.dimension
+    const mayMove = () => this.power.refusal || (this.handGuide.isOn ? Refused.freeDrive : 0)
+    return mayMove() || this.motion.go(() => mayMove() || plan(), speed, acceleration)
+  }
+}
+
+/** What comes over the wire or from a script can be anything. */
+const isSix = (values: unknown) =>
+  Array.isArray(values) && values.length === 6 && values.every(Number.isFinite)

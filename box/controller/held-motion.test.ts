@@ -1,0 +1,32 @@
+import { expect, test, vi } from 'vitest'
+import { MoveStatusEnum, MsgTypeEnum } from '@/shared/wire/socket'
+import type { Box } from '../box'
+import { holdMotion } from './held-motion'
+import { bootRobot } from './robot'
+
+const PACE = 20
+
+test('an order that overtakes another is braked like any other', async () => {
+  const robot = bootRobot(PACE)
+  const { arm } = robot
+  arm.power.on()
+  await vi.waitUntil(() => arm.power.start() === 0)
+  await vi.waitUntil(() => arm.power.mode === 'Running')
+  const alert = vi.fn()
+  const { start, hear } = holdMotion({ ...robot, clients: { alert }, clock: Date } as never as Box)
+  const jog = (speed: number) =>
+    start(MsgTypeEnum.START_MOVE_MSG, {
+      moveType: 'speedJoint',
+      needStopProgram: true,
+      args: [[speed, 0, 0, 0, 0, 0], 1.5, 100],
+    })
+
+  await jog(0.05)
+  await vi.waitUntil(() => arm.motion.speeds[0] > 0)
+  await Promise.all([jog(0.04), jog(-0.02)]) // the first still waits for the arm to brake
+  expect(arm.motion.isSteady).toBe(false)
+
+  hear({ msgType: MoveStatusEnum.STOP, moveType: 2 })
+  expect(await arm.motion.ended).toBe(false) // not at the joint's limit
+  expect(alert).not.toHaveBeenCalled()
+})

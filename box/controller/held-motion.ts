@@ -1,0 +1,77 @@
+import type { RobotProxy } from '@/shared/wire/robot'
+import { applyCalls, type SdkCall } from '@/shared/wire/sdk'
+import {
+  AlertCodeEnum,
+  MoveStatusEnum,
+  MsgTypeEnum,
+  type MoveHeart,
+  type StampedAxisStartMove,
+  type StampedStartMove,
+  type StartMove,
+} from '@/shared/wire/socket'
+import type { Box } from '../box'
+import { createRobotProxy } from './robot-proxy'
+
+const SILENCE = 500 // ms
+const OVERDUE = 500 // ms
+
+export type MoveOrder = StartMove & Partial<StampedStartMove & StampedAxisStartMove>
+
+/** The part of the SDK that knows the commands of an order. */
+const commandsOf: Record<number, (order: MoveOrder) => SdkCall> = {
+  [MsgTypeEnum.START_MOVE_MSG]: () => call('getMotionControl'),
+  [MsgTypeEnum.TIME_VERIFY_START_MOVE_MSG]: () => call('getMotionControl'),
+  [MsgTypeEnum.TIME_VERIFY_START_MOVE_AXIS_MSG]: ({ axisName }) =>
+    call('getAxisInterface', axisName),
+  [MsgTypeEnum.TIME_VERIFY_START_SYNCMOVE_AXIS_MSG]: () => call('getSyncMove'),
+}
+
+const call = (name: keyof RobotProxy, ...args: unknown[]): SdkCall => ({ name, args })
+
+export const startsMotion = (type: number) => type in commandsOf
+
+/** A motion that lasts while a page keeps asking for it: half a second of silence brakes the arm. */
+export function holdMotion(box: Box) {
+  const robot = createRobotProxy(box)
+  let silence: NodeJS.Timeout | undefined
+  let turn = 0
+
+  const letGo = () => {
+    turn++
+    clearTimeout(silence)
+    silence = undefined
+  }
+  const brake = () => {
+    letGo()
+    void box.arm.stop()
+  }
+  const hold = () => {
+    clearTimeout(silence)
+    silence = setTimeout(brake, SILENCE)
+  }
+
+  return {
+    brake: () => silence && brake(),
+
+    hear({ msgType }: MoveHeart) {
+      if (!silence) return
+      if (msgType === MoveStatusEnum.STOP) brake()
+      else hold()
+    },
+
+    async start(type: number, order: MoveOrder) {
+      const { moveType, args, needStopProgram, timeStamp = Infinity } = order
+      if (box.clock.now() - timeStamp > OVERDUE) {
+        return box.clients.alert({ code: AlertCodeEnum.StartMoveMsgOverdue })
+      }
+      if (needStopProgram && !moveType.startsWith('resume')) box.program.abort()
+      const own = ++turn
+      hold()
+      const answer = await applyCalls(robot, [commandsOf[type](order), { name: moveType, args }])
+      const code = answer.success ? answer.params : -1
+      if (!code || own !== turn) return // it was stopped or overtaken
+      letGo()
+      box.clients.alert({ code: AlertCodeEnum.TransmitRpcRes, args: [moveType, code] })
+    },
+  }
+}

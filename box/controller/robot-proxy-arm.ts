@@ -1,0 +1,135 @@
+import { armKinematics } from '@/shared/geometry/kinematics'
+import type { MotionControl, RobotConfig, RobotManage, RobotState } from '@/shared/wire/robot'
+import { Refused } from './arm-codes'
+import type { Box } from '../box'
+
+const GRAVITY = [0, 0, -9.81]
+const SLOW_DOWN = [1, 0.5, 0.25] // by level
+const FIRMWARE = 1002000 // v1.2.0
+const HARDWARE = 1000000
+
+export const manage = ({ arm, operating }: Box): RobotManage => ({
+  poweron: async () => arm.power.on(),
+  startup: async () => arm.power.start(),
+  poweroff: async () => arm.power.off(),
+  setUnlockProtectiveStop: async () => arm.power.unlock(),
+  restartInterfaceBoard: async () => arm.power.restartBoard(),
+
+  freedrive: async (isOn) => arm.guideByHand(isOn),
+  isFreedriveEnabled: async () => arm.handGuide.isOn,
+  handguideMode: async (axes, frame) => arm.guideByHand(true, axes, frame),
+  exitHandguideMode: async () => arm.guideByHand(false),
+  setHandguideParams: async (axes, frame) => arm.guideByHand(arm.handGuide.isOn, axes, frame),
+  getHandguideFreeAxes: async () => arm.handGuide.axes,
+  getHandguideFeature: async () => arm.handGuide.frame,
+
+  setSim: async (isOn) => arm.simulate(isOn),
+  getOperationalMode: async () => operating.name,
+  setOperationalMode: async (name) => operating.change(name),
+  isLinkModeEnabled: async () => operating.isLinked,
+  setLinkModeEnable: async (isOn) => operating.link(isOn),
+})
+
+export function config({ arm, options }: Box): RobotConfig {
+  const parameters: Record<string, string | undefined> = {
+    hardware_interface_version: '2.0',
+    collision_settings: JSON.stringify({
+      zolm_ws_config_setting: true,
+      is_dynamic_para_support: true,
+    }),
+  }
+
+  return {
+    getControlBoxType: async () => options.controlBoxType,
+    getRobotType: async () => options.robotType,
+    getRobotSubType: async () => '',
+    async setPayload(mass, cog, aom, inertia) {
+      if (!(mass >= 0)) return Refused.parameters
+      arm.payload = { mass, cog, aom, inertia }
+      return 0
+    },
+    getKinematicsParam: async () => armKinematics, // the arm is built exactly as it was drawn
+    getGravity: async () => GRAVITY,
+    getTcpOffset: async () => arm.tcpOffset,
+    setTcpOffset: async (offset) => arm.mount(offset),
+    getHardwareCustomParameters: async (name) => parameters[name] ?? '',
+    setHardwareCustomParameters: async () => 0,
+    hasJointTorqueSensor: async () => true,
+    getSelectedTcpForceSensorName: async () => arm.forceSensor,
+    getSafetyParametersCheckSum: async () => arm.safetyChecksum,
+    getCollisionLevel: async () => arm.collisionLevel,
+    async setCollisionLevel(level) {
+      arm.collisionLevel = level
+      return 0
+    },
+    getSlowDownFraction: async (level) => SLOW_DOWN[level],
+    getRobotEmergencyStopSource: async () => arm.power.emergencyStopSource,
+    getSafeguardStopType: async () => 'None',
+  }
+}
+
+export const state = ({ arm, options }: Box): RobotState => {
+  const idOf = (part: string) => async () => `${options.robotType}-${part}-0001`
+  const firmware = async () => FIRMWARE
+  const hardware = async () => HARDWARE
+
+  return {
+    getJointPositions: async () => arm.joints,
+    isSteady: async () => arm.motion.isSteady,
+    getSlowDownLevel: async () => 0,
+    getTcpForceSensorStatus: async () => arm.forceSensor !== '',
+    getJointUniqueIds: async () => arm.joints.map((_, i) => `${options.robotType}-J${i + 1}-0001`),
+    getJointFirmwareVersions: async () => arm.joints.map(() => FIRMWARE),
+    getJointHardwareVersions: async () => arm.joints.map(() => HARDWARE),
+    getToolUniqueId: idOf('T'),
+    getToolFirmwareVersion: firmware,
+    getToolHardwareVersion: hardware,
+    getPedestalUniqueId: idOf('B'),
+    getPedestalFirmwareVersion: firmware,
+    getPedestalHardwareVersion: hardware,
+    getMasterBoardUniqueId: idOf('M'),
+    getMasterBoardFirmwareVersion: firmware,
+    getMasterBoardHardwareVersion: hardware,
+    getSlaveBoardUniqueId: idOf('S'),
+    getSlaveBoardFirmwareVersion: firmware,
+    getSlaveBoardHardwareVersion: hardware,
+  }
+}
+
+/** The arm stops at each target: there is no blending. A motion at a speed ends by an order or at the arm's limits. */
+export function motion({ arm, program }: Box): MotionControl {
+  const speedJoint: MotionControl['speedJoint'] = (speeds, acceleration) =>
+    arm.speedJoint(speeds, acceleration)
+  const speedLine: MotionControl['speedLine'] = (speeds, acceleration) =>
+    arm.speedLine(speeds, acceleration)
+  const moveJoint = (target: number[], acceleration: number, speed: number) =>
+    arm.moveJoint(target, acceleration, speed)
+  const moveLine = (target: number[], acceleration: number, speed: number) =>
+    arm.moveLine(target, acceleration, speed)
+  const stop = (deceleration: number) => arm.stop(deceleration)
+
+  return {
+    async setSpeedFraction(fraction) {
+      if (!(fraction >= 0.01 && fraction <= 1)) return Refused.speed
+      arm.motion.speedFraction = fraction
+      return 0
+    },
+    getPauseJointPositions: async () => program.pausedAt,
+    speedJoint,
+    resumeSpeedJoint: speedJoint,
+    stopJoint: stop,
+    resumeStopJoint: stop,
+    speedLine,
+    resumeSpeedLine: speedLine,
+    stopLine: stop,
+    resumeStopLine: stop,
+    moveJoint,
+    resumeMoveJoint: moveJoint,
+    moveLine,
+    resumeMoveLine: moveLine,
+    moveJointWithAxisGroup: async (target, acceleration, speed, _blend, _time, _group, axes) =>
+      (await arm.axes.move(axes, acceleration, speed)) || moveJoint(target, acceleration, speed),
+    moveLineWithAxisGroup: async (target, acceleration, speed, _blend, _time, _group, axes) =>
+      (await arm.axes.move(axes, acceleration, speed)) || moveLine(target, acceleration, speed),
+  }
+}

@@ -1,0 +1,104 @@
+import { lengthOf, minus } from '@/shared/geometry/frame'
+import { forwardKinematics } from '@/shared/geometry/kinematics'
+import { pose_inverse, pose_trans } from '@/shared/geometry/pose'
+import { checkVersion } from '@/shared/versions/versions'
+import type { ControllerMessage } from '@/shared/wire/messages'
+import type { RobotProxy } from '@/shared/wire/robot'
+import { jointsAt, jointWay } from './arm-ways'
+import type { Box } from '../box'
+import { axisGroup } from './axes'
+import { config, manage, motion, state } from './robot-proxy-arm'
+
+const ARM = 'rob1'
+const LEVELS: ControllerMessage['level'][] = ['FATAL', 'ERROR', 'WARNING', 'INFO', 'DEBUG']
+
+/** The robot SDK's calls, each a thin door to the box. What these tables lack can't be called. */
+export function createRobotProxy(box: Box): RobotProxy {
+  const { arm, options, program, registers, reports } = box
+  const manager = manage(box)
+  const configuration = config(box)
+  const setRegister = async (name: string, value: unknown) => registers.set(name, value)
+
+  return {
+    login: async (user, password) => user === options.sdkUser && password === options.sdkPassword,
+    getRobotNames: async () => [ARM],
+    selectRobot: async (index) => (index === 0 ? 0 : -1),
+    sendScriptStrByWs: async (script) => program.start(script),
+
+    getRobotInterface(name) {
+      if (name !== ARM) throw new Error(`There is no arm "${name}"`)
+      return { getRobotManage: () => manager, getRobotConfig: () => configuration }
+    },
+    getRobotManage: () => manager,
+    getRobotConfig: () => configuration,
+    getRobotState: () => state(box),
+    getMotionControl: () => motion(box),
+
+    getRuntimeMachine: () => ({
+      getRuntimeState: async () => program.state,
+      pause: async () => program.pause(),
+      resume: async () => program.resume(),
+      step: async () => program.step(),
+      abort: async () => program.abort(),
+      clearBreakPoints: async () => 0,
+    }),
+    getRegisterControl: () => ({
+      setBool: setRegister,
+      setInt32: setRegister,
+      setFloat: setRegister,
+      setString: setRegister,
+    }),
+
+    getRobotAlgorithm: () => ({
+      forwardKinematics: async (joints) => [forwardKinematics(joints, arm.tcpOffset), 0],
+      inverseKinematics: async (near, pose) => arm.solve(near, pose),
+      async pathMovej(start, startRadius, end, endRadius, step) {
+        const way = jointWay(start, end)
+        const count = Math.max(1, Math.ceil(way.length / step)) // a turn of 1 rad moves the tool 1 m at most
+        const points = Array.from({ length: count + 1 }, (_, i) =>
+          forwardKinematics(jointsAt(way, (way.length * i) / count), arm.tcpOffset).slice(0, 3),
+        )
+        return points.filter(
+          (point) =>
+            lengthOf(minus(point, points[0])) >= startRadius &&
+            lengthOf(minus(point, points[count])) >= endRadius,
+        )
+      },
+    }),
+    getSystemInfo: () => ({
+      getInterfaceVersionCode: async () =>
+        checkVersion(options.interfaceVersion, '1.33.0') ? 28000 : 22000,
+      getControlSystemTime: async () => Math.round((performance.now() - box.startedAt) * 1e6), // ns
+    }),
+
+    getAxisNames: async () => [...axisGroup.axes],
+    getAxisInterface(name) {
+      const axis = axisGroup.axes.findIndex((own) => own === name)
+      if (axis < 0) throw new Error(`There is no axis "${name}"`)
+      const { axes } = arm
+      return {
+        moveExtJoint: (target, speed, acceleration) =>
+          axes.move(axes.motion.joints.with(axis, target), acceleration, speed),
+        speedExtJoint: (speed, acceleration) => axes.jog([0, 0].with(axis, speed), acceleration),
+        getErrorCode: async () => 0,
+      }
+    },
+    getSyncMove: () => ({
+      axisGroupMoveJoint: (_group, target, acceleration, speed) =>
+        arm.axes.move(target, acceleration, speed),
+      axisGroupSpeedJoint: (_group, speeds, acceleration) => arm.axes.jog(speeds, acceleration),
+    }),
+
+    getTrace: () => ({
+      async popup(level, title, message, mode) {
+        reports.send(1, LEVELS[level] ?? 'INFO', 'Robot', title, message, mode)
+        return 0
+      },
+    }),
+    getMath: () => ({
+      async poseEqual(a, b, tolerance) {
+        return pose_trans(pose_inverse(a), b).every((value) => Math.abs(value) <= tolerance)
+      },
+    }),
+  }
+}

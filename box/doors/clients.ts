@@ -1,0 +1,119 @@
+import type { WebSocket } from 'ws'
+import { RobotStatus } from '@/shared/robot/constants'
+import { PORTS } from '@/shared/wire/ports'
+import {
+  MsgTypeEnum,
+  WsCloseCodeEnum,
+  type Alert,
+  type BackendWsMessage,
+  type MoveHeart,
+  type MsgType,
+  type OccupiedRequest,
+  type WsCloseCode,
+} from '@/shared/wire/socket'
+import type { Box } from '../box'
+import { holdMotion, startsMotion, type MoveOrder } from '../controller/held-motion'
+import { openSockets } from './sockets'
+
+const LINK_TEST = 10_000 // ms
+
+interface Client {
+  id: string
+  address: string
+  socket: WebSocket
+}
+
+const send = (socket: WebSocket, type: MsgType, data: unknown) =>
+  socket.send(JSON.stringify({ type, data } satisfies BackendWsMessage))
+
+/** The pages that hold the box, and the other devices that want it. */
+export class Clients {
+  private connected: Client[] = []
+
+  constructor(private limit: number) {}
+
+  /** Undefined: the box takes no more. */
+  add(socket: WebSocket, address: string) {
+    if (this.connected.length >= this.limit) return
+    const client = { id: crypto.randomUUID(), address, socket }
+    this.connected.push(client)
+    return client
+  }
+
+  remove(client: Client) {
+    this.connected = this.connected.filter((other) => other !== client)
+  }
+
+  /** What the client with this id sees of the box; without an id it is one that isn't connected. */
+  statusFor(id?: string) {
+    if (this.connected.some((client) => client.id === id)) return { status: RobotStatus.CONNECTED }
+    if (this.connected.length < this.limit) return { status: RobotStatus.IDLE }
+    return { status: RobotStatus.BUSY, occupiedIp: this.connected[0].address }
+  }
+
+  tell(type: MsgType, data: unknown) {
+    for (const { socket } of this.connected) send(socket, type, data)
+  }
+
+  alert(alert: Pick<Alert, 'code'> & Partial<Alert>) {
+    this.tell(MsgTypeEnum.ALERT_MSG, { type: 1, subType: 3, msg: '', args: [], ...alert })
+  }
+
+  /** Another device wants the box. Whoever holds it may consent, see `release`. */
+  requestTakeOver(device: OccupiedRequest) {
+    this.tell(MsgTypeEnum.OCCUPIED_MESSAGE, device)
+  }
+
+  withdrawTakeOver(device: OccupiedRequest) {
+    this.tell(MsgTypeEnum.REVOKE_OCCUPIED_MESSAGE, device)
+  }
+
+  /** Another device takes the box with an administrator's password. */
+  forceTakeOver({ deviceName, appIp }: Omit<OccupiedRequest, 'uuid'>) {
+    this.tell(MsgTypeEnum.CONNECT_CLOSE, { deviceName, appIp })
+    this.release(WsCloseCodeEnum.FORCE_KICKED)
+  }
+
+  release(code: WsCloseCode) {
+    for (const { socket } of this.connected) socket.close(code)
+  }
+}
+
+/** The socket that a page keeps as long as it holds the box. */
+export const openClients = (box: Box) =>
+  openSockets(box.options.address, PORTS.socket, (socket, address) => {
+    const client = box.clients.add(socket, address)
+    if (!client) return socket.close(WsCloseCodeEnum.EXCEEDS_LIMIT)
+    send(socket, MsgTypeEnum.SEND_ID, client.id)
+
+    const motion = holdMotion(box)
+    const { SEND_SERVER_ID, MOVE_HEART_MSG } = MsgTypeEnum
+    const take = ({ type, data }: BackendWsMessage) => {
+      if (type === SEND_SERVER_ID) send(socket, SEND_SERVER_ID, box.serverId)
+      else if (type === MOVE_HEART_MSG) motion.hear(data as MoveHeart)
+      else if (startsMotion(type)) void motion.start(type, data as MoveOrder)
+    }
+
+    let responds = true
+    const linkTest = setInterval(() => {
+      if (!responds) return socket.close(WsCloseCodeEnum.NOT_RESPONDING)
+      responds = false
+      send(socket, MsgTypeEnum.SEND_CONTROL_STATUS, box.isOpen('sdk'))
+    }, LINK_TEST)
+
+    socket.on('message', (frame) => {
+      responds = true
+      const text = String(frame)
+      if (text.startsWith('__ping${')) return socket.send(text.replace('ping', 'pong'))
+      try {
+        take(JSON.parse(text))
+      } catch (error) {
+        console.warn(`The box can't read ${text}: ${(error as Error).message}`)
+      }
+    })
+    socket.on('close', () => {
+      clearInterval(linkTest)
+      motion.brake()
+      box.clients.remove(client)
+    })
+  })

@@ -1,0 +1,107 @@
+import { readdir } from 'node:fs/promises'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { Readable } from 'node:stream'
+import { text } from 'node:stream/consumers'
+import { pause } from '@/shared/waiting/pause'
+import type { ApiReply } from '@/shared/wire/api'
+import { PORTS } from '@/shared/wire/ports'
+import type { Box } from '../box'
+import { descriptionFile } from './description'
+import type { Refusal } from './refusal'
+import { openServer } from './server'
+import { isKnown } from './versions'
+
+/** What travels in the address arrives as text. */
+type Texts<Query> = Query extends object ? { [Name in keyof Query]: string } : Query
+type Arrived<Name, Args> = Name extends `GET ${string}`
+  ? { [I in keyof Args]: Texts<Args[I]> }
+  : Args
+
+/** What a file of `routes` brings: the services of one subject, typed by `BoxApi`. */
+export type Routes = {
+  [Name in keyof BoxApi]?: BoxApi[Name] extends (...args: infer Args) => infer Reply
+    ? (...args: Arrived<Name, Args> & unknown[]) => Reply | Promise<Reply>
+    : never
+}
+
+const PREFLIGHT = {
+  'access-control-allow-headers': 'content-type',
+  'access-control-allow-methods': 'GET, POST, PUT, PATCH, DELETE',
+  'access-control-max-age': '600',
+}
+
+export async function openHttp(box: Box) {
+  const routes = await loadRoutes(box)
+
+  const serve = async (request: IncomingMessage, response: ServerResponse) => {
+    const { method, url } = request
+    if (method === 'OPTIONS') return response.writeHead(204, PREFLIGHT).end()
+
+    const { pathname, searchParams } = new URL(`http://box${url}`)
+    const path = decodeURIComponent(pathname)
+    const query = Object.fromEntries(searchParams)
+    const trouble = box.faults.calls[path]
+    if (trouble?.delay) await pause(trouble.delay)
+    if (trouble?.drop) return response.destroy()
+
+    const route = isKnown(path, box.options.interfaceVersion) && find(routes, `${method} ${path}`)
+    if (!route) {
+      const file = descriptionFile(path, box.options.robotType) // a host's page asks for it here
+      return file ? response.end(file) : response.writeHead(404).end()
+    }
+    const reply =
+      trouble?.refuse ?? (await answer(async () => route((await bodyOf(request)) || query)))
+    if (!(reply.data instanceof Uint8Array)) return response.end(JSON.stringify(reply))
+    const name = encodeURIComponent(query.name ?? path.split('/').pop())
+    response.setHeader('content-disposition', `attachment; filename*=UTF-8''${name}`)
+    response.end(reply.data)
+  }
+
+  return openServer(box.options.address, PORTS.http, (request, response) => {
+    serve(request, response).catch(() => response.destroy())
+  })
+}
+
+type Route = (body: unknown, rest?: string) => unknown
+type Table = Record<string, Route | undefined>
+
+/** Every file in `routes` brings its own; no list names them. */
+async function loadRoutes(box: Box) {
+  const folder = new URL('../routes/', import.meta.url)
+  const routes: Table = {}
+  for (const name of await readdir(folder)) {
+    if (name.endsWith('.test.ts')) continue
+    const file = await import(new URL(name, folder).href)
+    for (const [call, route] of Object.entries(file.default(box))) {
+      routes[call.trim()] = route as Route // addresses lose the blank at the end of one path
+    }
+  }
+  return routes
+}
+
+/** A path that ends with "/" takes the name that follows it. */
+function find(routes: Table, call: string) {
+  const end = call.lastIndexOf('/') + 1
+  const open = routes[call.slice(0, end)]
+  return routes[call] ?? (open && ((body: unknown) => open(body, call.slice(end))))
+}
+
+/** JSON, or the fields of a form with a file. */
+async function bodyOf(request: IncomingMessage): Promise<unknown> {
+  const type = request.headers['content-type'] ?? ''
+  if (type.startsWith('multipart/')) {
+    const body = Readable.toWeb(request) as ReadableStream
+    return new Response(body, { headers: { 'content-type': type } }).formData()
+  }
+  const content = await text(request)
+  return content && JSON.parse(content)
+}
+
+async function answer(route: () => unknown): Promise<ApiReply> {
+  try {
+    return { code: 200, success: true, message: '', data: await route() }
+  } catch (error) {
+    const { code = 500, message, message_cn } = error as Partial<Refusal> & Error
+    return { code: Number.isInteger(code) ? code : 500, success: false, message, message_cn }
+  }
+}

@@ -1,0 +1,62 @@
+import { writeLog } from '@/host/log'
+import {
+  installationFeaturesApi,
+  safetyObstacleApi,
+  safetyPlaneApi,
+  safetyToolPositionApi,
+} from '@/shared/paths'
+import { getPlanePose } from '@/shared/geometry/pose'
+import type { Obstacle, SafetyPlane } from '@/shared/wire/installation'
+import { $service } from '../api/service'
+
+export { getVariablesList } from '../connection/variables'
+
+// What the installation holds for the 3D views, and how they draw it. A list that can't be read is empty.
+
+/** `temp_axisArr` has the extents of the box: first the lower ones, then the upper ones. */
+export async function getObstacleList() {
+  const obstacles = await $service(safetyObstacleApi.getObstacleList, 'get').catch(() => [])
+  return obstacles.map((box) => ({
+    ...box,
+    temp_axisArr: [box.x_minus, box.y_minus, box.z_minus, box.x_plus, box.y_plus, box.z_plus],
+  }))
+}
+
+export const getPlaneList = () => $service(safetyPlaneApi.getPlaneList, 'get').catch(() => [])
+
+export const getToolPositionData = () =>
+  $service(safetyToolPositionApi.getToolPositionList, 'get').catch(() => [])
+
+/** Nothing when there is no such feature. */
+export const getFeatureByName = (name: string) =>
+  $service(installationFeaturesApi.featureGetByName, 'get', { name }).catch(() => undefined)
+
+const BLUE = '#0004FF'
+const GREEN = '#1EC81E'
+const BLACK = '#000000'
+
+export const getCurItem3dColor = (obstacle?: Pick<Obstacle, 'disable'>) =>
+  obstacle && { color: obstacle.disable ? BLACK : BLUE, opacity: 0.2 }
+
+const planeColors: Partial<Record<SafetyPlane['restriction'], { color: string; opacity: number }>> =
+  {
+    DISABLED: { color: BLACK, opacity: 0.2 },
+    TRIGGER_REDUCED_MODE: { color: BLUE, opacity: 0.2 },
+  }
+
+export const getPlaneCurItem3dColor = ({ restriction }: Pick<SafetyPlane, 'restriction'>) =>
+  planeColors[restriction] ?? { color: GREEN, opacity: 0.35 }
+
+/** The pose of a plane. */
+export function getCurItem3dData(
+  plane?: Pick<SafetyPlane, 'plane_normal' | 'distance_to_origin' | 'displacement' | 'inverse'>,
+) {
+  if (!plane) return undefined
+  const { plane_normal, distance_to_origin, displacement, inverse } = plane
+  try {
+    return getPlanePose(plane_normal, distance_to_origin, displacement, inverse)
+  } catch (error) {
+    writeLog(`RobotMath.getPlanePose error: ${error}`, { level: 'ERROR' })
+    return [0, 0, 0, 0, 0, 0]
+  }
+}

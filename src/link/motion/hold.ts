@@ -1,0 +1,91 @@
+import { onDeactivated, onScopeDispose, shallowReadonly, shallowRef, watch } from 'vue'
+import { writeLog } from '@/host/log'
+import { LONG_PRESS, pressOn } from '@/kit/press'
+import { pause } from '@/shared/waiting/pause'
+import { dispatch, state } from '@/store'
+import { armIsReady } from '@/store/getters'
+import { mayMove, takeOverFromProgram } from './may-move'
+import { keepMoving, startMoving, stopMoving, type MoveOrder } from './move-orders'
+
+const KEEP_ALIVE = 300 // ms: after 500 without a word the arm brakes by itself
+
+export interface HoldConditions {
+  /** What must be found out or done before the arm starts. False: it stays. The signal ends with the press. */
+  prepare?: (press: AbortSignal) => boolean | Promise<boolean>
+  /** Ends the move although the button is still held. */
+  reached?: () => boolean
+}
+
+/**
+ * Moves the arm as long as a button is held, and not a moment longer, however that ends. Call it in `setup` and give
+ * the button `@pointerdown="begin"`. One button at a time moves the arm: `data/buttonIsPress`. The order is asked for
+ * when the press has become a long one, and again when all is prepared; without one nothing happens.
+ */
+export function hold(
+  order: () => MoveOrder | undefined,
+  { prepare, reached }: HoldConditions = {},
+) {
+  const isHeld = shallowRef(false)
+  let press: AbortController | undefined
+
+  const letGo = () => press?.abort()
+  onDeactivated(letGo)
+  onScopeDispose(letGo)
+
+  const mayGoOn = () =>
+    state.ipConnect.backendWsRes &&
+    state.data.robotStatusNow === 'Running' &&
+    armIsReady.value &&
+    !reached?.()
+
+  /** The arm stops before anything else happens. */
+  function end(wanted: MoveOrder) {
+    try {
+      stopMoving(wanted)
+    } catch (error) {
+      writeLog(`The arm must stop by itself: ${error}`, { level: 'WARN' })
+    }
+    isHeld.value = false
+    dispatch('data/buttonIsPress', false)
+  }
+
+  async function move({ signal }: AbortController) {
+    await pause(LONG_PRESS, signal)
+    if (state.data.buttonIsPress || !mayMove()) return
+    const wanted = order()
+    if (!wanted || !mayGoOn()) return
+
+    signal.addEventListener('abort', () => end(wanted))
+    isHeld.value = true
+    dispatch('data/buttonIsPress', true)
+    signal.addEventListener('abort', watch(mayGoOn, letGo, { flush: 'sync' }))
+
+    await takeOverFromProgram(`Moved by hand: ${wanted.command}`)
+    signal.throwIfAborted()
+    if (prepare && !(await prepare(signal))) return
+    signal.throwIfAborted()
+    const now = order() // the arm may stand elsewhere than when the press began
+    if (!now) return
+    startMoving(now)
+    for (;;) {
+      await pause(KEEP_ALIVE, signal)
+      keepMoving(now)
+    }
+  }
+
+  return {
+    isHeld: shallowReadonly(isHeld),
+    letGo,
+
+    begin(event: PointerEvent) {
+      if (event.button !== 0 || (press && !press.signal.aborted)) return
+      const begun = pressOn(event)
+      press = begun
+      move(begun).catch((error) => {
+        if (begun.signal.aborted) return
+        writeLog(`The arm does not move: ${error}`, { level: 'WARN' })
+        begun.abort()
+      })
+    },
+  }
+}

@@ -1,0 +1,18 @@
+import { tell } from '@/kit/ask'
+import { state } from '@/store'
+import { armIsReady } from '@/store/getters'
+import { t } from '@/texts'
+import { stopProgram } from './stop-program'
+
+/** Whether the arm can be moved by hand. The operator is told why not. */
+export function mayMove() {
+  const { robotStatusNow: mode } = state.data
+  if (mode === 'Running') return armIsReady.value
+  void tell(t('Wrong robot mode: %1', t(mode)), { title: t('Tips'), type: 'error' })
+  return false
+}
+
+/** A hand on the arm ends a running program; a paused one stays paused. */
+export function takeOverFromProgram(reason: string) {
+  return state.data.runStatusNow === 'Running' ? stopProgram(reason) : undefined
+}

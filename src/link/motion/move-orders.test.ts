@@ -1,0 +1,73 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { robot } from '@test/fake-robot'
+import type { RuntimeState } from '@/shared/robot/constants'
+import type { RobotArmEntry } from '@/shared/robot/machine'
+import { dispatch } from '@/store'
+import { moveOrder, startMoving, stopMoving, type MoveOrder } from './move-orders'
+
+const said = vi.hoisted(() => [] as unknown[])
+vi.mock('../carriers', async () => ({
+  ...(await import('@test/fake-robot')),
+  backendCarrier: () => ({
+    send: ({ type, data }: { type: number; data: { moveType: unknown; args?: unknown } }) =>
+      said.push([type, data.moveType, data.args]),
+  }),
+}))
+
+const joints = [0, 1, 0, 0, 0, 0]
+const pose = [0.4, 0, 0.3, 3, 0, 0]
+const turn = [0, 0, 0, 0.05, 0, 0]
+const axis = { ...moveOrder('speedExtJoint', 0.2), axis: 'rail' }
+
+beforeEach(() => {
+  said.length = 0
+  robot.calls = []
+  dispatch('ipConnect/robotInfoList', [{ index: 0, access: true } as RobotArmEntry])
+  dispatch('ipConnect/selectRobotArmIndex', 0)
+})
+
+test.each<[string, RuntimeState, MoveOrder, unknown[]]>([
+  [
+    '1.42.0.0',
+    'Stopped',
+    moveOrder('moveJoint', joints),
+    [8, 'moveJoint', [joints, 1.5, 0.2, 0, 0]],
+  ],
+  [
+    '1.42.0.0',
+    'Paused',
+    moveOrder('moveJoint', joints),
+    [8, 'resumeMoveJoint', [joints, 1.5, 0.2, 0]],
+  ],
+  ['1.7.0.0', 'Pausing', moveOrder('speedLine', turn), [5, 'resumeSpeedLine', [turn, 0.2, 100]]],
+  ['1.42.0.0', 'Paused', axis, [17, 'speedExtJoint', [0.2, 1.5, 100]]],
+  [
+    '1.42.0.0',
+    'Paused',
+    moveOrder('moveLineWithAxisGroup', pose, 'rails', [1]),
+    [8, 'moveLineWithAxisGroup', [pose, 1.2, 0.05, 0, 0, 'rails', [1]]],
+  ],
+])('backend %s, program %s: %j', (version, runState, order, wanted) => {
+  dispatch('ipConnect/backendInterfaceVersion', version)
+  dispatch('data/runStatusNow', runState)
+  startMoving(order)
+  expect(said).toEqual([wanted])
+  stopMoving(order)
+  expect(said).toHaveLength(2)
+})
+
+test('for an old backend the controller itself is told to move and to stop', async () => {
+  dispatch('ipConnect/backendInterfaceVersion', '1.2.0.0')
+  dispatch('data/runStatusNow', 'Stopped')
+  startMoving(moveOrder('moveLine', pose))
+  stopMoving(moveOrder('moveLine', pose))
+  dispatch('data/runStatusNow', 'Paused')
+  stopMoving(moveOrder('moveJoint', joints))
+  await vi.waitFor(() => expect(robot.calls).toHaveLength(3))
+  expect(robot.calls).toEqual([
+    'getMotionControl().moveLine([0.4,0,0.3,3,0,0],1.2,0.05,0,0)',
+    'getMotionControl().stopLine(10,10)',
+    'getMotionControl().resumeStopJoint(20)',
+  ])
+  expect(said).toEqual([])
+})

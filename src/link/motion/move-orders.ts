@@ -1,0 +1,157 @@
+import type { Code, Joints, Pose } from '@/shared/wire/robot'
+import { MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
+import { state } from '@/store'
+import { has } from '@/store/has'
+import { backendWs } from '../socket/backend-socket'
+import { getRobotProxy } from '../sdk/sdk'
+
+const { MOVE_LINE, MOVE_JOINT, AXIS, SYNC_MOVE } = MoveTypeEnum
+
+/** How fast the arm is moved by hand: in rad/s and m/s. */
+export const teachSpeed = {
+  get joint() {
+    return state.data.robotDefault.Joint.v_joint_teach ?? 0.2
+  },
+  get tool() {
+    return state.data.robotDefault.Tool.v_tool_teach ?? 0.05
+  },
+}
+
+const isTurn = (speeds: number[]) => speeds.slice(0, 3).every((speed) => !speed)
+
+/**
+ * What moves the arm and its external axes, by the names of the SDK, which every backend knows. A paused program has
+ * commands of its own. `args` come in the SDK's order: m and rad, and their rates.
+ */
+const commands = {
+  speedJoint: {
+    kind: MOVE_JOINT,
+    whilePaused: 'resumeSpeedJoint',
+    args: (speeds: number[]) => [speeds, 1.5, 100],
+  },
+  /** Along or about an axis of the base. */
+  speedLine: {
+    kind: MOVE_LINE,
+    whilePaused: 'resumeSpeedLine',
+    args: (speeds: number[]) => [speeds, isTurn(speeds) ? 0.2 : 1.2, 100],
+  },
+  moveJoint: {
+    kind: MOVE_JOINT,
+    whilePaused: 'resumeMoveJoint',
+    args: (target: Joints) => [target, 1.5, teachSpeed.joint, 0, 0],
+  },
+  moveLine: {
+    kind: MOVE_LINE,
+    whilePaused: 'resumeMoveLine',
+    args: (target: Pose) => [target, 1.2, teachSpeed.tool, 0, 0],
+  },
+  moveJointWithAxisGroup: {
+    kind: MOVE_JOINT,
+    args: (target: Joints, group: string, axes: number[]) => [
+      target,
+      1.5,
+      teachSpeed.joint,
+      0,
+      0,
+      group,
+      axes,
+    ],
+  },
+  moveLineWithAxisGroup: {
+    kind: MOVE_LINE,
+    args: (target: Pose, group: string, axes: number[]) => [
+      target,
+      1.2,
+      teachSpeed.tool,
+      0,
+      0,
+      group,
+      axes,
+    ],
+  },
+
+  speedExtJoint: { kind: AXIS, args: (speed: number) => [speed, 1.5, 100] },
+  moveExtJoint: { kind: AXIS, args: (target: number) => [target, 0.2, 1.5, 0] },
+  axisGroupSpeedJoint: {
+    kind: SYNC_MOVE,
+    args: (group: string, speeds: number[]) => [group, speeds, 1.5, 10000],
+  },
+  axisGroupMoveJoint: {
+    kind: SYNC_MOVE,
+    args: (group: string, positions: number[]) => [group, positions, 1.5, 0.2],
+  },
+} as const
+
+type Commands = typeof commands
+type MoveCommand = keyof Commands
+
+export interface MoveOrder {
+  command: MoveCommand
+  args: unknown[]
+  /** The external axis that moves alone. */
+  axis?: string
+}
+
+/** `moveOrder('moveJoint', home)` */
+export function moveOrder<Name extends MoveCommand>(
+  command: Name,
+  ...target: Parameters<Commands[Name]['args']>
+): MoveOrder {
+  const args = commands[command].args as (...target: unknown[]) => unknown[]
+  return { command, args: args(...target) }
+}
+
+const isPaused = () => ['Paused', 'Pausing'].includes(state.data.runStatusNow)
+
+/** The command and its arguments as they are right now. */
+function wording({ command, args }: MoveOrder) {
+  const entry = commands[command]
+  return 'whilePaused' in entry && isPaused()
+    ? { moveType: entry.whilePaused, args: args.toSpliced(3, 1) } // these don't blend into a next move
+    : { moveType: command, args }
+}
+
+/** Moves at once, and not for as long as a button is held. Gives the code of the controller. */
+export function moveNow(order: MoveOrder): Promise<Code> {
+  const { moveType, args } = wording(order)
+  const { kind } = commands[order.command]
+  const robot = getRobotProxy()
+  const control =
+    kind === AXIS
+      ? robot.getAxisInterface(order.axis!)
+      : kind === SYNC_MOVE
+        ? robot.getSyncMove()
+        : robot.getMotionControl()
+  return (control as unknown as Record<string, (...args: unknown[]) => Promise<Code>>)[moveType](
+    ...args,
+  )
+}
+
+/** Ends what `moveNow` has begun. */
+export function stopNow({ command }: MoveOrder): Promise<Code> {
+  const control = getRobotProxy().getMotionControl()
+  const { jointMaxAcc = 20 } = state.data.robotDefaultUpdate
+  const tool = state.data.robotDefault.Tool.a_tool_limit || 2
+  if (commands[command].kind === MOVE_LINE)
+    return isPaused() ? control.resumeStopLine(tool, tool) : control.stopLine(tool, tool)
+  return isPaused() ? control.resumeStopJoint(jointMaxAcc) : control.stopJoint(jointMaxAcc)
+}
+
+/** Begins a move that lasts only while `keepMoving` is called, and until `stopMoving`. */
+export function startMoving(order: MoveOrder) {
+  const { moveType, args } = wording(order)
+  const { kind } = commands[order.command]
+  if (kind === AXIS || kind === SYNC_MOVE) {
+    const start = { axisName: order.axis, moveType, needStopProgram: true, args }
+    backendWs.sendExternalAxisStartMove(start, kind === SYNC_MOVE)
+  } else if (has.moveOrders) backendWs.sendStartMove(moveType, true, args)
+  else void moveNow(order)
+}
+
+export const keepMoving = ({ command }: MoveOrder) =>
+  backendWs.sendMoveMonitor(MoveStatusEnum.MOVE, commands[command].kind)
+
+export function stopMoving(order: MoveOrder) {
+  if (has.moveOrders) backendWs.sendMoveMonitor(MoveStatusEnum.STOP, commands[order.command].kind)
+  else void stopNow(order)
+}

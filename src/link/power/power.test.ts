@@ -1,0 +1,83 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { robot } from '@test/fake-robot'
+import type { RobotModeType, RuntimeState } from '@/shared/robot/constants'
+import { dispatch, state } from '@/store'
+import { powerOff, powerOffAndWait, powerOn } from './power'
+
+vi.mock('../carriers', () => import('@test/fake-robot'))
+
+beforeEach(() => {
+  robot.calls = []
+  robot.answer = { setPayload: 0 }
+  dispatch('data/isStopPressed', false)
+  dispatch('data/runStatusNow', 'Stopped')
+  dispatch('data/robotStatusNow', 'PowerOff')
+})
+
+const off = 'getRobotManage().poweroff()'
+const abort = 'getRuntimeMachine().abort()'
+test.each<[RobotModeType, RuntimeState, string[]]>([
+  ['NoController', 'Running', []],
+  ['Disconnected', 'Running', []],
+  ['Booting', 'Stopped', [off]],
+  ['BrakeReleasing', 'Stopped', [off]],
+  ['Running', 'Paused', [off, abort]],
+  ['Running', 'Idle', [off, abort]],
+])('off in the mode %s with a program that is %s', async (mode, runtime, calls) => {
+  dispatch('data/robotStatusNow', mode)
+  dispatch('data/runStatusNow', runtime)
+  powerOff()
+  await Promise.resolve()
+  expect(robot.calls).toEqual(calls)
+})
+
+test('STOP turns every arm off, also one that could not be described, and while the chosen one is absent', async () => {
+  dispatch('data/robotStatusNow', 'Disconnected')
+  dispatch('data/isStopPressed', true)
+  dispatch('data/freeDriveMode', true)
+  dispatch('ipConnect/robotArmNameList', ['rob1', 'rob2'])
+  dispatch('ipConnect/robotInfoList', [])
+  powerOff()
+  await Promise.resolve()
+  expect(robot.calls).toEqual([
+    'getRobotInterface("rob1").getRobotManage().freedrive(false)',
+    'getRobotInterface("rob1").getRobotManage().poweroff()',
+    'getRobotInterface("rob2").getRobotManage().poweroff()',
+  ])
+  expect(state.data.freeDriveMode).toBe(false)
+})
+
+test('all who wait for the arm to be off share one order, and hear when it stays on', async () => {
+  vi.useFakeTimers()
+  dispatch('data/robotStatusNow', 'Running')
+  const both = Promise.all([powerOffAndWait(), powerOffAndWait()])
+  await vi.advanceTimersByTimeAsync(700)
+  dispatch('data/robotStatusNow', 'PowerOff')
+  await vi.advanceTimersByTimeAsync(500)
+  expect(await both).toEqual([true, true])
+  expect(robot.calls).toEqual([off])
+
+  dispatch('data/robotStatusNow', 'Running')
+  const stuck = powerOffAndWait()
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(await stuck).toBe(false)
+  vi.useRealTimers()
+})
+
+test('an arm whose payload is refused, or that is stopped meanwhile, gets no power', async () => {
+  const payload = 'getRobotConfig().setPayload(2,[0,0,0],[0,0,0],[0,0,0,0,0,0])'
+  robot.answer.setPayload = -5
+  expect(await powerOn({ mass: 2 })).toBe(-5)
+  expect(robot.calls).toEqual([payload])
+
+  robot.answer.setPayload = 0
+  const started = powerOn({ mass: 2 })
+  dispatch('data/isStopPressed', true)
+  await expect(started).rejects.toThrow('STOP')
+  expect(robot.calls).toEqual([payload, payload])
+  dispatch('data/isStopPressed', false)
+
+  dispatch('data/safetyModeTypeNow', 'RobotEmergencyStop')
+  await powerOn({ mass: 2 })
+  expect(robot.calls.slice(2)).toEqual(['getRobotManage().poweron()'])
+})

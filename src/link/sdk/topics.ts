@@ -1,0 +1,122 @@
+import { incoming, JsBridge } from '@/host/bridge'
+import { writeLog } from '@/host/log'
+import type {
+  ProgramEvents,
+  TopicDelivery,
+  TopicName,
+  TopicRequest,
+  Topics,
+} from '@/shared/wire/topics'
+import { isHostLinked } from '@/store/web-config'
+import { sdkCarrier } from '../carriers'
+
+type Heard = Topics & ProgramEvents
+type Listener = (value: never) => void
+
+const EVENTS = ['ProgramScriptVariableChangeTopic', 'ProgramScriptErrorTopic'] as const
+
+const listeners = new Map<string, { interval: number; all: Set<Listener> }>()
+const subscribed = new Map<string, number>() // and the interval of each
+let arm: number | undefined // without one nothing is subscribed
+let isResting = false
+let isDue = false
+
+/**
+ * Hears a topic of the chosen arm, or an event of the running program, and gives the way to stop. In a
+ * component: `scope.own(() => listen('joint_torque', show))`. All listeners of a topic share one subscription,
+ * at the interval (ms) of the first.
+ */
+export function listen<Name extends keyof Heard>(
+  name: Name,
+  listener: (value: Heard[Name]) => void,
+  interval = 100,
+) {
+  const own: Listener = (value) => listener(value)
+  const entry = listeners.get(name) ?? { interval, all: new Set() }
+  listeners.set(name, entry)
+  entry.all.add(own)
+  renewSoon()
+  return () => {
+    entry.all.delete(own)
+    if (!entry.all.size && listeners.get(name) === entry) listeners.delete(name)
+    renewSoon()
+  }
+}
+
+/** From now on the topics come from this arm. To be called after each `connectSdk`, and when the arm changes. */
+export function listenToArm(index: number) {
+  unsubscribe([...subscribed.keys()])
+  arm = index
+  void send({ type: 'events', names: [...EVENTS] })
+  renew()
+}
+
+/** The link is gone, and what was subscribed on it. The listeners stay for the next one. */
+export function forgetTopics() {
+  subscribed.clear()
+  arm = undefined
+}
+
+/** What was added and given up in one turn travels together. */
+function renewSoon() {
+  if (isDue) return
+  isDue = true
+  queueMicrotask(renew)
+}
+
+function renew() {
+  isDue = false
+  if (arm === undefined || isResting) return
+  unsubscribe(
+    [...subscribed.keys()].filter((name) => listeners.get(name)?.interval !== subscribed.get(name)),
+  )
+
+  const added = new Map<number, TopicName[]>()
+  for (const [name, { interval }] of listeners) {
+    if (subscribed.has(name) || EVENTS.some((event) => event === name)) continue
+    subscribed.set(name, interval)
+    added.set(interval, [...(added.get(interval) ?? []), name as TopicName])
+  }
+  for (const [interval, topics] of added) {
+    void send({ type: 'subscribe', robotIndex: arm, topics, interval })
+  }
+}
+
+function unsubscribe(names: string[]) {
+  if (!names.length || arm === undefined) return
+  for (const name of names) subscribed.delete(name)
+  void send({ type: 'unsubscribe', robotIndex: arm, topics: names as TopicName[] })
+}
+
+const send = (request: TopicRequest) =>
+  sdkCarrier()
+    .stream(request)
+    .catch((error) => {
+      const line = `${request.type} failed: ${error}`
+      writeLog(line, { level: 'WARN', module: 'SDK', caller: 'topics' })
+    })
+
+incoming.topic = ({ topic, params }: TopicDelivery) => {
+  for (const listener of listeners.get(topic)?.all ?? []) {
+    try {
+      listener(params as never)
+    } catch (error) {
+      reportError(error) // the others hear it all the same
+    }
+  }
+}
+
+// While the host hides the page, nothing needs to be streamed over sockets of our own.
+JsBridge.registerMethodMap<{ state: string }>('webActivityState', ({ state }) => {
+  if (isHostLinked()) return
+  if (state === 'STOPPED') {
+    unsubscribe([...subscribed.keys()])
+    isResting = true
+  } else if (state === 'RESUMED') {
+    isResting = false
+    renew()
+  } else {
+    const line = `app visibility change, is other state, webActivityState state: ${state}`
+    writeLog(line, { level: 'WARN', caller: 'webActivityState' })
+  }
+})

@@ -1,0 +1,69 @@
+import { incoming } from '@/host/bridge'
+import { MsgTypeEnum, type MoveHeart, type StartMove, type ToBackend } from '@/shared/wire/socket'
+import { state } from '@/store'
+import { armIsReady } from '@/store/getters'
+import { has } from '@/store/has'
+import { hearBackend } from './backend-messages'
+import { backendCarrier } from '../carriers'
+
+const PROTOCOL_VERSION = '1.10.0'
+const VALIDITY = 500 // ms after which a start of a move is too late, and a moving arm stops without word from us
+
+const send = <Type extends keyof ToBackend>(type: Type, data: ToBackend[Type]) =>
+  backendCarrier().send({ type, data })
+
+/** The box compares it with its own clock. */
+const timeStamp = () => Date.now() - state.data.controlBoxTimeDiffer
+
+/** While the arm is being changed, the backend would still move the one before. */
+function startMove<Type extends keyof ToBackend>(type: Type, data: ToBackend[Type]) {
+  if (!armIsReady.value) throw new Error('The backend does not work with this arm yet')
+  send(type, data)
+}
+
+interface AxisStartMove extends StartMove {
+  /** A group has none. */
+  axisName?: string
+}
+
+/** The backend's socket, held by this page or by the host. `send` throws while it is not open. */
+export const backendWs = {
+  connect: (ip: string, port?: number) => backendCarrier().connect(ip, port),
+  close: () => backendCarrier().close(),
+  /** Whether the backend answers within `ms`. */
+  hasConnected: (ms?: number) => backendCarrier().hasConnected(ms),
+  getClientId: (ms?: number) => backendCarrier().getClientId(ms),
+  getServerId: (ms?: number) => backendCarrier().getServerId(ms),
+  send,
+
+  /** Tells who we are, after each connecting. */
+  introduce() {
+    send(MsgTypeEnum.APP_VERSION, PROTOCOL_VERSION)
+    send(MsgTypeEnum.PAD_DEVICE_INFO, state.data.padDeviceInfo)
+  },
+
+  /** Starts a move that `sendMoveMonitor` keeps alive. */
+  sendStartMove(moveType: string, needStopProgram: boolean, args: unknown[]) {
+    const start: StartMove = { moveType, needStopProgram, args }
+    if (!has.timedMoveOrders) return startMove(MsgTypeEnum.START_MOVE_MSG, start)
+    const limits = { MoveValidityPeriod: VALIDITY, MoveAutoStopTime: VALIDITY }
+    startMove(MsgTypeEnum.TIME_VERIFY_START_MOVE_MSG, {
+      ...start,
+      timeStamp: timeStamp(),
+      ...limits,
+    })
+  },
+
+  /** The same for an external axis, or for a group of axes. */
+  sendExternalAxisStartMove(start: AxisStartMove, isGroup = false) {
+    const { TIME_VERIFY_START_SYNCMOVE_AXIS_MSG, TIME_VERIFY_START_MOVE_AXIS_MSG } = MsgTypeEnum
+    const type = isGroup ? TIME_VERIFY_START_SYNCMOVE_AXIS_MSG : TIME_VERIFY_START_MOVE_AXIS_MSG
+    const limits = { validityPeriod: VALIDITY, autoStopTime: VALIDITY }
+    startMove(type, { ...start, timeStamp: timeStamp(), ...limits })
+  },
+
+  sendMoveMonitor: (msgType: MoveHeart['msgType'], moveType: MoveHeart['moveType']) =>
+    send(MsgTypeEnum.MOVE_HEART_MSG, { msgType, moveType }),
+}
+
+incoming.backend = hearBackend

@@ -1,0 +1,200 @@
+import { JsBridge } from '@/host/bridge'
+import { writeLog } from '@/host/log'
+import { pause } from '@/shared/waiting/pause'
+import type { Method } from '@/shared/wire/api'
+import { state } from '@/store'
+import { emit } from '@/store/bus'
+import { durationText } from '@/texts/duration'
+import { PATIENCE, saveByBrowser, saveByHost, type DeviceFile, type Progress } from './save-file'
+import { $service } from '../api/service'
+import { followWork } from '../api/work'
+
+declare global {
+  interface BusEvents {
+    /** Each step of a task that brings files somewhere, for those who show it. */
+    download: { step: DownloadStep; task: DownloadTask; error?: Error }
+  }
+}
+
+type Stage = 'compress' | 'download'
+export type DownloadStep =
+  | `${Stage}${'Start' | 'Started' | 'Progress' | 'Complete' | 'Error'}`
+  | 'androidDownloadStart'
+  | `task${'Created' | 'Error' | 'Cancelled'}`
+
+interface Endpoint {
+  url: string
+  method: Method
+  data?: object
+  timeout?: number
+}
+
+/** Work of the backend: started with one request, followed with others. */
+interface BackendJob {
+  start: Endpoint
+  poll: Endpoint
+  /** The field of the answers that holds the percentage; -1 means failure. */
+  percentKey?: string
+}
+
+interface Notice {
+  text?: string
+  title?: string
+  type?: 'success' | 'warning' | 'error' | 'info'
+  duration?: number
+}
+
+/** What is left out is not done: the backend packs files, brings them somewhere, or this device keeps one. */
+export interface DownloadTaskConfig {
+  compress?: BackendJob
+  transfer?: BackendJob
+  device?: Omit<DeviceFile, 'name'>
+  outputName?: string
+
+  // what the operator is told
+  uiConfig?: { name?: string }
+  compressErrorMsgData?: Notice
+  downloadErrorMsgData?: Notice
+  downloadSuccMsgData?: Notice
+  downloadNotifyData?: Notice
+  insertDoneLogData?: Notice
+}
+
+export interface DownloadTask {
+  status: 'pending' | 'compressing' | 'downloading' | 'completed' | 'failed' | 'cancelled'
+  config: DownloadTaskConfig
+  data: {
+    /** As the backend calls the file. */
+    tempFileName: string
+    outputName: string
+    /** As this device calls it. */
+    outputFileName: string
+  }
+  /** In percent, and the time left as a text. */
+  progress: { compress: number; download: number; remainingTime: string }
+  error?: string
+  /** The operator has heard of the failure. */
+  errorHandled: boolean
+}
+
+const MOST = 3
+const LOOK_EVERY = 1000 // ms
+
+const running = new Map<DownloadTask, AbortController>()
+
+function checkPlace() {
+  if (running.size >= MOST) throw new Error(`Maximum concurrent downloads exceeded (${MOST})`)
+}
+
+export function createTask(config: DownloadTaskConfig) {
+  checkPlace()
+  const task: DownloadTask = {
+    status: 'pending',
+    config,
+    data: { tempFileName: '', outputName: config.outputName ?? '', outputFileName: '' },
+    progress: { compress: 0, download: 0, remainingTime: '' },
+    errorHandled: false,
+  }
+  tell(task, 'taskCreated')
+  return task
+}
+
+/** Gives whether all went well. */
+export async function startTask(task: DownloadTask) {
+  checkPlace()
+  const life = new AbortController()
+  running.set(task, life)
+  const { compress, transfer, device } = task.config
+  try {
+    if (compress) await followJob(task, 'compress', compress, life.signal)
+    if (transfer) await followJob(task, 'download', transfer, life.signal)
+    if (device) {
+      const file = { ...device, name: task.data.outputName }
+      task.data.outputFileName = await saveOnDevice(task, file, life.signal)
+    }
+    task.status = 'completed'
+    tell(task, 'downloadComplete')
+    return true
+  } catch (error) {
+    if (!life.signal.aborted) fail(task, error as Error)
+    return false
+  } finally {
+    running.delete(task)
+    life.abort()
+  }
+}
+
+export function cancelTask(task: DownloadTask) {
+  task.status = 'cancelled'
+  running.get(task)?.abort(new Error('Download cancelled'))
+  tell(task, 'taskCancelled')
+}
+
+const tell = (task: DownloadTask, step: DownloadStep, error?: Error) =>
+  emit('download', { step, task, error })
+
+function fail(task: DownloadTask, error: Error) {
+  const step = task.status === 'compressing' ? 'compressError' : 'downloadError'
+  writeLog(String(error), { level: 'ERROR', module: 'DownloadManager', caller: step })
+  Object.assign(task, { status: 'failed', error: error.message })
+  tell(task, step, error)
+  tell(task, 'taskError', error)
+}
+
+async function followJob(task: DownloadTask, stage: Stage, job: BackendJob, signal: AbortSignal) {
+  const { data, progress } = task
+  task.status = stage === 'compress' ? 'compressing' : 'downloading'
+  tell(task, `${stage}Start`)
+  const packed = data.tempFileName
+    ? { realFileName: data.tempFileName, outputName: data.outputName }
+    : {}
+  const file = await call<string | { realFileName: string }>(job.start, packed, signal)
+  data.tempFileName = typeof file === 'string' ? file : file.realFileName
+  if (stage === 'download') data.outputName ||= data.tempFileName
+  tell(task, `${stage}Started`)
+
+  const isDone = await followWork(async () => {
+    const named = { realFileName: data.tempFileName }
+    const answer = await call<Record<string, number>>(job.poll, named, signal)
+    progress[stage] = answer[job.percentKey ?? 'percent']
+    if (stage === 'download' && answer.time) progress.remainingTime = durationText(answer.time)
+    tell(task, `${stage}Progress`)
+    return progress[stage]
+  }, signal)
+  if (!isDone) throw new Error(`${stage} failed`)
+  if (stage === 'compress') tell(task, 'compressComplete')
+}
+
+async function call<Answer>(
+  { url, method, data, timeout }: Endpoint,
+  more: object,
+  signal: AbortSignal,
+) {
+  if (!state.ipConnect.backendWsRes) throw new Error('Backend connection lost')
+  const answer = await $service(url, method, { ...data, ...more }, timeout, {}, false, signal)
+  if (!answer) throw new Error('API call failed: no result')
+  return answer as Answer
+}
+
+/** This device keeps the file. A host that says nothing about it for too long has failed. */
+async function saveOnDevice(task: DownloadTask, device: DeviceFile, signal: AbortSignal) {
+  task.status = 'downloading'
+  if (!JsBridge.isPresent) {
+    tell(task, 'downloadStart')
+    return saveByBrowser(device)
+  }
+
+  tell(task, 'androidDownloadStart')
+  let lastWord = Date.now()
+  const hear = ({ percent, secondsLeft }: Progress) => {
+    lastWord = Date.now()
+    task.progress.download = percent
+    if (secondsLeft) task.progress.remainingTime = durationText(secondsLeft)
+    tell(task, 'downloadProgress')
+  }
+  const silence = async () => {
+    while (Date.now() - lastWord < PATIENCE) await pause(LOOK_EVERY, signal)
+    throw new Error('Android download callback timeout')
+  }
+  return Promise.race([saveByHost(device, hear, signal), silence()])
+}

@@ -1,0 +1,41 @@
+import { shallowReactive } from 'vue'
+import { tell } from '@/kit/ask'
+import type { UsbDriveEntry } from '@/shared/robot/machine'
+import { importApi } from '@/shared/paths'
+import { t } from '@/texts'
+import { $service } from '../api/service'
+
+/** The USB drives in the control box, mounted or not, and the one to work with. The box tells when they change. */
+export const usb = shallowReactive<{ drives: UsbDriveEntry[]; chosen?: UsbDriveEntry }>({
+  drives: [],
+})
+
+export async function listDrives() {
+  usb.drives = (await $service(importApi.getDiskName, 'get')) ?? []
+  usb.chosen = choose(usb.drives, usb.chosen)
+}
+
+/** The drive from before, wherever it is mounted now; else one that can be written to, else any. */
+export const choose = (drives: readonly UsbDriveEntry[], before?: UsbDriveEntry) =>
+  drives.find(({ name, device }) => name === before?.name && device === before.device) ??
+  drives.find(({ name, device, path }) => name && device && path) ??
+  drives[0]
+
+export async function mountDrive() {
+  if (await setMounted(true)) await tell(t('Successfully mounted USB drive'), { type: 'success' })
+  else await tell(t('USB drive mount failed'))
+}
+
+export async function ejectDrive() {
+  if (await setMounted(false))
+    await tell(t('USB drive uninstalled successfully'), { type: 'success' })
+  else await tell(t('USB drive uninstalled failed'))
+}
+
+/** Gives whether the box could do it with the chosen drive. */
+async function setMounted(isMount: boolean) {
+  const { name = '', path = '', device = '' } = usb.chosen ?? {}
+  const isDone = await $service(importApi.installUdisk, 'post', { name, path, device, isMount })
+  await listDrives().catch(() => {}) // it has told why
+  return !!isDone
+}

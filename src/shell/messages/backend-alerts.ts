@@ -1,0 +1,17 @@
+import { toast } from '@/kit/toast'
+import { AlertCodeEnum, type Alert } from '@/shared/wire/socket'
+import { dispatch } from '@/store'
+import { on } from '@/store/bus'
+import { tr } from '@/texts'
+
+const NO_ANSWER_WANTED = 1
+const looks = { 1: 'success', 2: 'warning', 3: 'error' } as const
+
+function show({ type, subType, code, msg, args }: Alert) {
+  const look = looks[subType as keyof typeof looks]
+  if (type !== NO_ANSWER_WANTED || !look) return
+  if (msg) toast(tr(msg, ...args.map(String)), look)
+  if (code === AlertCodeEnum.NewCoordinatePoint) dispatch('data/installationDataIsChange', true)
+}
+
+export const serveAlerts = () => on('backendAlert', show)

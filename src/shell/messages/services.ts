@@ -1,0 +1,5 @@
+import { serveAlerts } from './backend-alerts'
+import { serveClosing } from './close'
+import { serveMessages } from './hear'
+
+export default [serveMessages, serveClosing, serveAlerts]

@@ -1,0 +1,56 @@
+import { shallowReadonly, shallowRef, watch } from 'vue'
+import type { MovePageAnswer, MovePageRequest } from '@/shared/robot/move-request'
+import { dispatch, state } from '@/store'
+import { goTo, isAt, router, type ScreenName } from './go'
+
+const open = shallowRef<MovePageRequest>()
+const answer = shallowRef<MovePageAnswer>()
+
+/** What the Move screen was asked for and has not answered yet. */
+export const openRequest = shallowReadonly(open)
+
+/** Sends the operator to the Move screen. An arm that can't move makes the frame say so instead. */
+export async function openMove(request: MovePageRequest) {
+  if (state.data.robotStatusNow !== 'Running') return dispatch('data/cantMoveToast', true)
+  const before = open.value
+  open.value = request // the screen finds it as soon as it is shown
+  await goTo('Move')
+  if (!isAt('Move')) open.value = before
+}
+
+/**
+ * Has the operator teach a pose, or with another `type` drive the arm somewhere, and come back. The answer waits for
+ * `takeTaught`.
+ */
+export const teach = (request: MovePageRequest) =>
+  openMove({
+    type: 'edit',
+    controlBtnShow: true,
+    curPageOnly: true,
+    fromPathName: String(router.currentRoute.value.name),
+    ...request,
+  })
+
+/** What the operator has brought back, once. Taken in an effect, it also reaches a screen already shown. */
+export function takeTaught() {
+  const taught = answer.value
+  answer.value = undefined
+  return taught
+}
+
+/** The request is answered, or given up: the operator goes back to where it came from. */
+export async function closeRequest(taught?: MovePageAnswer) {
+  const { fromPathName } = open.value ?? {}
+  answer.value = taught
+  open.value = undefined
+  if (fromPathName) await goTo(fromPathName as ScreenName)
+}
+
+// Whoever leaves the screen drops its request.
+router.afterEach(({ name }) => {
+  if (name !== 'Move') open.value = undefined
+})
+
+watch(open, (request) =>
+  dispatch('data/disabledMenu', request?.curPageOnly ? ['I/O', 'Installation', 'Program'] : []),
+)

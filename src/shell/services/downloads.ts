@@ -1,0 +1,95 @@
+import { ElNotification } from 'element-plus/es/components/notification/index'
+import { h } from 'vue'
+import SvgIcon from '@/kit/SvgIcon.vue'
+import { toast } from '@/kit/toast'
+import type { DownloadStep, DownloadTask, DownloadTaskConfig } from '@/link/transfer/downloads'
+import { $service } from '@/link/api/service'
+import { reportExportApi } from '@/shared/paths'
+import { formatDateTime } from '@/shared/formats/times'
+import { on } from '@/store/bus'
+import { t, tr } from '@/texts'
+
+type Notice = NonNullable<DownloadTaskConfig['downloadNotifyData']>
+
+const UNNAMED = '下载任务'
+
+export function displayName({ data, config }: DownloadTask) {
+  return data.outputFileName || config.uiConfig?.name || data.outputName || UNNAMED
+}
+
+/** A text that has no place for the name of the file follows it. */
+export function withFile({ data }: DownloadTask, text: string) {
+  const file = data.outputFileName || data.outputName
+  return text.includes('%1') ? tr(text, file) : [file, tr(text)].filter(Boolean).join(' ')
+}
+
+let warning = () => {}
+
+function warnToStay() {
+  warning()
+  const text = t('Please do not exit the application during the download process.')
+  warning = toast(text, 'info', 0)
+}
+
+function notify(task: DownloadTask, { title, text, duration = 3000 }: Notice) {
+  const close = { iconClass: 'close', role: 'img', 'aria-hidden': false, 'aria-label': t('Close') }
+  ElNotification({
+    title: tr(title ?? 'Task'),
+    message: h('div', [h('b', tr(text ?? 'Task completed')), h('div', displayName(task))]),
+    duration,
+    closeIcon: () => h(SvgIcon, close as never),
+  })
+}
+
+function complete(task: DownloadTask) {
+  warning()
+  const { insertDoneLogData, downloadNotifyData, downloadSuccMsgData } = task.config
+  if (insertDoneLogData) void log(task, insertDoneLogData)
+  if (downloadNotifyData) return notify(task, downloadNotifyData)
+  if (!downloadSuccMsgData) return
+  const { text = 'Download successfully!', type = 'success' } = downloadSuccMsgData
+  toast(withFile(task, text), type)
+}
+
+async function log({ data }: DownloadTask, { text = '' }: Notice) {
+  const now = Date.now()
+  await $service(reportExportApi.insertLog, 'post', {
+    timestamp: now,
+    msg: text.replace('%1', '{}'),
+    level: 'INFO',
+    source: 'app',
+    time: formatDateTime(now),
+    args: [data.outputName],
+  })
+}
+
+/** A task may fail in more than one way: the operator hears of the first. */
+function fail(task: DownloadTask, text?: string, type: Notice['type'] = 'error') {
+  if (task.errorHandled) return
+  task.errorHandled = true
+  toast(text ?? t('Task failed: %1', displayName(task)), type)
+}
+
+const steps: Partial<Record<DownloadStep, (task: DownloadTask) => void>> = {
+  androidDownloadStart: warnToStay,
+  downloadComplete: complete,
+  compressError(task) {
+    const { text, type } = task.config.compressErrorMsgData ?? {}
+    fail(task, text && tr(text), type)
+  },
+  downloadError(task) {
+    warning()
+    const { text, type } = task.config.downloadErrorMsgData ?? {}
+    fail(task, text && withFile(task, text), type)
+  },
+  taskError(task) {
+    warning()
+    fail(task)
+  },
+  taskCancelled(task) {
+    warning()
+    toast(t('Task cancelled: %1', displayName(task)), 'warning')
+  },
+}
+
+export const serveDownloads = () => on('download', ({ step, task }) => steps[step]?.(task))

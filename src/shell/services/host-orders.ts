@@ -1,0 +1,48 @@
+import { JsBridge } from '@/host/bridge'
+import { writeLog } from '@/host/log'
+import { $service } from '@/link/api/service'
+import { program } from '@/program/session'
+import { preferencesApi } from '@/shared/paths'
+import { dispatch, state } from '@/store'
+import { emit } from '@/store/bus'
+import { backendSupportProgramTree, htmlSource } from '@/store/getters'
+import { language, setLanguage } from '@/texts'
+import { goTo, isAt, type ScreenName } from '../navigation/go'
+import type { RunChecks } from '../run/checks'
+import { mayRun } from '../run/may-run'
+import { order } from '../run/run-control'
+
+declare global {
+  interface BusEvents {
+    /** The host asks for another page of the installation, which is open already. */
+    reloadInstallationPage: undefined
+  }
+}
+
+async function changeLanguage({ language: wanted }: { language: string }) {
+  await setLanguage(wanted || 'en')
+  if (state.ipConnect.backendIP)
+    await $service(preferencesApi.setLanguage, 'patch', { lang: language.value })
+}
+
+/** The backend judges by itself whether its tree is complete. */
+const checkProgram = async (checks: RunChecks) => ({
+  result: mayRun(checks) && (backendSupportProgramTree.value || (await program().isComplete())),
+})
+
+async function goToPage({ name, subName = '' }: { name: string; subName?: string }) {
+  dispatch('data/steeringParentPageName', name)
+  dispatch('data/steeringChildPageName', subName)
+  writeLog(`The host opens ${name} ${subName}`)
+  if (name === 'Installation' && isAt('Installation')) return emit('reloadInstallationPage')
+  await goTo((name === 'Io' ? 'I/O' : name) as ScreenName)
+}
+
+/** What the host may ask of the page. In the steering edition it has the buttons, and we have none. */
+export function serveHost() {
+  JsBridge.registerMethod('setLanguage', changeLanguage)
+  if (htmlSource.value !== 'steering') return
+  JsBridge.registerMethod('checkProgramDefined', checkProgram, { replies: true })
+  JsBridge.registerMethod<{ action: string }>('controlProgram', ({ action }) => order(action))
+  JsBridge.registerMethod('goToPage', goToPage)
+}

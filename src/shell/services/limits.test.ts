@@ -1,0 +1,44 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { fakeBackend } from '@test/fake-backend'
+import { dialogs } from '@/kit/dialogs/open'
+import { powerOffAndWait } from '@/link/power/power'
+import { dispatch } from '@/store'
+import { checkLimits } from './limits'
+
+vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/power/power', () => ({ powerOffAndWait: vi.fn() }))
+
+const backend = fakeBackend()
+const CHECK = 'GET /api/installation/safety/verify-data-available'
+const CORRECT = 'POST /api/installation/safety/make-data-available'
+const APPLY = 'PUT /api/installation/safety/apply'
+
+async function check(answer: string) {
+  backend.asked = []
+  const checked = checkLimits()
+  await vi.waitFor(() => expect(dialogs.value).toHaveLength(1))
+  dialogs.value[0].answer(answer)
+  await new Promise((done) => setTimeout(done, 50))
+  dialogs.value.at(0)?.answer()
+  await checked
+  return backend.asked.slice(1)
+}
+
+beforeEach(() => {
+  dispatch('ipConnect/backendIP', '127.0.19.9')
+  dispatch('ipConnect/backendInterfaceVersion', '1.42.0.0')
+  dispatch('data/robotStatusNow', 'Running')
+  backend.answer = {
+    [CHECK]: { jointLimit: true, robotLimit: false },
+    [CORRECT]: true,
+    [APPLY]: true,
+  }
+})
+
+test('limits of another arm are corrected once the arm is off, or not at all', async () => {
+  vi.mocked(powerOffAndWait).mockResolvedValueOnce(true)
+  expect(await check('ok')).toEqual([CORRECT, APPLY])
+  vi.mocked(powerOffAndWait).mockResolvedValueOnce(false)
+  expect(await check('ok')).toEqual([])
+  expect(await check('cancel')).toEqual([])
+})

@@ -1,0 +1,51 @@
+import { ask, tell } from '@/kit/ask'
+import { powerOffAndWait } from '@/link/power/power'
+import { $service } from '@/link/api/service'
+import { RobotPoweredModeType } from '@/shared/robot/constants'
+import { safetyApplyApi, safetyDataCheckApi } from '@/shared/paths'
+import { state } from '@/store'
+import { on } from '@/store/bus'
+import { has } from '@/store/has'
+import { t } from '@/texts'
+import { singleDialog } from './single-dialog'
+
+const isPowered = () => RobotPoweredModeType.includes(state.data.robotStatusNow)
+
+const dialog = singleDialog()
+
+/** The limits of the installation may be those of another type of arm. */
+export async function checkLimits() {
+  if (!has.limitCheck) return
+  const misfit = await $service(safetyDataCheckApi.verifyInsLimit, 'get')
+  if (!misfit.jointLimit && !misfit.robotLimit) return
+
+  const answer = await dialog.show((signal) =>
+    ask({
+      type: 'warning',
+      title: t('Warning'),
+      text: isPowered()
+        ? t(
+            'The joint limit data in the current configuration profile does not match the connected robot type. Do you want to power off immediately and correct it?',
+          )
+        : t(
+            'The joint limit data in the current configuration profile does not match the connected robot type. Do you want to correct it immediately?',
+          ),
+      buttons: { cancel: t('Cancel'), ok: t('OK') },
+      countdown: { ok: 10 },
+      signal,
+    }),
+  )
+  if (answer === 'ok') await correctLimits()
+}
+
+/** A powered arm keeps its safety settings. */
+async function correctLimits() {
+  if (isPowered() && !(await powerOffAndWait())) return tell(t('PowerOff failure!'))
+  await $service(safetyDataCheckApi.updateInsLimit, 'post')
+  const name = state.data.cacheinstallationName
+  await $service(safetyApplyApi.applyBtn, 'put', { confirm: true, name })
+}
+
+export function serveLimits() {
+  on('insLimitIsChange', checkLimits)
+}

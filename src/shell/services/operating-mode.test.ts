@@ -1,0 +1,100 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { fakeBackend } from '@test/fake-backend'
+import { robot } from '@test/fake-robot'
+import { OperationalMode } from '@/shared/robot/constants'
+import { dispatch, state } from '@/store'
+import { emit } from '@/store/bus'
+import { leave } from '../mode/switch-mode'
+import { serveOperatingMode } from './operating-mode'
+
+vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('../mode/switch-mode', () => ({
+  leave: vi.fn(),
+  setLink: async (isOn: boolean) => void robot.calls.push(`link ${isOn}`),
+  setMode: async (mode: string) => robot.calls.push(`verified ${mode}`),
+}))
+
+const backend = fakeBackend()
+serveOperatingMode()
+
+const { Automatic, Manual } = OperationalMode
+const orders = () =>
+  robot.calls
+    .filter((call) => !/\.(get|is)\w+\(\)$/.test(call))
+    .map((call) => call.replace(/.*\./, ''))
+
+beforeEach(async () => {
+  dispatch('ipConnect/backendIP', '127.0.19.9')
+  dispatch('ipConnect/backendInterfaceVersion', '1.42.0.0')
+  for (const key of ['isAuto', 'isLinkMode', 'isLocalMode', 'finishOperaMode'] as const)
+    dispatch(`data/${key}`, false)
+  dispatch('data/ioOperationalMode', { value: false, ioNum: -1 })
+  await nextTick()
+  vi.clearAllMocks()
+  robot.calls = []
+})
+
+interface Situation {
+  hasPwd: 0 | 1
+  stored?: { operationalMode: OperationalMode; linkMode: 0 | 1 }
+  isHeld?: boolean
+  mode: 'Manual' | 'Automatic' | 'Disabled'
+  isLinked?: boolean
+}
+
+test.each<[Situation, string[], [isAuto: boolean, isLink: boolean, isLocal: boolean]]>([
+  [{ hasPwd: 0, mode: 'Disabled' }, ['setOperationalMode("Disabled")'], [true, false, true]],
+  [
+    { hasPwd: 1, stored: { operationalMode: Manual, linkMode: 0 }, mode: 'Manual' },
+    ['setOperationalMode("Manual")'],
+    [false, false, false],
+  ],
+  [
+    { hasPwd: 1, stored: { operationalMode: Automatic, linkMode: 0 }, mode: 'Automatic' },
+    ['setOperationalMode("Automatic")'],
+    [true, false, false],
+  ],
+  [
+    {
+      hasPwd: 1,
+      stored: { operationalMode: Manual, linkMode: 1 },
+      mode: 'Automatic',
+      isLinked: true,
+    },
+    ['setOperationalMode("Automatic")', 'link true'],
+    [true, true, false],
+  ],
+  [{ hasPwd: 1, isHeld: true, mode: 'Automatic' }, [], [true, false, false]],
+  [{ hasPwd: 1, isHeld: true, mode: 'Disabled' }, ['verified Manual'], [false, false, false]],
+])('%j', async ({ hasPwd, stored, isHeld = false, mode, isLinked = false }, wanted, flags) => {
+  robot.answer = { getOperationalMode: mode, isLinkModeEnabled: isLinked, setOperationalMode: 0 }
+  backend.answer = {
+    'GET /api/settings/password/findOne': { hasPwd },
+    'GET /api/settings/preferences/get-operation-model': stored,
+    'POST /api/settings/preferences/set-operation-model': true,
+    'GET /api/settings/preferences/run-screen': true,
+  }
+  dispatch('data/ioOperationalMode', { value: isHeld, ioNum: 2 })
+  await vi.waitFor(() => expect(state.data.finishOperaMode).toBe(true))
+  const { isAuto, isLinkMode, isLocalMode } = state.data
+  expect([isAuto, isLinkMode, isLocalMode]).toEqual(flags)
+  expect(orders()).toEqual(wanted)
+})
+
+test('screens that a mode forbids are left', async () => {
+  dispatch('data/isAuto', true)
+  await nextTick()
+  expect(leave).toHaveBeenLastCalledWith('Installation', 'Program')
+  dispatch('data/isLinkMode', true)
+  await nextTick()
+  expect(leave).toHaveBeenLastCalledWith('Installation', 'Program', 'Move')
+})
+
+test('an answer of a box that was left changes nothing', async () => {
+  const { end } = await import('@/link/connection/connection')
+  emit('updateOperationalPolicy')
+  end()
+  await new Promise((done) => setTimeout(done, 50))
+  expect([state.data.finishOperaMode, orders()]).toEqual([false, []])
+})

@@ -1,0 +1,112 @@
+import { watch } from 'vue'
+import { writeLog } from '@/host/log'
+import { ask, tell } from '@/kit/ask'
+import { during, currentConnection, type BoxTarget } from '@/link/connection/connection'
+import { hasPassword } from '@/link/api/passwords'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { $service } from '@/link/api/service'
+import { writeDocument } from '@/program/open-document'
+import { OperationalMode } from '@/shared/robot/constants'
+import { preferencesApi } from '@/shared/paths'
+import { dispatch, state } from '@/store'
+import { on } from '@/store/bus'
+import { backendSupportProgramTree } from '@/store/getters'
+import { has } from '@/store/has'
+import { t } from '@/texts'
+import { currentMode } from '../mode/modes'
+import { leave, setLink, setMode } from '../mode/switch-mode'
+import { hasSpeedInAutomatic } from '../run/speed'
+
+declare global {
+  interface BusEvents {
+    /** The password of the operating modes was set or removed. */
+    updateOperationalPolicy: undefined
+  }
+}
+
+const manage = () => getRobotProxy().getRobotManage()
+const isGuarded = () => hasPassword('SettingPwd_OpModePwd')
+
+/** Puts the arm into the mode in which it was left, and tells the page which one it is. */
+async function settleMode(line: BoxTarget) {
+  const { value: isHeldByInput } = state.data.ioOperationalMode
+  if (!isHeldByInput) {
+    if (!(await during(line, isGuarded())))
+      await during(line, manage().setOperationalMode('Disabled'))
+    else if (has.operationModel) await restoreMode(line)
+  }
+  await readMode(line)
+}
+
+async function restoreMode(line: BoxTarget) {
+  const question = $service(preferencesApi.getOperationModel, 'get')
+  const { operationalMode, linkMode } = await during(line, question)
+  const isManual = operationalMode === OperationalMode.Manual
+  const mode = isManual && !linkMode ? 'Manual' : 'Automatic'
+  await during(line, manage().setOperationalMode(mode))
+  if (!linkMode) return
+  void setLink(true)
+  const stored = { operationalMode: OperationalMode.Automatic }
+  if (isManual) await during(line, $service(preferencesApi.setOperationModel, 'post', stored))
+}
+
+async function readMode(line: BoxTarget) {
+  const mode = await during(line, manage().getOperationalMode())
+  const isLinkMode = mode !== 'Manual' && (await during(line, manage().isLinkModeEnabled()))
+  const isLocalMode = mode === 'Disabled' && !(await during(line, isGuarded()))
+  if (mode === 'Disabled' && !isLocalMode) await setMode(isLinkMode ? 'Automatic' : 'Manual')
+  line.signal.throwIfAborted()
+  dispatch('data/isLinkMode', isLinkMode)
+  dispatch('data/isLocalMode', isLocalMode)
+  dispatch('data/isAuto', mode === 'Automatic' || isLocalMode || isLinkMode)
+  dispatch('data/finishOperaMode', true)
+  writeLog(`Operating mode: ${currentMode(state.data, true).command}`, { module: 'SIDEBAR' })
+}
+
+async function enterAutomatic() {
+  await leave('Installation', 'Program')
+  if (!has.runScreenPreference) return
+  hasSpeedInAutomatic.value = await $service(preferencesApi.getRunScreen, 'get')
+}
+
+/** An input has changed the mode, and what the page holds would be lost. */
+async function saveOpenProgram() {
+  const isKept = () =>
+    writeDocument().then(
+      () => true,
+      () => false,
+    )
+  while (!(await isKept())) {
+    const answer = await ask({
+      type: 'error',
+      title: t('Auto-save failed'),
+      text: t('Failed to automatically save files when I/O triggered. Try to save again?'),
+      buttons: { cancel: t('Cancel'), retry: t('Retry') },
+      canClose: false,
+    })
+    if (answer !== 'retry') return
+  }
+  await tell(t('Successfully saved files that were unsaved during I/O triggers.'), {
+    title: t('Auto-save successful'),
+    type: 'success',
+    button: t('Confirm'),
+  })
+}
+
+export function serveOperatingMode() {
+  const settle = () => settleMode(currentConnection()).catch(() => {}) // it was told why, or the box was left
+  on('updateOperationalPolicy', settle)
+  watch(
+    () => state.data.ioOperationalMode,
+    ({ ioNum }) => ioNum !== -1 && settle(),
+  )
+
+  const mode = () => currentMode(state.data, true).command
+  watch(mode, (now) => {
+    const { isTempProgram, ioOperationalMode } = state.data
+    const isOurs = !backendSupportProgramTree.value && isTempProgram
+    if (isOurs && ioOperationalMode.value) void saveOpenProgram()
+    if (now === 'Auto') void enterAutomatic()
+    if (now === 'Link') void leave('Installation', 'Program', 'Move')
+  })
+}

@@ -1,0 +1,25 @@
+import { expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
+import { robot } from '@test/fake-robot'
+import type { RobotModeType } from '@/shared/robot/constants'
+import { dispatch, state } from '@/store'
+import { serveRobotState } from './robot-state'
+
+vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+
+serveRobotState()
+
+test('the checksum of the safety settings is read once for as long as the arm has power', async () => {
+  robot.answer = { getSafetyParametersCheckSum: 0x1f }
+  const checksumIn = async (mode: RobotModeType) => {
+    dispatch('data/robotStatusNow', mode)
+    await nextTick()
+    await new Promise((done) => setTimeout(done, 10))
+    return state.data.checkSum
+  }
+  expect(await checksumIn('Booting')).toBe('001F')
+  for (const mode of ['Idle', 'BrakeReleasing', 'Running'] as const) await checksumIn(mode)
+  expect(robot.calls).toHaveLength(1)
+  expect(await checksumIn('PowerOffing')).toBe('')
+  expect(await checksumIn('PowerOn')).toBe('001F')
+})

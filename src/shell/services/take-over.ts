@@ -1,0 +1,49 @@
+import { writeLog } from '@/host/log'
+import { ask } from '@/kit/ask'
+import { toast } from '@/kit/toast'
+import { backToChoice, bothDisConnect } from '@/link/connection'
+import { $service } from '@/link/api/service'
+import { robotApi } from '@/shared/paths'
+import { pause } from '@/shared/waiting/pause'
+import type { OccupiedRequest } from '@/shared/wire/socket'
+import { on } from '@/store/bus'
+import { t } from '@/texts'
+import { singleDialog } from './single-dialog'
+
+const FAREWELL = 1000 // ms
+const dialog = singleDialog()
+
+/** Another device asks for the control box. Who says nothing for a minute keeps it. */
+async function answer({ deviceName, appIp, uuid }: OccupiedRequest) {
+  const question = t(
+    'Device is requesting to take over control of the current connection. Do you want to allow it?',
+  )
+  const choice = await dialog.show((signal) =>
+    ask({
+      type: 'warning',
+      title: t('Access Control'),
+      text: `${deviceName}(${appIp})\n${question}`,
+      buttons: { refuse: t('Reject'), agree: t('Agree and disconnect') },
+      countdown: { refuse: 60 },
+      signal,
+    }),
+  )
+  if (!choice) return
+  const reply = choice === 'agree'
+  writeLog(`${deviceName}(${appIp}) asked for the control box: ${reply}`)
+  await $service(robotApi.replyOccupiedRequest, 'post', { uuid, reply })
+  if (!reply) return
+
+  await bothDisConnect()
+  toast(t('Connection has been disconnected'), 'info', FAREWELL)
+  await pause(FAREWELL)
+  backToChoice()
+}
+
+function withdraw() {
+  dialog.close()
+  toast(t('Opponent has canceled the access control request'))
+}
+
+export const serveTakeOver = () =>
+  on('replyOccupiedDialog', (request) => (request.visible ? answer(request) : withdraw()))

@@ -1,0 +1,20 @@
+import { ask } from '@/kit/ask'
+import { ejectDrive } from '@/link/transfer/usb'
+import { t } from '@/texts'
+import { singleDialog } from './single-dialog'
+
+const dialog = singleDialog()
+
+/** The log package with this name lies on the chosen USB drive. */
+export async function tellExport(name: string) {
+  const answer = await dialog.show((signal) =>
+    ask({
+      type: 'success',
+      text: t('Successfully exported log package file %1 to USB drive', name),
+      buttons: { go: t('Continue'), eject: t('Eject USB drive') },
+      canClose: false,
+      signal,
+    }),
+  )
+  if (answer === 'eject') await ejectDrive()
+}

@@ -1,0 +1,6 @@
+import { fileURLToPath } from 'node:url'
+
+const folder = (name: string) => fileURLToPath(new URL(`../${name}`, import.meta.url))
+
+/** The same as `paths` in tsconfig.json. */
+export const alias = { '@': folder('src'), '@test': folder('test') }
