@@ -1,9 +1,12 @@
 import { defineConfig, mergeConfig } from 'vitest/config'
 import vite from './vite.config.ts'
 
-const results = process.env.TEST_RESULTS
+const results = process.env.TEST_RESULTS // `.ci/run` adds up what it finds in this file
 
-// `.ci/run` adds up the results that it finds in a file.
+const BROWSER = 'test/browser/**/*.test.ts'
+const TIMING = 'test/timing/**/*.test.ts'
+const withPages = { setupFiles: 'test/helpers/page-errors.ts', testTimeout: 60_000 }
+
 export default mergeConfig(
   vite,
   defineConfig({
@@ -11,8 +14,26 @@ export default mergeConfig(
       reporters: ['default', ...(results ? (['json'] as const) : [])],
       outputFile: results ? { json: results } : undefined,
       testTimeout: 20_000,
-      hookTimeout: 60_000,
+      hookTimeout: 120_000,
       expect: { poll: { timeout: 15_000 } }, // browsers that share a busy machine are slow
+      projects: [
+        { extends: true, test: { name: 'browser', include: [BROWSER], ...withPages } },
+        {
+          extends: true,
+          test: { name: 'unit', include: ['{src,box,tools,test/flows}/**/*.test.ts'] },
+        },
+        {
+          extends: true,
+          test: {
+            name: 'timing',
+            include: [TIMING],
+            ...withPages,
+            // They have the machine to themselves, after all others.
+            fileParallelism: false,
+            sequence: { groupOrder: 1 },
+          },
+        },
+      ],
     },
   }),
 )

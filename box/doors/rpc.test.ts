@@ -5,8 +5,9 @@ import { PORTS } from '@/shared/wire/ports'
 import type { SdkReply } from '@/shared/wire/sdk'
 import type { TopicDelivery, TopicRequest } from '@/shared/wire/topics'
 import { startBox, type Box } from '../box'
+import { freeAddress } from '@test/helpers/address'
 
-const address = '127.0.13.1'
+const address = await freeAddress()
 let box: Box
 
 beforeAll(async () => {

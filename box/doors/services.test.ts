@@ -5,8 +5,9 @@ import { WebSocket } from 'ws'
 import { RobotStatus, type RobotModeType } from '@/shared/robot/constants'
 import { AlertCodeEnum, MsgTypeEnum, WsCloseCodeEnum } from '@/shared/wire/socket'
 import { startBox, type Box } from '../box'
+import { freeAddress } from '@test/helpers/address'
 
-const address = '127.0.14.10'
+const address = await freeAddress()
 let box: Box
 
 beforeAll(async () => {

@@ -1,11 +1,12 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startBox, type Box } from '../box'
+import { freeAddress } from '@test/helpers/address'
 
 let box: Box
 
 beforeAll(async () => {
-  box = await startBox({ address: '127.0.14.11', pace: 100 })
+  box = await startBox({ address: await freeAddress(), pace: 100 })
   box.arm.power.on()
   while (box.arm.power.start()) await wait(5)
   while (box.arm.power.refusal) await wait(5)

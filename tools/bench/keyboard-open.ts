@@ -1,11 +1,11 @@
-import { openPart } from '../../test/browser'
+import { openPart } from '@test/helpers/browser'
 import { median } from '../median'
 
 const TIMES = 15
 
 /** From the tap on a text field until its keyboard, the largest one, is drawn. */
 export default async function keyboardOpen() {
-  const { page, close } = await openPart('test/kit')
+  const { page, close } = await openPart('kit')
   const field = page.locator('[data-field=name]')
   await field.waitFor()
   const times: number[] = []

@@ -1,8 +1,9 @@
 import { startBox, type Box } from '../../box/box'
 import { pause } from '@/shared/waiting/pause'
-import { openPart } from '../../test/browser'
-import { connect, move, until } from '../../test/link/drive'
+import { openPart } from '@test/helpers/browser'
+import { connect, move, until } from '@test/helpers/links'
 import { median } from '../median'
+import { freeAddress } from '@test/helpers/address'
 
 const CUTS = 10
 
@@ -11,9 +12,9 @@ type Sample = [time: number, joint: number]
 
 /** From where the arm is until the store says so, and from a link that can be had again until values move again. */
 export default async function measureLinks() {
-  const address = '127.0.12.50'
+  const address = await freeAddress()
   const box = await startBox({ address })
-  const { page, close } = await openPart('test/link', { host: address })
+  const { page, close } = await openPart('link', { host: address })
   await until(page, () => globalThis.links)
   await connect(page, address)
   await move(page, box)

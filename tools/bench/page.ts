@@ -1,7 +1,8 @@
 import { gzipSync } from 'node:zlib'
 import type { CDPSession, Page } from 'playwright-core'
-import { openPage, openStart } from '../../test/browser'
+import { openPage, openStart } from '@test/helpers/browser'
 import { median } from '../median'
+import { freeAddress } from '@test/helpers/address'
 
 const VISITS = 5
 const SHARE_TIME = 20_000 // ms
@@ -10,9 +11,9 @@ const MINUTE = 60_000
 /** A first visit until the home screen can be used, and what that screen costs while the arm reports. */
 export default async function page() {
   const visits: Awaited<ReturnType<typeof firstVisit>>[] = []
-  for (let visit = 1; visit <= VISITS; visit++) visits.push(await firstVisit(`127.0.30.${visit}`))
+  for (let visit = 1; visit <= VISITS; visit++) visits.push(await firstVisit(await freeAddress()))
 
-  const { page, close } = await openPage({ address: '127.0.30.20', pace: 1 })
+  const { page, close } = await openPage({ pace: 1 })
   const session = await page.context().newCDPSession(page)
   await session.send('Performance.enable')
   await page.waitForTimeout(5000)

@@ -1,11 +1,11 @@
-import { countFrames, openView } from '../../test/robot3d/drive'
-import { move, until } from '../../test/link/drive'
+import { countFrames, openView } from '@test/helpers/robot-view'
+import { move, until } from '@test/helpers/links'
 
 const SECONDS = 5
 
 /** How often the robot view is drawn in a second: while the arm moves, and while all stands still. */
 export default async function robot() {
-  const { box, page, close } = await openView('127.0.20.20', 1)
+  const { box, page, close } = await openView(1)
   await page.evaluate(() =>
     Object.assign(view.inputs, { showMachineBtn: true, showModelBtn: true }),
   )

@@ -1,8 +1,9 @@
 import type { Browser, Page } from 'playwright-core'
 import { startBox } from '../../box/box'
 import { pause } from '@/shared/waiting/pause'
-import { openPart } from '../../test/browser'
-import { connect, powerUp, until } from '../../test/link/drive'
+import { openPart } from '@test/helpers/browser'
+import { connect, powerUp, until } from '@test/helpers/links'
+import { freeAddress } from '@test/helpers/address'
 
 // Side by side, each with a box of its own: connecting anew takes longer than all the rest.
 const LANES = 10
@@ -10,7 +11,7 @@ const TRIALS = 10
 
 /** The longest time that an arm still moved after its button was let go, or its page was gone in another way. */
 export default async function stopDelay() {
-  const { page, close } = await openPart('test/link', { host: '127.0.23.50' })
+  const { page, close } = await openPart('link', { host: await freeAddress() })
   const browser = page.context().browser()!
   const lanes = Array.from({ length: LANES }, (_, lane) => worstIn(lane, browser, page.url()))
   const worst = Math.max(...(await Promise.all(lanes)))
@@ -19,7 +20,7 @@ export default async function stopDelay() {
 }
 
 async function worstIn(lane: number, browser: Browser, url: string) {
-  const address = `127.0.23.${60 + lane}`
+  const address = await freeAddress()
   const box = await startBox({ address })
   let page!: Page
 

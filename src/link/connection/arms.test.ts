@@ -1,7 +1,7 @@
 import { setMaxListeners } from 'node:events'
 import { afterAll, expect, test, vi } from 'vitest'
-import { fakeBackend } from '@test/fake-backend'
-import { robot } from '@test/fake-robot'
+import { fakeBackend } from '@test/helpers/fake-backend'
+import { robot } from '@test/helpers/fake-robot'
 import { ask } from '@/kit/ask'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
@@ -9,7 +9,7 @@ import { on } from '@/store/bus'
 import { armIsReady } from '@/store/getters'
 import { bothConnect, bothDisConnect, connectRobotArmRes } from '.'
 
-vi.mock('../carriers', () => import('@test/fake-robot'))
+vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.stubGlobal('sessionStorage', { getItem: () => null, setItem() {}, removeItem() {} })

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '@test/fake-backend'
+import { fakeBackend } from '@test/helpers/fake-backend'
 import { ask } from '@/kit/ask'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'

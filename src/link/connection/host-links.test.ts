@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '@test/fake-backend'
-import { robot } from '@test/fake-robot'
+import { fakeBackend } from '@test/helpers/fake-backend'
+import { robot } from '@test/helpers/fake-robot'
 import type { ConnectState } from '@/host/methods'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
@@ -17,7 +17,7 @@ const asked = vi.hoisted(() => {
   globalThis.webConfig = { sdkType: 'nativeSdk', showIpDialog: 'native' }
   return methods
 })
-vi.mock('../carriers', () => import('@test/fake-robot'))
+vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.stubGlobal('sessionStorage', { getItem: () => null })
 

@@ -7,7 +7,7 @@ import { begin, end } from './connection'
 import { showLiveValues, speedPercent } from './live-values'
 import { followVariables } from './variables'
 
-vi.mock('../carriers', () => import('@test/fake-robot'))
+vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 
 const connection = begin({ ip: '127.0.0.1' } as ControllerInfo, 0)
 showLiveValues(connection)

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '@test/fake-backend'
+import { fakeBackend } from '@test/helpers/fake-backend'
 import { defaultUniqueFunction } from '@/shared/robot/machine'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
@@ -8,7 +8,7 @@ import { begin } from './connection'
 import { readCustomization } from './customization'
 import { loadActions, loadOperational } from './loads'
 
-vi.mock('../carriers', () => import('@test/fake-robot'))
+vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 
 const backend = fakeBackend()

@@ -1,13 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '@test/fake-backend'
-import { robot } from '@test/fake-robot'
+import { fakeBackend } from '@test/helpers/fake-backend'
+import { robot } from '@test/helpers/fake-robot'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 import { begin } from './connection'
 import { noteRestart } from './restart'
 
-vi.mock('../carriers', () => import('@test/fake-robot'))
+vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.stubEnv('TZ', 'UTC')
 

@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
-import { fakeBackend } from '@test/fake-backend'
+import { fakeBackend } from '@test/helpers/fake-backend'
 import { dispatch } from '@/store'
 import { emit, on } from '@/store/bus'
 import { getCurItem3dData, getObstacleList, getPlaneCurItem3dColor } from './scene'
 import { reloadSceneModels, reloadTrajectoryPoints, SceneModelStore } from './scene-models'
 
-vi.mock('../carriers', () => import('@test/fake-robot'))
+vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 
 const backend = fakeBackend()

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { robot } from '@test/fake-robot'
+import { robot } from '@test/helpers/fake-robot'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
@@ -7,7 +7,7 @@ import { moveOrder, startMoving, stopMoving, type MoveOrder } from './move-order
 
 const said = vi.hoisted(() => [] as unknown[])
 vi.mock('../carriers', async () => ({
-  ...(await import('@test/fake-robot')),
+  ...(await import('@test/helpers/fake-robot')),
   backendCarrier: () => ({
     send: ({ type, data }: { type: number; data: { moveType: unknown; args?: unknown } }) =>
       said.push([type, data.moveType, data.args]),

@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { robot } from '@test/fake-robot'
+import { robot } from '@test/helpers/fake-robot'
 import type { RobotModeType, RuntimeState } from '@/shared/robot/constants'
 import { dispatch, state } from '@/store'
 import { powerOff, powerOffAndWait, powerOn } from './power'
 
-vi.mock('../carriers', () => import('@test/fake-robot'))
+vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 
 beforeEach(() => {
   robot.calls = []

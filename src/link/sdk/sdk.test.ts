@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocketServer } from 'ws'
-import { BrowserSocket } from '@test/browser-socket'
+import { BrowserSocket } from '@test/helpers/browser-socket'
 import type { SdkAnswer, SdkRequest } from '@/shared/wire/sdk'
 import type { TopicRequest } from '@/shared/wire/topics'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from './sdk'
 import { listen, listenToArm } from './topics'
+import { freeAddress, neighbourOf } from '@test/helpers/address'
 
 // a host that shows the page and leaves the links to it
 const around = vi.hoisted(
@@ -15,7 +16,7 @@ vi.stubGlobal('WebSocket', BrowserSocket)
 const reportError = vi.fn()
 vi.stubGlobal('reportError', reportError)
 
-const host = '127.0.11.1'
+const host = await freeAddress()
 let rpc: WebSocketServer
 let topics: WebSocketServer
 let chains: string[] // as "getRobotState.isSteady"
@@ -95,7 +96,7 @@ test('a chain fails when it is refused, when the link ends and without a link', 
 })
 
 test('the link lives only while both of its sockets do and the controller answers', async () => {
-  expect(await connectSdk('127.0.11.9')).toBe(false)
+  expect(await connectSdk(neighbourOf(host, 9))).toBe(false)
   expect(await isSdkAlive(100)).toBe(false)
   expect(await connectSdk(host)).toBe(true)
   expect(await isSdkAlive(1000)).toBe(true)

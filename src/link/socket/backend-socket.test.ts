@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { WebSocketServer } from 'ws'
-import { BrowserSocket } from '@test/browser-socket'
+import { BrowserSocket } from '@test/helpers/browser-socket'
 import { tell } from '@/kit/ask'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import type { BackendWsMessage } from '@/shared/wire/socket'
@@ -8,12 +8,13 @@ import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 import { backendWs } from './backend-socket'
 import { listDrives } from '../transfer/usb'
+import { freeAddress, neighbourOf } from '@test/helpers/address'
 
 vi.mock('@/kit/ask', () => ({ tell: vi.fn() }))
 vi.mock('../transfer/usb', () => ({ listDrives: vi.fn(async () => {}) }))
 vi.stubGlobal('WebSocket', BrowserSocket)
 
-const host = '127.0.11.4'
+const host = await freeAddress()
 let server: WebSocketServer
 let heard: (BackendWsMessage | string)[]
 let welcome: (say: (frame: unknown) => void, close: (code: number) => void) => void
@@ -45,7 +46,7 @@ const say = (type: number, data?: unknown) =>
   server.clients.forEach((socket) => socket.send(JSON.stringify({ type, data })))
 
 test('connecting gives true, or the code with which a full backend closes again', async () => {
-  await expect(backendWs.connect('127.0.11.9')).rejects.toThrow('No connection')
+  await expect(backendWs.connect(neighbourOf(host, 9))).rejects.toThrow('No connection')
   welcome = (_, close) => close(4001)
   expect(await backendWs.connect(host)).toBe(4001)
   expect(await backendWs.hasConnected()).toBe(false)

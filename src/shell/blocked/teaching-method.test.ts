@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '@test/fake-backend'
+import { fakeBackend } from '@test/helpers/fake-backend'
 import { dialogs } from '@/kit/dialogs/open'
 import { executeOperation } from '@/link/power/power-operation'
 import { changeToWireless } from './teaching-method'

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '@test/fake-backend'
-import { robot } from '@test/fake-robot'
+import { fakeBackend } from '@test/helpers/fake-backend'
+import { robot } from '@test/helpers/fake-robot'
 import { closeDialogs, dialogs } from '@/kit/dialogs/open'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { dispatch, state } from '@/store'
@@ -10,7 +10,7 @@ import { serveClosing } from './close'
 import { serveMessages } from './hear'
 import { buttonsFor } from './remedies'
 
-vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('../navigation/go', () => ({
   router: { currentRoute: { value: { name: 'Dashboard' } }, afterEach() {} },
   isAt: (name: string) => name === 'Dashboard',

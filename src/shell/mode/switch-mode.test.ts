@@ -1,13 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '@test/fake-backend'
-import { robot } from '@test/fake-robot'
+import { fakeBackend } from '@test/helpers/fake-backend'
+import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 import { goTo } from '../navigation/go'
 import { chooseMode, toManual } from './switch-mode'
 
-vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('../navigation/go', () => ({
   goTo: vi.fn(),
   isAt: (...screens: string[]) => screens.includes('Move'),

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
-import { robot } from '@test/fake-robot'
+import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import type { MovePageRequest } from '@/shared/robot/move-request'
 import { dispatch } from '@/store'
@@ -16,7 +16,7 @@ const stored = vi.hoisted(() => {
   return stored
 })
 const move = { openRequest: shallowRef<MovePageRequest>() }
-vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.mock('../navigation/go', () => ({ router: { currentRoute: { value: { name: 'Dashboard' } } } }))
 vi.mock('../mode/switch-mode', () => ({ changeOperationalMode: vi.fn(), toManual: vi.fn() }))

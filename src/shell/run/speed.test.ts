@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { robot } from '@test/fake-robot'
+import { robot } from '@test/helpers/fake-robot'
 import { dispatch } from '@/store'
 import { dragSpeed, setSpeed, slide, speed, stepDown, stepUp } from './speed'
 
-vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
 test.each([
   [stepUp, 95, 100],

@@ -4,7 +4,7 @@ import type { DownloadStep, DownloadTask, DownloadTaskConfig } from '@/link/tran
 import { emit } from '@/store/bus'
 import { serveDownloads } from './downloads'
 
-vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 const closeWarning = vi.hoisted(() => vi.fn())
 vi.mock('@/kit/toast', () => ({ toast: vi.fn(() => closeWarning) }))
 vi.mock('element-plus/es/components/notification/index', () => ({ ElNotification: vi.fn() }))

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fakeBackend } from '@test/fake-backend'
+import { fakeBackend } from '@test/helpers/fake-backend'
 import { dialogs } from '@/kit/dialogs/open'
 import { powerOffAndWait } from '@/link/power/power'
 import { dispatch } from '@/store'
 import { checkLimits } from './limits'
 
-vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/link/power/power', () => ({ powerOffAndWait: vi.fn() }))
 
 const backend = fakeBackend()

@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { fakeBackend } from '@test/fake-backend'
-import { robot } from '@test/fake-robot'
+import { fakeBackend } from '@test/helpers/fake-backend'
+import { robot } from '@test/helpers/fake-robot'
 import { OperationalMode } from '@/shared/robot/constants'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { leave } from '../mode/switch-mode'
 import { serveOperatingMode } from './operating-mode'
 
-vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('../mode/switch-mode', () => ({
   leave: vi.fn(),
   setLink: async (isOn: boolean) => void robot.calls.push(`link ${isOn}`),

@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
-import { robot } from '@test/fake-robot'
+import { robot } from '@test/helpers/fake-robot'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { dispatch, state } from '@/store'
 import { serveRobotState } from './robot-state'
 
-vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
 serveRobotState()
 

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { robot } from '@test/fake-robot'
+import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import { dispatch, state } from '@/store'
 import { ALL_FREE } from './constraints'
 import { holdAgain, letGo } from './let-go'
 
-vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
 const guiding = { sensor: 'embedded', axes: ALL_FREE, frame: 'Base' } as const
 const orders = () =>

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
-import { robot } from '@test/fake-robot'
+import { robot } from '@test/helpers/fake-robot'
 import { dispatch } from '@/store'
 import { findSensor } from './sensors'
 
-vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
 const SIX = 'Built-in Six-axis Force Sensor'
 const ONE = 'Built-in One-axis Force Sensor'

@@ -1,12 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { robot } from '@test/fake-robot'
+import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import type { RuntimeState } from '@/shared/robot/constants'
 import { dispatch } from '@/store'
 import { steps } from '../steps'
 import { stepJoint, stepLine } from './take-step'
 
-vi.mock('@/link/carriers', () => import('@test/fake-robot'))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
 const ABORT = 'getRuntimeMachine().abort()'
 const calls = () =>

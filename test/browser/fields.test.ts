@@ -1,0 +1,176 @@
+import type { Locator } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { openPart, tapKeys } from '@test/helpers/browser'
+
+let open: Awaited<ReturnType<typeof openPart>>
+
+beforeAll(async () => {
+  open = await openPart('kit')
+  open.page.setDefaultTimeout(5000)
+})
+afterAll(() => open.close())
+beforeEach(() => open.page.reload())
+
+const field = (name: string) => open.page.locator(`[data-field=${name}]`)
+const values = async () => JSON.parse((await open.page.locator('output').textContent())!)
+const hasCaret = () => open.page.evaluate(() => document.activeElement!.matches('.keyboard input'))
+
+const tap = (...keys: string[]) => tapKeys(open.page, ...keys)
+
+test('a number, a Chinese name and an address are typed by touch alone', async () => {
+  await field('offset').dblclick() // with gloves on
+  await tap('delete', '0', '.', '2', '5', '+/-')
+  expect(await hasCaret()).toBe(true)
+  await tap('confirm')
+
+  await field('name').tap()
+  await tap('english', ...'zhongguo')
+  await tap('1 中', '2 国')
+  expect(await hasCaret()).toBe(true)
+  await tap('confirm')
+
+  await field('address').tap()
+  await tap(...'192168', '0', '.', '7', 'confirm')
+
+  expect(await values()).toMatchObject({ offset: -0.25, name: '中国', address: '192.168.0.7' })
+})
+
+test('a double tap on a key that closes the keyboard reaches nothing below', async () => {
+  const { page } = open
+  const reached = await page.evaluateHandle(() => {
+    const events: string[] = []
+    for (const name of ['pointerdown', 'click'])
+      document.addEventListener(name, () => events.push(name))
+    return events
+  })
+  await field('offset').tap()
+  await reached.evaluate((events) => events.splice(0))
+  const { x, y } = (await page.getByRole('button', { name: 'confirm' }).boundingBox())!
+  const tapThere = () => page.touchscreen.tap(x + 10, y + 10)
+  await tapThere()
+  await expect.poll(() => page.locator('.keyboard').count()).toBe(0)
+  await tapThere()
+  expect(await reached.jsonValue()).toEqual([])
+
+  await page.evaluate(() => document.body.click())
+  expect(await reached.evaluate((events) => events.splice(0))).toEqual(['click'])
+
+  await page.waitForTimeout(500)
+  await tapThere()
+  expect(await reached.jsonValue()).toEqual(['pointerdown', 'click'])
+})
+
+test('only the confirm key takes a number over, and only a right one', async () => {
+  await field('height').tap()
+  await tap('Clear All', '5')
+  await field('offset').tap() // this field's keyboard takes the place
+  expect(await open.page.locator('.keyboard').count()).toBe(1)
+  await tap('close')
+  expect(await values()).toMatchObject({ height: 0.1 })
+
+  await field('height').tap()
+  await tap('Clear All', ...'2000', 'confirm')
+  const error = open.page.getByText('Error: The value is between 0 and 1000。')
+  expect(await error.isVisible()).toBe(true)
+  await tap('delete', 'confirm')
+  expect(await values()).toMatchObject({ height: 0.2 })
+
+  await field('port').tap()
+  await tap('confirm') // nothing counts as 0
+  expect(await open.page.getByText('between 1 and 9。').isVisible()).toBe(true)
+  await tap('+/-', 'confirm')
+  expect(await open.page.getByText('Please enter a number').isVisible()).toBe(true)
+  expect(await values()).not.toHaveProperty('port')
+})
+
+test('the keyboard of a field in a dialog stands over it and keeps the caret', async () => {
+  await open.page.getByRole('button', { name: 'ask' }).tap()
+  await field('answer').tap()
+  await tap(...'yes')
+  await open.page.waitForTimeout(100) // a dialog looks after its focus a little later
+  expect(await hasCaret()).toBe(true)
+  await tap('confirm')
+  expect(await values()).toMatchObject({ answer: 'yes' })
+})
+
+test('the fields under the names of the control kit do the same', async () => {
+  await field('count').tap()
+  await tap('1', '2', 'confirm')
+  await field('code').tap()
+  await tap('a', 'confirm')
+  await field('code').tap()
+  const confirm = open.page.getByRole('button', { name: 'confirm' })
+  expect(await confirm.isDisabled()).toBe(true) // its user shows an error now
+  await tap('esc')
+  await field('rule').tap()
+  await tap('< Variable >', 'speed', '<', '5', 'confirm')
+  expect(await values()).toMatchObject({ count: 12, code: 'a', rule: 'speed < 5', tokens: 3 })
+
+  await field('rule').tap()
+  await tap('Clear', 'confirm') // an empty one closes the keyboard, and nothing else
+  expect(await open.page.locator('.keyboard').count()).toBe(0)
+  expect(await values()).toMatchObject({ rule: 'speed < 5' })
+})
+
+test('a long press is no click, and of two quick clicks one counts', async () => {
+  const { page } = open
+  await page.getByRole('button', { name: 'hold' }).hover()
+  await page.mouse.down()
+  await expect.poll(values).toMatchObject({ held: 1 })
+  await page.mouse.up()
+  expect(await values()).toMatchObject({ held: 1, clicked: 0 })
+  await page.getByRole('button', { name: 'hold' }).click()
+  expect(await values()).toMatchObject({ held: 1, clicked: 1 })
+
+  await page.getByRole('button', { name: 'once' }).dblclick()
+  expect(await values()).toMatchObject({ clicked: 2 })
+  await page.waitForTimeout(500)
+  await page.getByRole('button', { name: 'once' }).click()
+  expect(await values()).toMatchObject({ clicked: 3 })
+})
+
+test('a finger moves a dialog by its title, within the page, and a list by its thumb', async () => {
+  const { page } = open
+  const touch = await page.context().newCDPSession(page)
+  async function drag(place: Locator, x: number, y: number) {
+    const box = (await place.boundingBox())!
+    const start = { x: box.x + box.width / 2, y: box.y + box.height / 2 }
+    const send = (
+      type: 'touchStart' | 'touchMove' | 'touchEnd',
+      ...touchPoints: (typeof start)[]
+    ) => touch.send('Input.dispatchTouchEvent', { type, touchPoints })
+    await send('touchStart', start)
+    await send('touchMove', { x: start.x + x, y: start.y + y })
+    await page.waitForTimeout(200) // after a fling the browser drops the next tap
+    await send('touchEnd')
+  }
+
+  const list = page.getByRole('list')
+  const thumb = page.locator('.custom-scrollbar')
+  expect((await thumb.boundingBox())!.height).toBe(100)
+  await drag(thumb, 0, 100)
+  expect(await list.evaluate((list) => list.scrollTop / (list.scrollHeight - 300))).toBeCloseTo(0.5)
+
+  await page.getByRole('button', { name: 'ask' }).tap()
+  const dialog = page.locator('.el-dialog')
+  await expect.poll(async () => (await dialog.boundingBox())?.x).toBe(640)
+  await drag(page.locator('.el-dialog__header'), -100, -150)
+  expect(await dialog.boundingBox()).toMatchObject({ x: 540, y: 250 })
+  await drag(page.locator('.el-dialog__header'), -900, 0)
+  expect(await dialog.boundingBox()).toMatchObject({ x: 0, y: 250 })
+})
+
+test("in a host's web view the device's own keyboard types texts", async () => {
+  const { page } = open
+  await page.addInitScript('vuroJsBridge = { webToNativeRpcBridge() {} }')
+  await page.reload()
+  await field('name').tap()
+  expect(await page.locator('.keyboard button').count()).toBe(0)
+  await page.keyboard.type('Gripper')
+  await page.keyboard.press('Enter')
+  expect(await values()).toMatchObject({ name: 'Gripper' })
+
+  await field('offset').tap()
+  await tap('1', 'confirm')
+  expect(await values()).toMatchObject({ offset: 1 })
+})

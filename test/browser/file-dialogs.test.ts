@@ -1,0 +1,119 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { startBox, type Box } from '../../box/box'
+import { openPart, tapKeys } from '@test/helpers/browser'
+import { freeAddress } from '@test/helpers/address'
+
+const address = await freeAddress()
+let box: Box
+let open: Awaited<ReturnType<typeof openPart>>
+
+beforeAll(async () => {
+  box = await startBox({ address })
+  open = await openPart('files', { host: address, query: `?box=${address}` })
+  await open.page.waitForFunction(() => globalThis.dialogs)
+})
+afterAll(async () => {
+  await open.close()
+  box.stop()
+})
+
+const press = (name: string) => open.page.getByRole('button', { name, exact: true }).last().tap()
+const row = (name: string) => open.page.locator('.row', { hasText: name })
+const type = (text: string) => tapKeys(open.page, ...text, 'confirm')
+
+test('a program is saved in a new folder, opened from there and deleted, by touch alone', async () => {
+  const { page } = open
+  const saved = page.evaluate(() => dialogs.saveProgramAs())
+  await page.getByRole('button', { name: 'New folder' }).dblclick()
+  await page.locator('.field').last().tap()
+  await type('cells')
+  await press('Yes')
+
+  await row('cells').tap()
+  await press('Open')
+  await expect.poll(() => page.locator('bdi').textContent()).toBe('/cells/')
+  await page.locator('footer .field').tap()
+  await type('plan')
+  await press('Confirm')
+  expect(await saved).toBe(true)
+  expect(box.files.exists('/cells/plan.pro')).toBe(true)
+
+  const opened = page.evaluate(() => dialogs.openProgram())
+  expect(await page.getByRole('button', { name: 'Confirm' }).getAttribute('aria-disabled')).toBe(
+    'true',
+  )
+  await row('cells').tap()
+  await press('Open')
+  await row('plan').tap()
+  await press('Confirm')
+  expect(await opened).toBe(true)
+  expect(box.openProgram.file).toBe('/cells/plan.pro')
+
+  void page.evaluate(() => dialogs.openProgram())
+  await row('cells').tap()
+  await press('Open')
+  await press('Batch')
+  await row('plan').tap()
+  await press('Parent')
+  await press('Delete') // what was ticked lies in another folder
+  await page.getByText('Please check/select the file to be deleted').waitFor()
+  await press('OK')
+  await row('ask-first').tap()
+  await row('cells').tap()
+  await press('Delete')
+  await press('OK')
+  await expect.poll(() => row('cells').count()).toBe(0)
+  expect(box.files.exists('/ask-first.pro')).toBe(false)
+  await press('Cancel')
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
+}, 60_000)
+
+test('a question is answered by its buttons, by a tap beside it or by its count-down', async () => {
+  const { page } = open
+  const isPopup = () => page.evaluate(() => dialogs.state.data.globalPopupVisible)
+  const ask = (question: object) =>
+    page.evaluate(
+      (more) => dialogs.ask({ text: 'Go on?', buttons: { no: 'No', yes: 'Yes' }, ...more }),
+      question,
+    )
+  const shown = () => expect.poll(() => page.getByRole('dialog').count()).toBe(1)
+  const tapBeside = () => page.touchscreen.tap(20, 20)
+
+  const free = ask({})
+  await shown()
+  expect(await isPopup()).toBe(true)
+  await tapBeside()
+  expect(await free).toBeUndefined()
+  expect(await isPopup()).toBe(false)
+
+  const bound = ask({ canClose: false })
+  await shown()
+  await tapBeside()
+  await page.keyboard.press('Escape')
+  await press('No')
+  expect(await bound).toBe('no')
+
+  const counting = ask({ countdown: { no: 2 } })
+  await page.getByRole('button', { name: 'No(2s)' }).waitFor()
+  await tapBeside()
+  await page.getByRole('button', { name: 'No(1s)' }).waitFor()
+  expect(await counting).toBe('no')
+})
+
+test('a double tap on a button that closes its dialog reaches nothing below', async () => {
+  const { page } = open
+  const reached = await page.evaluateHandle(() => {
+    const events: string[] = []
+    document.addEventListener('click', () => events.push('click'))
+    return events
+  })
+  const answer = page.evaluate(() => dialogs.ask({ text: 'Go?', buttons: { yes: 'Yes' } }))
+  const { x, y } = (await page.getByRole('button', { name: 'Yes' }).boundingBox())!
+  const tapThere = () => page.touchscreen.tap(x + 10, y + 10)
+  await tapThere()
+  await tapThere()
+  expect(await answer).toBe('yes')
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
+  await tapThere()
+  expect(await reached.jsonValue()).toEqual(['click'])
+})

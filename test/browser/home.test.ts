@@ -1,0 +1,111 @@
+import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { AlertCodeEnum } from '@/shared/wire/socket'
+import { openStart, tapKeys } from '@test/helpers/browser'
+
+let open: Awaited<ReturnType<typeof openStart>>
+
+beforeAll(async () => {
+  open = await openStart({ pace: 4 })
+  open.box.settings.set({ unit: 'Imperial' })
+  await open.page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
+})
+afterAll(() => open.close())
+
+const button = (name: string) => open.page.getByRole('button', { name, exact: true })
+const mode = () => open.box.arm.power.mode
+const power = () => open.page.locator('.power')
+
+beforeEach(async () => {
+  open.box.arm.power.off()
+  await button('Power on').waitFor({ timeout: 60_000 })
+})
+
+test('by touch alone the arm comes from off to running, and off again', async () => {
+  await button('Power on').tap()
+  await button('Continue').tap()
+  await button('Startup').tap()
+  await expect.poll(mode).toBe('Running')
+  await button('Power Off').tap()
+  await expect.poll(mode).toBe('PowerOff')
+})
+
+test('a payload typed in lb reaches the arm in kg; without a payload it gets no power', async () => {
+  const { box, page } = open
+  const apply = '/api/installation/general/payload/apply'
+  await button('Power on').tap()
+  await power().locator('.el-select').tap()
+  await page.getByRole('option', { name: 'Custom Payload' }).tap()
+  await power().locator('.field').tap()
+  await tapKeys(page, ...'2.205', 'confirm')
+
+  box.faults.calls[apply] = { refuse: { code: 200, message: '', data: false } }
+  await button('Continue').tap()
+  await page.getByText('failure').waitFor()
+  expect(mode()).toBe('PowerOff')
+  delete box.faults.calls[apply]
+
+  await page.waitForTimeout(500) // of quick taps only the first counts
+  await button('Continue').tap()
+  await button('Startup').waitFor()
+  expect(box.arm.payload.mass).toBeCloseTo(1.00017117585, 11)
+})
+
+test('STOP turns the arm off while its brakes are being released', async () => {
+  await button('Power on').tap()
+  await button('Continue').tap()
+  await button('Startup').tap()
+  await expect.poll(mode, { interval: 5 }).toBe('BrakeReleasing')
+  await open.page.waitForTimeout(100)
+  await button('STOP').tap()
+  await expect.poll(mode).toBe('PowerOff')
+  await button('STOP').tap()
+})
+
+test('a file of another kind stops nothing; a program of this device takes the place of the open one', async () => {
+  const { box, page } = open
+  box.arm.power.mode = 'Running'
+  void box.program.start('while true do sleep(0.1) end')
+  const choose = async (name: string) => {
+    const chooser = page.waitForEvent('filechooser')
+    await button('Load').first().tap()
+    await page.getByRole('menuitem', { name: 'Local files' }).tap()
+    const buffer = Buffer.from(box.files.read('/ask-first.pro'))
+    await (await chooser).setFiles({ name, mimeType: 'application/json', buffer })
+  }
+  await choose('notes.txt')
+  await page.getByText('File type mismatch.').waitFor()
+  expect(box.program.state).toBe('Running')
+  await button('OK').tap()
+
+  await choose('mine.pro')
+  await page.getByText('mine', { exact: true }).waitFor()
+  await expect.poll(() => box.program.state).toBe('Stopped')
+})
+
+test('an installation takes the place of a changed one only when that is meant', async () => {
+  const { box, page } = open
+  const load = async () => {
+    await button('Load').last().tap()
+    await page.getByRole('menuitem', { name: 'Control cabinet files' }).tap()
+  }
+  box.clients.alert({ code: AlertCodeEnum.NewCoordinatePoint, subType: 1, msg: 'New point' })
+  await page.getByText('default*').waitFor()
+  await load()
+  await page.getByText("The installation 'default.ins' has been modified.").waitFor()
+  await button('Cancel').tap()
+  await load()
+  await button('Discard changes').tap()
+  await page.getByText('default.ins', { exact: true }).tap()
+  await button('Confirm').tap()
+  await page.getByText('default', { exact: true }).waitFor()
+})
+
+test('who has lost the controller is led to the choice of control boxes', async () => {
+  const refuse = { code: 5404, message: 'No robot' }
+  open.box.faults.calls['/api/installation/general/payload/apply'] = { refuse }
+  await button('Power on').tap()
+  await button('Continue').tap()
+  await open.page.getByText('controller connection failed').waitFor()
+  await button('OK').tap()
+  await button('IP Config').waitFor()
+})

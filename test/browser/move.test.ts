@@ -1,0 +1,141 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import { expect, test } from 'vitest'
+import type { MovePageRequest } from '@/shared/robot/move-request'
+import {
+  box,
+  button,
+  finger,
+  isMoving,
+  open,
+  said,
+  see,
+  stand,
+  untilEnabled,
+  untilItStands,
+  useMoveScreen,
+} from '@test/helpers/move-screen'
+
+useMoveScreen()
+
+/** A page that is busy for half a second lets the arm stand: the operator presses again. */
+async function holdUntil(name: string, isDone: () => boolean | Promise<boolean>) {
+  while (!(await isDone())) {
+    await finger.press(name)
+    await expect.poll(isMoving).toBe(true)
+    await untilItStands()
+    await finger.lift()
+  }
+}
+
+test('after the clock of the box was set, the second press moves the arm', async () => {
+  box.clock.offset = 3_600_000
+  await finger.press('Joint1+')
+  await expect.poll(() => said.includes('speedJoint')).toBe(true)
+  await finger.lift()
+  expect(isMoving()).toBe(false)
+
+  await finger.press('Joint1-')
+  await expect.poll(isMoving).toBe(true)
+  await finger.lift()
+  await untilItStands()
+
+  box.clock.offset = -3_600_000 // slow: no order looks old
+  await finger.press('Joint1-')
+  await expect.poll(isMoving).toBe(true)
+})
+
+test('nothing moves for a finger that is gone before the limits are known', async () => {
+  const limits = '/api/installation/safety/joint-limits'
+  await untilItStands()
+  await stand([0.1, -0.3, 1.7, 0.4, 1.5, 0])
+  box.faults.calls[limits] = { delay: 1500 }
+  await finger.press('Align')
+  await expect.poll(() => button('Align').getAttribute('class')).toContain('held')
+  await finger.lift()
+  await wait(2000)
+  box.faults.calls[limits] = undefined
+  expect(said).toEqual(['STOP'])
+})
+
+test('the arm goes home only where home is known to be', async () => {
+  const home = '/api/installation/general/home'
+  await stand([0.2, -0.3, 1.7, 0.4, 1.5, 0])
+  box.faults.calls[home] = { delay: 2500 }
+  await open.page.evaluate(async () => {
+    await caller.goTo('I/O')
+    await caller.goTo('Move')
+  })
+  await finger.press('Home')
+  await wait(600)
+  await finger.lift()
+  box.faults.calls[home] = undefined
+  expect(said).toEqual([])
+
+  await expect.poll(() => button('Home').getAttribute('class')).not.toContain('off')
+  const target = box.installation.data.home
+  await holdUntil('Home', () => box.arm.joints[0] === target[0])
+  expect(box.arm.joints).toEqual(target)
+})
+
+const ask = async (request: MovePageRequest) => {
+  await open.page.evaluate(() => caller.goTo('Program'))
+  await open.page.evaluate((request) => caller.teach(request), request)
+}
+
+test('a target is reached with its own tool, and Finish waits for that target alone', async () => {
+  const offset = [0, 0, 0.12, 0, 0, 0]
+  const pose = [0.45, 0.05, 0.35, Math.PI, 0, 0]
+  await ask({ type: 'move', targetPose: pose, targetTCPOffset: offset, curName: 'Above part' })
+  await see('Above part')
+  await expect.poll(() => button('Auto').getAttribute('class')).not.toContain('off')
+  expect(await button('Finish').isDisabled()).toBe(true)
+
+  await finger.press('Zero')
+  await expect.poll(isMoving).toBe(true)
+  await finger.lift()
+  await untilItStands()
+  expect(await button('Finish').isDisabled()).toBe(true)
+
+  await holdUntil('Auto', () => button('Finish').isEnabled())
+  expect(box.arm.pose).toEqual(pose.map((value) => expect.closeTo(value, 3)))
+  expect(box.arm.tcpOffset).toEqual(offset)
+  await button('Finish').tap()
+  await expect.poll(() => open.page.url()).toContain('#/program')
+  await expect.poll(() => box.arm.tcpOffset).toEqual([0, 0, 0, 0, 0, 0])
+})
+
+test('a taught pose comes back to who asked for it', async () => {
+  await ask({ curName: 'Corner' })
+  await see('Corner')
+  await untilEnabled('Finish')
+  await button('Finish').tap()
+  await expect.poll(() => open.page.url()).toContain('#/program')
+  const near = (values: readonly number[]) => values.map((value) => expect.closeTo(value, 6))
+  const taught = {
+    noCheckProgramVersion: true,
+    curName: 'Corner',
+    changeJointPositions: near(box.arm.joints),
+    changePose: near(box.arm.pose),
+    changeTcpOffset: [0, 0, 0, 0, 0, 0],
+  }
+  expect(await open.page.evaluate(() => caller.takeTaught())).toMatchObject(taught)
+  expect(await open.page.evaluate(() => caller.takeTaught())).toBe(undefined)
+})
+
+test('a track holds the pauses of the arm', async () => {
+  await open.page.evaluate(() => {
+    sessionStorage.installation_page_info = '{"name":"Record"}'
+  })
+  await ask({})
+  await button('Start').tap()
+  await see('00:00:01')
+  await button('Stop').tap() // in the bar, too early
+  await open.page.getByRole('button', { name: 'OK', exact: true }).tap()
+  await see('00:00:02')
+  await button('Stop').tap()
+  await expect.poll(() => open.page.url()).toContain('#/program')
+  const track = await open.page.evaluate(() => caller.state.data.recFileData)
+  expect(track!.count).toBeGreaterThan(20)
+  expect(track!.points).toHaveLength(track!.count)
+  await open.page.evaluate(() => sessionStorage.removeItem('installation_page_info'))
+})

@@ -1,0 +1,93 @@
+import { execFileSync } from 'node:child_process'
+import { chromium, type Browser, type Page } from 'playwright-core'
+import { preview } from 'vite'
+import { startBox, type BoxOptions } from '../../box/box'
+import { freeAddress } from './address'
+import { built } from './build'
+
+const chromiumPath = () =>
+  process.env.CHROMIUM ?? execFileSync('which', ['chromium'], { encoding: 'utf8' }).trim()
+
+/** At the design's size, with a finger for a pointer. */
+const tablet = { viewport: { width: 1280, height: 800 }, hasTouch: true }
+
+/** What the pages have thrown and nobody caught. */
+export const pageErrors: string[] = []
+
+/** One more tablet, with storage of its own. */
+export async function newTablet(browser: Browser) {
+  const page = await browser.newPage(tablet)
+  page.on('pageerror', (error) => pageErrors.push(error.stack || String(error)))
+  return page
+}
+
+/** Serves a build at this address, and opens it in a browser that has `stored` from an earlier visit. */
+async function openBuild(outDir: string, host: string, query: string, stored: object) {
+  const server = await preview({ configFile: false, build: { outDir }, preview: { host, port: 0 } })
+  const [url] = [...server.resolvedUrls!.local, ...server.resolvedUrls!.network]
+  const browser = await chromium.launch({
+    executablePath: chromiumPath(),
+    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+  })
+  const page = await newTablet(browser)
+  await page.addInitScript((items) => {
+    if (location.protocol === 'about:') return // a blank page has no storage
+    for (const [name, value] of Object.entries(items)) localStorage[name] ??= value
+  }, stored)
+  await page.goto(url + query)
+
+  return {
+    page,
+    url,
+    async close() {
+      await browser.close()
+      await server.close()
+    },
+  }
+}
+
+/** A box at an address of its own, faster than a real one. */
+export const openBox = async (options: Partial<BoxOptions> = {}) =>
+  startBox({ pace: 10, address: options.address ?? (await freeAddress()), ...options })
+
+/** The built page with a box of its own. */
+export async function openStart(options: Partial<BoxOptions> = {}) {
+  const folder = await built()
+  const box = await openBox(options)
+  const { address } = box.options
+  const open = await openBuild(folder, address, '', {
+    lang: 'en',
+    prveInputControlBoxIp: address, // the address that was typed last is offered again
+  })
+
+  return {
+    ...open,
+    box,
+    async close() {
+      await open.close()
+      box.stop()
+    },
+  }
+}
+
+/** The same, connected to its box. */
+export async function openPage(options: Partial<BoxOptions> = {}) {
+  const open = await openStart(options)
+  await open.page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
+  await untilConnected(open.page)
+  return open
+}
+
+export const untilConnected = (page: Page) =>
+  page.getByRole('button', { name: 'STOP', disabled: false }).waitFor()
+
+/** Taps keys of the open keyboard, each named by what it types or does. */
+export async function tapKeys(page: Page, ...keys: string[]) {
+  for (const key of keys) {
+    await page.locator('.keyboard').getByRole('button', { name: key, exact: true }).tap()
+  }
+}
+
+/** A part of the application on a page of its own: a folder of `test/parts`. */
+export const openPart = async (part: string, { host = '127.0.0.1', query = '' } = {}) =>
+  openBuild(await built(part), host, query, {})

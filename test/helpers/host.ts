@@ -1,0 +1,58 @@
+import type { Page } from 'playwright-core'
+import { newTablet, type openStart } from './browser'
+
+declare global {
+  /** What the page has asked of the host, and what it has answered. */
+  var hostCalls: string[]
+  var hostReplies: Record<string, unknown>
+}
+
+/** Runs the page as a host or `npm start` wants it. */
+export const startPage = (page: Page, url: string, config: object) =>
+  page.goto(`${url}?webConfig=${encodeURIComponent(encodeURIComponent(JSON.stringify(config)))}`)
+
+/** One more page, in an application that holds it and names the control box. */
+export async function openHost(open: Awaited<ReturnType<typeof openStart>>, config: object = {}) {
+  const page = await newTablet(open.page.context().browser()!)
+  await page.addInitScript(playHost, open.box.options.address)
+  await startPage(page, open.url, { showIpDialog: ['native'], ...config })
+  return page
+}
+
+export const callsOf = (page: Page) => page.evaluate(() => globalThis.hostCalls)
+
+/** The host asks the page for something, and gets the answer if there is one. */
+export const askPage = (page: Page, method: string, params: object) =>
+  page.evaluate(
+    async ([method, params]) => {
+      const request = { request: true, method, params, id: method }
+      globalThis.vuroJsBridge!.nativeToWebRpcBridge!(JSON.stringify(request))
+      await new Promise((done) => setTimeout(done, 100))
+      return globalThis.hostReplies[method]
+    },
+    [method, params] as const,
+  )
+
+/** Runs in the page: the application around it, and what that answers. */
+function playHost(ip: string) {
+  const answers: Record<string, object> = {
+    currentConnectedDevice: { ip, networkModel: 'wifi' },
+    getClientDeviceInfo: { versionName: '2.3.0+7' },
+    getWifiInfo: { connectState: 2, open: true, signalStrength: -40 },
+    startNetworkRealtimeMonitor: { success: false },
+  }
+  globalThis.hostCalls = []
+  globalThis.hostReplies = {}
+  localStorage.lang = 'en'
+  const host = {
+    webToNativeRpcBridge(text: string) {
+      const call = JSON.parse(text)
+      if (!call.request) return void (globalThis.hostReplies[call.method] = call.params)
+      globalThis.hostCalls.push(call.method)
+      const reply = { ...call, request: false, params: answers[call.method] }
+      if (reply.params) setTimeout(() => host.nativeToWebRpcBridge(JSON.stringify(reply)))
+    },
+    nativeToWebRpcBridge(_reply: string) {}, // the page puts its own here
+  }
+  Object.assign(globalThis, { vuroJsBridge: host })
+}
