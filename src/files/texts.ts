@@ -183,6 +183,12 @@ const files = {
     ],
 
   // Saving
+  'The file has been loaded': [
+    '文件已加载',
+    'ファイルを読み込みました',
+    '파일을 불러왔습니다',
+    'Файл загружен',
+  ],
   ' already exists.': [
     ' 已存在。',
     ' は既に存在します。',

@@ -37,7 +37,7 @@ async function choose(current: string, wanted: string) {
 
 async function type(label: string, ...keys: string[]) {
   await open.page.getByLabel(label).tap()
-  await tapKeys(open.page, 'Clear All', ...keys, 'confirm')
+  await tapKeys(open.page, ...keys, 'confirm')
 }
 
 beforeAll(async () => {

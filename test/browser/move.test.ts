@@ -85,6 +85,7 @@ const ask = async (request: MovePageRequest) => {
 test('a target is reached with its own tool, and Finish waits for that target alone', async () => {
   const offset = [0, 0, 0.12, 0, 0, 0]
   const pose = [0.45, 0.05, 0.35, Math.PI, 0, 0]
+  await button('Step Mode').tap() // it has no "Auto"
   await ask({ type: 'move', targetPose: pose, targetTCPOffset: offset, curName: 'Above part' })
   await see('Above part')
   await expect.poll(() => button('Auto').getAttribute('class')).not.toContain('off')

@@ -18,6 +18,15 @@ test.each<[string, string, NumberRules, string]>([
   expect(pressNumber(caretAtEnd(text), key, rules).text).toBe(typed)
 })
 
+test.each<[string, string[], NumberRules, string]>([
+  ['5.00', ['.', '5'], {}, '.5'],
+  ['5.00', ['sign', '3'], {}, '-3'],
+  ['0101', ['1'], { binaryMode: true, binaryMaxLength: 4 }, '1'],
+])('"%s" is selected: the keys %j with %o give "%s"', (text, keys, rules, typed) => {
+  const selected = { text, from: 0, to: text.length }
+  expect(keys.reduce((entry, key) => pressNumber(entry, key, rules), selected).text).toBe(typed)
+})
+
 const range = 'Error: The value is between 1 and 99。'
 const even = { onlyInteger: true, onlyDouble: true }
 const taken = (number: number) => (number === 7 ? 'taken' : undefined)

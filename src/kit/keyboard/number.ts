@@ -26,12 +26,12 @@ export const offKeys = ({ onlyInteger, onlyPositive, binaryMode }: NumberRules) 
 
 /** What a key makes of the number. */
 export function pressNumber(entry: Entry, key: string, rules: NumberRules): Entry {
-  const { text } = entry
   if (key === 'delete') return erase(entry)
   if (key === 'clear') return caretAtEnd('')
   if (key === 'sign') return flipSign(entry)
-  const isFull = rules.binaryMode && text.length >= (rules.binaryMaxLength ?? 16)
-  return isFull || (key === '.' && text.includes('.')) ? entry : insert(entry, key)
+  const kept = insert(entry, '').text // what is selected is typed over
+  const isFull = rules.binaryMode && kept.length >= (rules.binaryMaxLength ?? 16)
+  return isFull || (key === '.' && kept.includes('.')) ? entry : insert(entry, key)
 }
 
 function flipSign({ text, from, to }: Entry): Entry {

@@ -25,6 +25,9 @@ export const mayFinish = computed(
 
 const isToReach = ({ type }: MovePageRequest) => type === 'move' || type === 'moveLine'
 
+/** Only "Auto" drives the arm to a target, and only Basic Mode has that button. */
+export const needsAuto = ({ type }: MovePageRequest) => !!type && type !== 'edit'
+
 /** A target that was asked for is not the operator's to change. */
 export const isTargetFixed = computed(() => isToReach(openRequest.value ?? {}))
 
@@ -56,7 +59,7 @@ async function settle(request: MovePageRequest) {
 /** The whole request counts: nothing of the one before stays. */
 function begin(request: MovePageRequest, signal: AbortSignal) {
   writeLog(`Enter move page - params: ${JSON.stringify(request)}`)
-  if (state.data.isAuto) chooseMode('basic')
+  if (state.data.isAuto || needsAuto(request)) chooseMode('basic')
   ownTarget.value = undefined
   askedTarget.value = undefined
 

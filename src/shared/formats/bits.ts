@@ -10,3 +10,11 @@ export function floatToRegisterPair(value: number): [high: number, low: number] 
   view.setFloat32(0, value)
   return [view.getInt16(0), view.getInt16(2)]
 }
+
+/** The reverse. A word may be signed or not; one that is no number counts 0. */
+export function registerPairToFloat(high: number, low: number) {
+  const view = new DataView(new ArrayBuffer(4))
+  view.setUint16(0, high)
+  view.setUint16(2, low)
+  return view.getFloat32(0)
+}

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { isValidIP } from './addresses'
-import { bitsOf, floatToRegisterPair } from './bits'
+import { bitsOf, floatToRegisterPair, registerPairToFloat } from './bits'
 import {
   camelCaseToTitle,
   filterNumToFixed,
@@ -48,6 +48,8 @@ test('a float fills two signed registers', () => {
     [-16512, 0],
     [16456, -2621],
   ])
+  for (const low of [-2621, 62915]) expect(registerPairToFloat(16456, low)).toBe(Math.fround(3.14))
+  expect(registerPairToFloat(-16512, NaN)).toBe(-1)
 })
 
 test('remaining times begin with the largest part that counts', () => {

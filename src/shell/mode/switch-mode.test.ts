@@ -31,6 +31,7 @@ beforeEach(() => {
   dispatch('ipConnect/backendIP', '127.0.19.9')
   dispatch('ipConnect/backendInterfaceVersion', '1.42.0.0')
   dispatch('newProgramTree/isConsistent', true)
+  dispatch('newProgramTree/saveProgramStatus', true)
   dispatch('data/installationSafetyIsChange', false)
   for (const flag of ['isAuto', 'isLinkMode', 'isLocalMode'] as const)
     dispatch(`data/${flag}`, false)
@@ -41,8 +42,11 @@ beforeEach(() => {
   vi.clearAllMocks()
 })
 
-test('what is unsaved is saved before the mode changes, or the mode stays', async () => {
-  dispatch('newProgramTree/isConsistent', false)
+test.each([
+  ['an edited', 'isConsistent'],
+  ['a new', 'saveProgramStatus'],
+] as const)('%s program is saved before the mode changes, or the mode stays', async (_, flag) => {
+  dispatch(`newProgramTree/${flag}`, false)
   let choice = chooseMode('Auto')
   await answer('not saved', 'no')
   await choice

@@ -12,7 +12,7 @@ import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
-import { htmlSource } from '@/store/getters'
+import { backendSupportProgramTree, htmlSource } from '@/store/getters'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { goTo, isAt, type ScreenName } from '../navigation/go'
@@ -49,7 +49,10 @@ watch(
   },
 )
 
-const hasUnsaved = () => program().isUnsaved || installation.isUnsaved
+/** A tree that was never saved counts too, even untouched. */
+const isProgramUnsaved = () =>
+  program().isUnsaved || (backendSupportProgramTree.value && !program().hasFile)
+const hasUnsaved = () => isProgramUnsaved() || installation.isUnsaved
 
 async function saveBefore() {
   const answer = await ask({
@@ -61,7 +64,7 @@ async function saveBefore() {
     buttons: { no: t('No'), yes: t('Yes') },
   })
   if (answer !== 'yes') return false
-  if (program().isUnsaved) return program().save()
+  if (isProgramUnsaved()) return program().save()
   return state.data.installationSafetyIsChange || saveInstallation()
 }
 

@@ -15,12 +15,6 @@ const cards = {
     '컨트롤 박스 파일',
     'Файлы шкафа управления',
   ],
-  'The file has been loaded': [
-    '文件已加载',
-    'ファイルを読み込みました',
-    '파일을 불러왔습니다',
-    'Файл загружен',
-  ],
 } satisfies Record<string, Row>
 
 export default cards

@@ -1,11 +1,13 @@
 import { tell } from '@/kit/ask'
-import { chooseFile } from '@/files/choose-file'
-import { kinds } from '@/files/kinds'
-import { saveUnsaved } from '@/files/open-and-save'
 import { installation } from '@/program/installation'
 import { program } from '@/program/session'
 import { endingOf } from '@/shared/formats/file-names'
 import { t } from '@/texts'
+import { chooseFile } from './choose-file'
+import { kinds } from './kinds'
+import { saveUnsaved } from './open-and-save'
+
+// A file of this device takes the place of the open one. Both give whether it did.
 
 async function chooseKind(kind: 'program' | 'installation') {
   if (!(await saveUnsaved(kind))) return
@@ -16,11 +18,12 @@ async function chooseKind(kind: 'program' | 'installation') {
 
 export async function openProgramOfDevice() {
   const file = await chooseKind('program')
-  if (file) await program().upload(file)
+  return !!file && program().upload(file)
 }
 
 export async function openInstallationOfDevice() {
   const file = await chooseKind('installation')
-  if (file && (await installation.upload(file)))
-    await tell(t('The file has been loaded'), { type: 'success' })
+  if (!file || !(await installation.upload(file))) return false
+  void tell(t('The file has been loaded'), { type: 'success' })
+  return true
 }
