@@ -1,7 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { tell } from '@/kit/ask'
 import { showRefusal } from '@/link/api/replies'
-import { $service } from '@/link/api/service'
+import { $request } from '@/link/api/request'
 import { folderAbove } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { FileList, FileListRequest } from '@/shared/wire/files'
@@ -27,12 +27,12 @@ export function useFolders(type: () => string) {
     isLoading.value = false
     if (reply?.code === 200) list.value = reply.data!
     else if (reply?.code === NO_FOLDER && request.type !== ANY) await startAgain()
-    else if (reply) showRefusal(reply, 'service')
+    else if (reply) showRefusal(reply)
     return reply?.code === 200
   }
 
   const ask = (request: FileListRequest) =>
-    $service(fileApi.getFileList, 'get', request, undefined, undefined, true).catch(() => undefined)
+    $request(fileApi.getFileList, 'get', request, { silent: 'refusal' }).catch(() => undefined)
 
   /** Without a folder the box chooses one. */
   async function start(request?: Partial<FileListRequest>) {

@@ -3,7 +3,7 @@ import { twoNamesCheck } from '@/kit/dialogs/notices'
 import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { isPacked, saveArchive } from '@/link/transfer/archives'
-import { query } from '@/link/api/http'
+import { queryString } from '@/link/api/http'
 import { inLanguage } from '@/link/api/replies'
 import { saveFile } from '@/link/transfer/save-file'
 import { $service } from '@/link/api/service'
@@ -123,7 +123,8 @@ export async function download(
   hear: (percent: number) => void,
   signal: AbortSignal,
 ) {
-  const address = (service: string, file: object) => state.ipConnect.reqUrl + service + query(file)
+  const address = (service: string, file: object) =>
+    state.ipConnect.reqUrl + service + queryString(file)
 
   if (!has.compressedDownload) {
     const [file] = files

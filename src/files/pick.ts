@@ -1,7 +1,7 @@
 import { tell } from '@/kit/ask'
 import { Failure, saving, showProgress } from '@/kit/dialogs/progress'
+import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
-import { fileRequest } from '@/program/file-request'
 import { nodeAsProgram } from '@/program/node-as-program'
 import { program, type FileRef } from '@/program/session'
 import { cutEnding } from '@/shared/formats/file-names'
@@ -41,7 +41,7 @@ export const pickFolder = () =>
   openFiles<string>({ kind: kinds.program, wants: 'folder', use: async ({ path }) => path })
 
 const load = (file: FileRef, type: string, loadType: 'mainPro' | 'subPro') =>
-  showProgress(fileRequest(fileApi.loadFile, { ...file, type, loadType }, 3))
+  showProgress($service(fileApi.loadFile, 'post', { ...file, type, loadType }, fileWork(3)))
 
 /** The document of a program that becomes part of the open one. */
 export const openSubProgram = () =>
@@ -70,12 +70,12 @@ export const openScript = () =>
 export const saveNodeAs = (name: string) =>
   saveBy('program', name, (file) => {
     const request = { ...file, program: nodeAsProgram(), type: 'PROGRAM', skipLoadProgram: true }
-    return fileRequest(fileApi.saveFile, request, 1)
+    return $service(fileApi.saveFile, 'post', request, fileWork(1))
   })
 
 export const saveScriptAs = (script: string, name = '') =>
   saveBy('script', name, (file) =>
-    fileRequest(fileApi.saveFile, { ...file, script, type: 'SCRIPT' }, 1),
+    $service(fileApi.saveFile, 'post', { ...file, script, type: 'SCRIPT' }, fileWork(1)),
   )
 
 /** What the box holds it saves itself, when `order` tells it to. */

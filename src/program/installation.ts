@@ -5,6 +5,7 @@ import { currentConnection } from '@/link/connection/connection'
 import { loadOperational } from '@/link/connection/loads'
 import { powerOffAndWait } from '@/link/power/power'
 import { reloadSceneModels } from '@/link/installation/scene-models'
+import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { RobotPoweredModeType } from '@/shared/robot/constants'
 import { cutEnding } from '@/shared/formats/file-names'
@@ -12,7 +13,6 @@ import { fileApi, safetyApplyApi } from '@/shared/paths'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { t } from '@/texts'
-import { fileRequest } from './file-request'
 import type { FileRef, FileSession } from './session'
 import { copyToBox } from './upload'
 
@@ -58,7 +58,12 @@ export const installation: FileSession = {
 
   async open(file) {
     if (!(await mayChangeSafety(file))) return false
-    const load = fileRequest(fileApi.loadFile, { ...file, type, loadType: 'mainPro' }, 3)
+    const load = $service(
+      fileApi.loadFile,
+      'post',
+      { ...file, type, loadType: 'mainPro' },
+      fileWork(3),
+    )
     if (!(await showProgress(load))) return false
 
     dispatch('data/cacheinstallationName', cutEnding(file.name, '.ins'))
@@ -86,7 +91,7 @@ export const installation: FileSession = {
 /** Writes it into its file, or into another one. */
 export async function writeInstallation(as?: FileRef) {
   const { name, path } = as ?? { name: state.data.cacheinstallationName, path: undefined }
-  await fileRequest(fileApi.saveFile, { name, path, type, program: '' }, 1)
+  await $service(fileApi.saveFile, 'post', { name, path, type, program: '' }, fileWork(1))
   dispatch('data/cacheinstallationName', name)
   dispatch('data/installationDataIsChange', false)
 }

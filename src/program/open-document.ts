@@ -1,7 +1,8 @@
+import { fileWork } from '@/link/api/options'
+import { $service } from '@/link/api/service'
 import { fileApi } from '@/shared/paths'
 import type { VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
-import { fileRequest } from './file-request'
 import type { FileRef } from './session'
 
 /** The program that the page holds, with the steps as they are now. */
@@ -20,7 +21,7 @@ export async function writeDocument(as?: FileRef, isLast = false) {
   const { name, path } = as ?? { name: cacheprogramName, path: undefined }
   VuroProgram.name = name
   const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: isLast }
-  const saved = await fileRequest(fileApi.saveFile, request, 1)
+  const saved = await $service(fileApi.saveFile, 'post', request, fileWork(1))
 
   dispatch('data/cacheMain', program)
   dispatch('data/cacheprogramName', name)

@@ -1,4 +1,6 @@
 import { saving, showProgress } from '@/kit/dialogs/progress'
+import { fileWork } from '@/link/api/options'
+import { $service } from '@/link/api/service'
 import { currentConnection } from '@/link/connection/connection'
 import { openNewProgram, programLoadStore } from '@/link/connection/document'
 import { getVariablesList } from '@/link/connection/variables'
@@ -8,7 +10,6 @@ import { cutEnding } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
-import { fileRequest } from './file-request'
 import { saveInstallation } from './installation'
 import { writeDocument } from './open-document'
 import { documentRun } from './run-document'
@@ -55,7 +56,7 @@ export const documentSession: ProgramSession = {
   },
 
   async create() {
-    const nameIt = () => fileRequest(fileApi.newFile, { type: 'PROGRAM' }, 0.5)
+    const nameIt = () => $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, fileWork(0.5))
     const isMade = await showProgress(openNewProgram(currentConnection(), nameIt).then(() => true))
     if (!isMade) return false
     afterReplacing('New file.')
@@ -63,8 +64,16 @@ export const documentSession: ProgramSession = {
   },
 
   open: (file) =>
-    replaceBy(fileRequest(fileApi.loadFile, { ...file, type: 'PROGRAM', loadType: 'mainPro' }, 3)),
-  upload: (file) => replaceBy(fileRequest(fileApi.upLoadFile, uploadForm(file, 'PROGRAM'), 3)),
+    replaceBy(
+      $service(
+        fileApi.loadFile,
+        'post',
+        { ...file, type: 'PROGRAM', loadType: 'mainPro' },
+        fileWork(3),
+      ),
+    ),
+  upload: (file) =>
+    replaceBy($service(fileApi.upLoadFile, 'post', uploadForm(file, 'PROGRAM'), fileWork(3))),
 
   async save(as, isLast) {
     const written = writeDocument(as, isLast).then(() => true)

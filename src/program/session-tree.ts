@@ -1,10 +1,10 @@
 import { saving, showProgress } from '@/kit/dialogs/progress'
 import { storeProgramInfo } from '@/link/program/program-info'
+import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { programTreeApi } from '@/shared/paths'
 import type { ProgramTreeData } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
-import { fileRequest } from './file-request'
 import { saveInstallation } from './installation'
 import { showTree } from './open-tree'
 import { treeRun } from './run-tree'
@@ -34,8 +34,8 @@ export const treeSession: ProgramSession = {
   },
 
   isComplete: () => $service(programTreeApi.completionStatus, 'get').catch(() => false),
-  create: () => replaceBy(fileRequest(programTreeApi.newProgram, undefined, 0.5)),
-  open: (file) => replaceBy(fileRequest(programTreeApi.load, file, 3)),
+  create: () => replaceBy($service(programTreeApi.newProgram, 'post', undefined, fileWork(0.5))),
+  open: (file) => replaceBy($service(programTreeApi.load, 'post', file, fileWork(3))),
   async upload(file) {
     const copy = await showProgress(copyToBox(file, 'PROGRAM'))
     if (!copy) return false
@@ -44,7 +44,12 @@ export const treeSession: ProgramSession = {
 
   async save(as, isLast = false) {
     const { name, path } = as ?? this.file
-    const save = fileRequest(programTreeApi.save, { name, path, skipLoadProgram: isLast }, 3)
+    const save = $service(
+      programTreeApi.save,
+      'post',
+      { name, path, skipLoadProgram: isLast },
+      fileWork(3),
+    )
     const saved = await showProgress(save, saving())
     if (!saved) return false
     storeProgramInfo(saved)

@@ -21,7 +21,7 @@ export async function switchByIo(fileRelativePath: string) {
   const request = { fileRelativePath }
   if (isTree) {
     stopProgram('file changed.')
-    showTree(await $service(programTreeApi.ioSwitchProgram, 'post', request, PATIENCE))
+    showTree(await $service(programTreeApi.ioSwitchProgram, 'post', request, { timeout: PATIENCE }))
     emit('listenerGetProgramTree')
   } else if (has.programSwitchByIo) {
     const { status, data } = await $service(fileApi.ioSwitchProgram, 'post', request)

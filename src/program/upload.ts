@@ -1,5 +1,6 @@
+import { fileWork } from '@/link/api/options'
+import { $service } from '@/link/api/service'
 import { fileApi } from '@/shared/paths'
-import { fileRequest } from './file-request'
 
 type Type = 'PROGRAM' | 'INSTALLATION'
 
@@ -14,4 +15,4 @@ export function uploadForm(file: File, type: Type) {
 
 /** Copies it into the box, where it can be opened. */
 export const copyToBox = (file: File, type: Type) =>
-  fileRequest(fileApi.onlyUpload, uploadForm(file, type), 3)
+  $service(fileApi.onlyUpload, 'post', uploadForm(file, type), fileWork(3))

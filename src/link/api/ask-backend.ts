@@ -1,11 +1,14 @@
 import { writeLog, type LogLevel } from '@/host/log'
 import { requestUrlLists } from '@/shared/paths'
+import { Handled } from '@/shared/waiting/handled'
 import type { Method } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
 import { state } from '@/store'
-import { http, HttpError, type HttpCall } from './http'
+import { currentConnection, during } from '../connection/connection'
+import { HttpError, sendHttp } from './http'
 import { duringLongRequest } from './long-requests'
-import { showFailure, type Layer } from './replies'
+import type { AskOptions } from './options'
+import { countNotAvailable, showFailure, showRefusal, type Layer } from './replies'
 
 const { longRequestUrls, agvDashboardUrls, agvMapUrls } = requestUrlLists
 
@@ -15,39 +18,49 @@ function portOf(path: string) {
   return agvMapUrls.includes(path) ? PORTS.agvMap : PORTS.http
 }
 
-interface BackendCall<Path extends string, M extends Method> extends Omit<HttpCall<Path, M>, 'ip'> {
-  /** The connected control box, unless another one is named. */
-  ip?: string
-  layer: Layer
-  silent?: boolean
-}
-
-/** A request of either layer. What fails or is refused leaves a line in the log. */
-export async function askBackend<Path extends string, M extends Method>(
-  call: BackendCall<Path, M>,
+/** What `$service` and `$request` have in common: it asks, and logs and shows what fails or is refused. */
+export async function askBackend(
+  layer: Layer,
+  service: string,
+  method: Method,
+  data?: unknown,
+  options: AskOptions & { name?: string | number } = {},
 ) {
-  const { path, method, data, timeout, signal, layer, silent } = call
-  const ip = call.ip || state.ipConnect.backendIP
-  if (!ip) throw new Error('No URL')
+  const { name = '', timeout, signal, silent } = options
+  const ip = options.ip || state.ipConnect.backendIP
+  if (!ip) throw new Handled('No URL')
+  const path = service + encodeURIComponent(name)
   const port = portOf(path)
   const log = (level: LogLevel, code: unknown, outcome: unknown) => {
     const facts = [`${ip}:${port}${path}`, code, JSON.stringify(data), method, timeout, outcome]
     writeLog(facts.join(' '), { level, caller: layer === 'service' ? 'serviceFn' : 'ajaxFn' })
   }
 
-  const request = http({ path, method, data, timeout, signal, ip, port })
-  const isGivenUp = () => signal?.aborted || (!call.ip && ip !== state.ipConnect.backendIP)
-  try {
-    const reply = await (longRequestUrls.includes(path) ? duringLongRequest(request) : request)
-    if (isGivenUp()) throw new Error('An answer of a control box that was left')
-    const { code } = reply
-    if (code !== 200) log(code === 5106 ? 'ERROR' : 'WARN', code, JSON.stringify(reply))
-    return reply
-  } catch (error) {
-    if (isGivenUp()) throw error // nobody wants to hear of it
+  const connection = options.ip || options.outlastsConnection ? undefined : currentConnection()
+  const ends = AbortSignal.any([signal, connection?.signal].filter((each) => !!each))
+  function throwIfGivenUp() {
+    if (ends.aborted || (connection && ip !== state.ipConnect.backendIP))
+      throw new Handled('The request was given up, or its control box was left')
+  }
+
+  throwIfGivenUp()
+  // An order that was given just before a disconnect still arrives: only the wait for its answer ends.
+  const cancel = method === 'get' ? ends : signal
+  const request = sendHttp({ ...options, ip, port, path, method, data, signal: cancel })
+  const answer = longRequestUrls.includes(path) ? duringLongRequest(request) : request
+  answer.catch(() => {}) // it may fail when nobody waits any more
+  const reply = await during({ signal: ends }, answer).catch((error: Error) => {
+    throwIfGivenUp()
     const { status, reply } = error instanceof HttpError ? error : {}
     log('ERROR', status, reply ? JSON.stringify(reply) : error)
-    if (!silent) showFailure(error as Error, layer)
-    throw error
-  }
+    if (silent !== true) showFailure(error, layer)
+    throw new Handled(error.message, { cause: error })
+  })
+  throwIfGivenUp()
+
+  const isDone = options.isDone?.(reply) ?? reply.code === 200
+  if (!isDone) log(reply.code === 5106 ? 'ERROR' : 'WARN', reply.code, JSON.stringify(reply))
+  if (silent !== 'refusal') countNotAvailable(reply, layer)
+  if (!isDone && !silent) showRefusal(reply, layer)
+  return { reply, isDone }
 }

@@ -1,17 +1,25 @@
-import { VERBS, type ApiReply, type Method } from '@/shared/wire/api'
+import { VERBS, type ApiPath, type ApiReply, type Method, type MethodOf } from '@/shared/wire/api'
 import type { BodyOf, ReplyOf } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
 
-export interface HttpCall<Path extends string = string, M extends Method = Method> {
-  ip: string
-  port?: number
-  path: Path
-  method: M
-  /** Travels in the address for "get" and "delete", otherwise as JSON or as a form with files. */
-  data?: BodyOf<M, Path>
-  /** ms */
+export interface HttpOptions {
+  /** ms; 30 s unless given. */
   timeout?: number
   signal?: AbortSignal
+  /** Travels in the address, beside a body. */
+  query?: object
+  headers?: Record<string, string>
+  /** Is told how much of the body has left, in percent. */
+  onUploadProgress?: (percent: number) => void
+}
+
+export interface HttpCall extends HttpOptions {
+  ip: string
+  port?: number
+  path: string
+  method: Method
+  /** Travels in the address for "get" and "delete", otherwise as JSON, or as it is if a form or a file. */
+  data?: unknown
 }
 
 /** An answer with an HTTP status that means failure. */
@@ -24,27 +32,65 @@ export class HttpError extends Error {
   }
 }
 
-/** The one way to the HTTP services of a control box. It judges no codes: that is for the layers above. */
-export async function http<Path extends string, M extends Method>(
-  call: HttpCall<Path, M>,
-): Promise<ApiReply<ReplyOf<M, Path>>> {
+/** Asks any address and judges no code: for finding and opening a connection. All else uses `$service`. */
+export const http = <Path extends ApiPath, M extends MethodOf<Path>>(
+  call: HttpCall & { path: Path; method: M; data?: BodyOf<M, Path> },
+) => sendHttp(call) as Promise<ApiReply<ReplyOf<M, Path>>>
+
+/** What `http` and the two layers have in common, without their types. */
+export async function sendHttp(call: HttpCall): Promise<ApiReply> {
   const { ip, port = PORTS.http, path, method, data, timeout = 30_000, signal } = call
   const travelsInUrl = method === 'get' || method === 'delete'
-  const isForm = data instanceof FormData
-  const response = await fetch(`http://${ip}:${port}${path}${travelsInUrl ? query(data) : ''}`, {
+  const isRaw = data instanceof FormData || data instanceof Blob
+  const values = { ...(travelsInUrl && Object(data)), ...call.query }
+  const url = `http://${ip}:${port}${path}${queryString(values)}`
+  const request: Outgoing = {
     method: VERBS[method],
-    body: travelsInUrl ? undefined : isForm ? data : JSON.stringify(data),
-    headers: isForm ? {} : { 'content-type': 'application/json;charset=UTF-8' },
+    body: travelsInUrl ? undefined : isRaw ? data : JSON.stringify(data),
+    headers: {
+      ...(!isRaw && { 'content-type': 'application/json;charset=UTF-8' }),
+      ...call.headers,
+    },
     signal: AbortSignal.any([AbortSignal.timeout(timeout), ...(signal ? [signal] : [])]),
-  })
+  }
+  const { onUploadProgress: hear } = call
+  const response = await (hear ? upload(url, request, hear) : fetch(url, request))
   if (!response.ok)
     throw new HttpError(response.status, await response.json().catch(() => undefined))
   return response.json()
 }
 
+interface Outgoing {
+  method: string
+  body?: XMLHttpRequestBodyInit
+  headers: Record<string, string>
+  signal: AbortSignal
+}
+
+/** `fetch` can't tell how far a body has come. */
+function upload(url: string, outgoing: Outgoing, hear: (percent: number) => void) {
+  const { method, body, headers, signal } = outgoing
+  return new Promise<Response>((resolve, reject) => {
+    signal.throwIfAborted()
+    const request = new XMLHttpRequest()
+    request.open(method, url)
+    for (const [name, value] of Object.entries(headers)) request.setRequestHeader(name, value)
+    request.upload.addEventListener('progress', ({ loaded, total }) => {
+      if (total) hear(Math.floor((100 * loaded) / total))
+    })
+    request.addEventListener('load', () =>
+      resolve(new Response(request.responseText || null, { status: request.status })),
+    )
+    request.addEventListener('error', () => reject(new TypeError('Failed to upload')))
+    request.addEventListener('abort', () => reject(signal.reason))
+    signal.addEventListener('abort', () => request.abort())
+    request.send(body)
+  })
+}
+
 /** "?name=plan%20A" */
-export function query(data: unknown) {
-  const pairs = Object.entries(Object(data) as object)
+export function queryString(values: object) {
+  const pairs = Object.entries(values)
     .filter(([, value]) => value !== undefined)
     .map(([name, value]) => `${name}=${encodeURIComponent(String(value))}`)
   return pairs.length ? `?${pairs.join('&')}` : ''

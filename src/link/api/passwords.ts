@@ -4,9 +4,9 @@ import { $service } from './service'
 
 /** Whether a control box has this password: the connected one, unless an address is given. */
 export async function hasPassword(type: PasswordType, ip?: string) {
-  const { hasPwd } = await $service(passwordApi.findPwd, 'get', { type }, undefined, { ip })
+  const { hasPwd } = await $service(passwordApi.findPwd, 'get', { type }, { ip })
   return Boolean(hasPwd)
 }
 
 export const isPassword = async (type: PasswordType, pwd: string, ip?: string) =>
-  Boolean(await $service(passwordApi.verifyPwd, 'post', { type, pwd }, undefined, { ip }))
+  Boolean(await $service(passwordApi.verifyPwd, 'post', { type, pwd }, { ip }))

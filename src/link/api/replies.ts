@@ -21,8 +21,7 @@ export const inLanguage = ({ message, message_cn }: Pick<ApiReply, 'message' | '
 
 const unexpected: Show = () =>
   void toast(t('Unexpected error in robot data access, please try again later'), 'error')
-const notice: Show = (reply) =>
-  reply.message ? void toast(inLanguage(reply), 'error') : unexpected(reply)
+const notice: Show = (reply) => void toast(inLanguage(reply), 'error')
 const chineseNotice: Show = ({ message, message_cn }) => void toast(message_cn || message, 'error')
 const box =
   (type: 'error' | 'warning'): Show =>
@@ -34,29 +33,26 @@ const nameUsed: Show = () =>
     button: t('Confirm'),
     type: 'error',
   })
-const nothing: Show = () => {}
 
-/** Who gets the reply: `$service`, or `$request` with the data or with the whole reply. */
-export type Layer = 'service' | 'request' | 'whole'
+export type Layer = 'service' | 'request'
 
 const REFUSALS: Record<number, Record<Layer, Show>> = {
-  500: { service: unexpected, request: unexpected, whole: unexpected },
-  5105: { service: nameUsed, request: notice, whole: notice },
-  5106: { service: chineseNotice, request: notice, whole: notice },
-  6010: { service: box('warning'), request: notice, whole: notice },
-  60001: { service: box('error'), request: box('error'), whole: nothing },
+  500: { service: unexpected, request: unexpected },
+  5105: { service: nameUsed, request: notice },
+  5106: { service: chineseNotice, request: notice },
+  6010: { service: box('warning'), request: notice },
+  60001: { service: box('error'), request: box('error') },
 }
 
-/** Without a text there is something to show only for who gets the whole reply. */
-export function showRefusal(reply: ApiReply, layer: Layer) {
-  if (reply.message || layer === 'whole') (REFUSALS[reply.code]?.[layer] ?? notice)(reply)
+/** Without a text there is nothing to show. */
+export function showRefusal(reply: ApiReply, layer: Layer = 'service') {
+  if (reply.message) (REFUSALS[reply.code]?.[layer] ?? notice)(reply)
 }
 
-/** What went wrong on the way. Without a word of the backend about it, `$request` is silent. */
+/** What went wrong on the way. */
 export function showFailure(error: Error, layer: Layer) {
   const { status, reply } = error instanceof HttpError ? error : {}
   if (reply?.message) return showRefusal(reply, layer)
-  if (layer !== 'service') return
   const isLate = error.name === 'TimeoutError'
   const text = status
     ? t('Request failed with status code %1', status)
@@ -69,7 +65,7 @@ export function countNotAvailable({ code }: ApiReply, layer: Layer) {
   if (code === 5404) {
     dispatch('data/req5404Count', state.data.req5404Count + 1)
     emit('robotNotAvailable', state.data.req5404Count)
-  } else if (layer !== 'service') {
+  } else if (layer === 'request') {
     dispatch('data/req5404Count', 0)
   }
 }

@@ -1,28 +1,39 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { tell } from '@/kit/ask'
+import { Failure } from '@/kit/dialogs/progress'
 import { toast } from '@/kit/toast'
 import { logging } from '@/host/log'
-import { robotApi } from '@/shared/paths'
+import { expertApi, programTreeApi, robotApi, waypointApi } from '@/shared/paths'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { Handled } from '@/shared/waiting/handled'
 import type { ApiReply } from '@/shared/wire/api'
 import { dispatch, resetAfterDisconnect, state } from '@/store'
 import { on } from '@/store/bus'
 import { setLanguage } from '@/texts'
+import { begin, end } from '../connection/connection'
+import { askBackend } from './ask-backend'
 import { http } from './http'
 import { duringLongRequest } from './long-requests'
+import { fileWork } from './options'
 import { $request } from './request'
-import { $service } from './service'
+import { $service, Refusal } from './service'
 
 vi.mock('@/kit/ask', () => ({ tell: vi.fn() }))
+vi.mock('@/kit/dialogs/progress', () => ({ Failure: class extends Error {} }))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 
 vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
 vi.stubGlobal('document', { documentElement: {} })
 await setLanguage('en')
 
+const PATH = robotApi.refresh
+
 let sent: { url: string; method: string; body?: BodyInit }[]
+let last: RequestInit
 let reply: () => Response | Promise<Response>
 vi.stubGlobal('fetch', async (url: string, options: RequestInit) => {
   sent.push({ url, method: options.method!, body: options.body! })
+  last = options
   const late = new Promise<never>((_, reject) =>
     options.signal!.addEventListener('abort', () => reject(options.signal!.reason)),
   )
@@ -58,106 +69,110 @@ test('where a request goes and how its data travels', async () => {
     ['post', '/api/agv/relocation', 1, 'POST', 'http://127.0.11.2:8185/api/agv/relocation', '1'],
   ] as const
   for (const [method, path, data, verb, url, body] of cases) {
-    await $service(path, method, data)
+    await askBackend('service', path, method, data)
     expect(sent.pop()).toEqual({ method: verb, url, body })
   }
-  await $service(robotApi.getRobotInfo, 'get', undefined, 100, { ip: '127.0.11.3' })
+  await $service(robotApi.getRobotInfo, 'get', undefined, { ip: '127.0.11.3' })
   expect(sent.pop()!.url).toMatch('http://127.0.11.3:8090/')
+  await $service(waypointApi.waypointGetByName, 'get', undefined, { name: '../a b' })
+  expect(sent.pop()!.url).toBe(`${base}/api/program/waypoint/..%2Fa%20b`)
+  const file = new Blob(['a'])
+  await askBackend('service', '/a', 'post', file, { query: { part: 2 }, headers: { sum: '7' } })
+  expect([sent.pop(), last.headers]).toEqual([
+    { method: 'POST', url: `${base}/a?part=2`, body: file },
+    { sum: '7' },
+  ])
 })
 
 test('without a control box nothing is sent or shown', async () => {
   dispatch('ipConnect/backendIP', '')
-  const heard = vi.fn()
-  await expect($service('/a', 'get')).rejects.toThrow('No URL')
-  $request('/a', 'get', '', heard, false, heard)
-  expect([sent, shown(), heard.mock.calls]).toEqual([[], [], []])
+  await expect($service(PATH, 'get')).rejects.toEqual(new Handled('No URL'))
+  await expect($request(PATH, 'get')).rejects.toEqual(new Handled('No URL'))
+  expect([sent, shown()]).toEqual([[], []])
 })
 
 test('what each layer shows of a refusal', async () => {
   const unexpected = 'Unexpected error in robot data access, please try again later'
   const nameUsed = 'Current name is already in use, please choose another one'
-  const cases: [code: number, service: string, request: string, whole: string[]][] = [
-    [500, unexpected, unexpected, [unexpected]],
-    [5105, nameUsed, 'text', ['text']],
-    [5106, '文字', 'text', ['text']],
-    [5404, 'text', 'text', ['text']],
-    [6010, 'text', 'text', ['text']],
-    [60001, 'text', 'text', []],
-    [1, 'text', 'text', ['text']],
+  const cases: [code: number, service: string, request: string][] = [
+    [500, unexpected, unexpected],
+    [5105, nameUsed, 'text'],
+    [5106, '文字', 'text'],
+    [5404, 'text', 'text'],
+    [6010, 'text', 'text'],
+    [60001, 'text', 'text'],
+    [1, 'text', 'text'],
   ]
-  for (const [code, service, request, whole] of cases) {
+  for (const [code, service, request] of cases) {
     const refusal: ApiReply = { code, message: 'text', message_cn: '文字' }
     answers(refusal)
-    await expect($service('/a', 'get')).rejects.toEqual(refusal)
+    await expect($service(PATH, 'get')).rejects.toEqual(new Refusal(refusal))
     expect([code, ...shown()]).toEqual([code, service])
-    expect(await $service('/a', 'get', '', undefined, undefined, true)).toEqual(refusal)
-    expect(shown()).toEqual([])
+    expect([await $request(PATH, 'get'), ...shown()]).toEqual([refusal, request])
 
-    const failed = await new Promise((resolve) =>
-      $request('/a', 'get', '', undefined, false, resolve),
-    )
-    expect([failed, ...shown()]).toEqual([refusal, request])
-    const heard: unknown[] = []
-    await new Promise<void>((resolve) => {
-      const fail = () => resolve()
-      $request('/a', 'get', '', (answer) => heard.push(answer), true, fail)
-    })
-    expect([heard, shown()]).toEqual([[refusal], whole])
+    await expect($service(PATH, 'get', undefined, { silent: true })).rejects.toBeInstanceOf(Handled)
+    await expect($service(PATH, 'get', undefined, fileWork(1))).rejects.toEqual(new Failure('text'))
+    expect(await $request(PATH, 'get', undefined, { silent: 'refusal' })).toEqual(refusal)
+    expect(shown()).toEqual([])
   }
 
   await setLanguage('zh_CN')
   answers({ code: 1, message: 'text', message_cn: '文字' })
-  await $service('/a', 'get').catch(() => {})
+  await $service(PATH, 'get').catch(() => {})
   answers({ code: 1, message: 'text' })
-  await $service('/a', 'get').catch(() => {})
+  await $service(PATH, 'get').catch(() => {})
   await setLanguage('en')
   expect(shown()).toEqual(['文字', 'text'])
 })
 
 test('what goes wrong on the way', async () => {
-  const onFailure = () =>
-    new Promise<unknown[]>((resolve) =>
-      $request('/a', 'get', '', undefined, false, (...what) => resolve(what)),
-    )
-  const cases: [() => Response | Promise<Response>, shown: string, byRequest: string[]][] = [
-    [() => Promise.reject(new TypeError('Failed to fetch')), 'Network error', []],
-    [() => new Response('<html>'), 'Network error', []],
-    [() => new Response('', { status: 404 }), 'Request failed with status code 404', []],
-    [() => new Response('{"code":1,"message":"full"}', { status: 409 }), 'full', ['full']],
+  const cases: [() => Response | Promise<Response>, shown: string][] = [
+    [() => Promise.reject(new TypeError('Failed to fetch')), 'Network error'],
+    [() => new Response('<html>'), 'Network error'],
+    [() => new Response('', { status: 404 }), 'Request failed with status code 404'],
+    [() => new Response('{"code":1,"message":"full"}', { status: 409 }), 'full'],
+    [() => new Promise(() => {}), 'Request timed out'],
   ]
-  for (const [way, text, byRequest] of cases) {
+  for (const [way, text] of cases) {
     reply = way
-    await expect($service('/a', 'get')).rejects.toBeInstanceOf(Error)
-    expect(shown()).toEqual([text])
-    expect([await onFailure(), shown()]).toEqual([[], byRequest])
+    for (const layer of [$service, $request as typeof $service]) {
+      for (const silent of [false, 'refusal', true] as const) {
+        await expect(layer(PATH, 'get', undefined, { timeout: 20, silent })).rejects.toBeInstanceOf(
+          Handled,
+        )
+        expect(shown()).toEqual(silent === true ? [] : [text])
+      }
+    }
   }
+})
 
-  reply = () => new Promise(() => {})
-  await expect($service('/a', 'get', '', 10)).rejects.toThrow()
-  expect(shown()).toEqual(['Request timed out'])
-  const late = $service('/a', 'get', '', 10)
-  dispatch('ipConnect/backendIP', '127.0.11.3')
-  await expect(late).rejects.toThrow()
-  answers({ code: 200, message: '', data: 'of the box before' })
-  const stale = $service('/a', 'get')
-  dispatch('ipConnect/backendIP', '127.0.11.2')
-  await expect(stale).rejects.toThrow('was left')
-  expect(shown()).toEqual([])
+test('a call ends without a word with its signal or its connection, unless told otherwise', async () => {
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => (answer = resolve))
+  reply = () => answered.then(() => new Response('{"code":200,"data":7}'))
+  const cancelled = $service(PATH, 'get', undefined, { signal: AbortSignal.timeout(1) })
+  await expect(cancelled).rejects.toBeInstanceOf(Handled)
 
-  reply = () => new Promise(() => {})
-  const signal = AbortSignal.timeout(10)
-  await expect($service('/a', 'get', '', undefined, {}, false, signal)).rejects.toThrow()
-  expect(shown()).toEqual([])
+  const lasting = [{ outlastsConnection: true }, { ip: '127.0.11.3' }].map((options) =>
+    $service(PATH, 'get', undefined, options),
+  )
+  const ending = [$request(PATH, 'get'), $service(programTreeApi.executeScript, 'post')]
+  end()
+  for (const call of ending) await expect(call).rejects.toBeInstanceOf(Handled)
+  expect(last.signal!.aborted, 'the order still reaches the box').toBe(false)
+  answer()
+  expect([await Promise.all(lasting), shown()]).toEqual([[7, 7], []])
+  begin({ ip: '127.0.11.2' } as ControllerInfo, 0)
 })
 
 test('a robot that is not available is counted until the backend answers otherwise', async () => {
   const counts: number[] = []
   const stop = on('robotNotAvailable', (count) => counts.push(count))
-  const request = () => new Promise((resolve) => $request('/a', 'get', '', resolve, false, resolve))
+  const request = () => $request(PATH, 'get')
   answers({ code: 5404, message: '' })
-  await $service('/a', 'get').catch(() => {})
+  await $service(PATH, 'get').catch(() => {})
   await request()
-  await $service('/a', 'get', '', undefined, undefined, true)
+  await $request(PATH, 'get', undefined, { silent: 'refusal' })
   answers({ code: 200, message: '' })
   await request()
   answers({ code: 5404, message: '' })
@@ -170,30 +185,30 @@ test('long requests of both layers and uploads keep the heartbeat quiet together
   const isQuiet = () => state.ipConnect.apiCausingPause
   const ends: (() => void)[] = []
   reply = () => new Promise((resolve) => ends.push(() => resolve(new Response('{"code":200}'))))
-  const end = async (which: number) => {
+  const finish = async (which: number) => {
     ends[which]()
     await new Promise((resolve) => setTimeout(resolve))
   }
-  void $service('/api/file/save', 'post')
-  $request('/api/file/load', 'post')
-  $request('/api/short', 'post')
+  void askBackend('service', '/api/file/save', 'post')
+  void askBackend('request', '/api/file/load', 'post')
+  void askBackend('request', '/api/short', 'post')
   let uploaded = () => {}
   void duringLongRequest(new Promise<void>((resolve) => (uploaded = resolve)))
-  await end(2)
-  await end(0)
+  await finish(2)
+  await finish(0)
   uploaded()
   expect(isQuiet()).toBe(true)
-  await end(1)
+  await finish(1)
   expect(isQuiet()).toBe(false)
 
-  $service('/api/file/save', 'post').catch(() => {})
+  askBackend('service', '/api/file/save', 'post').catch(() => {})
   resetAfterDisconnect()
   expect(isQuiet()).toBe(false)
   dispatch('ipConnect/backendIP', '127.0.11.3')
-  void $service('/api/file/save', 'post')
-  await end(3) // of the box before
+  void askBackend('service', '/api/file/save', 'post')
+  await finish(3) // of the box before
   expect(isQuiet()).toBe(true)
-  await end(4)
+  await finish(4)
   expect(isQuiet()).toBe(false)
 })
 
@@ -201,7 +216,12 @@ test('no password reaches the log, and the core alone writes none', async () => 
   const lines: string[] = []
   logging.send = (line) => lines.push(line)
   answers({ code: 1, message: 'wrong' })
-  await http({ ip: '127.0.11.2', path: '/a', method: 'post', data: { password: 'secret' } })
+  await http({
+    ip: '127.0.11.2',
+    path: expertApi.expertPwd,
+    method: 'post',
+    data: { password: 'secret' },
+  })
   expect(lines).toEqual([])
   await $service('/api/expert/login', 'post', { password: 'secret' }).catch(() => {})
   logging.send = undefined

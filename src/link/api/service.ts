@@ -1,43 +1,27 @@
-import type { ApiReply, BodyOf, Method, ReplyOf } from '@/shared/wire/api'
+import { Failure } from '@/kit/dialogs/progress'
+import { Handled } from '@/shared/waiting/handled'
+import type { ApiPath, ApiReply, MethodOf, ReplyOf } from '@/shared/wire/api'
 import { askBackend } from './ask-backend'
-import { countNotAvailable, showRefusal } from './replies'
+import type { DataAndOptions } from './options'
+import { inLanguage } from './replies'
+
+/** The backend said no. */
+export class Refusal extends Handled {
+  constructor(readonly reply: ApiReply) {
+    super(`Refused with ${reply.code}: ${reply.message}`)
+  }
+}
 
 /**
- * `await $service(robotApi.getRobotInfo, 'get')` gives the data of the reply. What the backend refuses is shown
- * here and rejects with the reply; `wholeReply` gives that as well, and shows nothing.
+ * `await $service(robotApi.getRobotInfo, 'get')` gives the data of the reply. A refusal is shown and rejects; one
+ * that the caller wants to tell itself rejects as a `Failure` with the backend's words.
  */
-export function $service<Path extends string, M extends Method>(
+export async function $service<Path extends ApiPath, M extends MethodOf<Path>>(
   path: Path,
   method: M,
-  data?: BodyOf<M, Path>,
-  timeout?: number,
-  target?: { ip?: string },
-  wholeReply?: false,
-  signal?: AbortSignal,
-): Promise<ReplyOf<M, Path>>
-export function $service<Path extends string, M extends Method>(
-  path: Path,
-  method: M,
-  data: BodyOf<M, Path> | undefined,
-  timeout: number | undefined,
-  target: { ip?: string } | undefined,
-  wholeReply: true,
-  signal?: AbortSignal,
-): Promise<ApiReply<ReplyOf<M, Path>>>
-export async function $service<Path extends string, M extends Method>(
-  path: Path,
-  method: M,
-  data?: BodyOf<M, Path>,
-  timeout?: number,
-  target?: { ip?: string },
-  wholeReply = false,
-  signal?: AbortSignal,
+  ...[data, options]: DataAndOptions<M, Path>
 ) {
-  const call = { path, method, data, timeout, ip: target?.ip, signal }
-  const reply = await askBackend({ ...call, layer: 'service' })
-  if (wholeReply) return reply
-  if (reply.code === 200) return reply.data
-  countNotAvailable(reply, 'service')
-  showRefusal(reply, 'service')
-  throw reply
+  const { reply, isDone } = await askBackend('service', path, method, data, options)
+  if (isDone) return reply.data as ReplyOf<M, Path>
+  throw options?.silent === 'refusal' ? new Failure(inLanguage(reply)) : new Refusal(reply)
 }

@@ -19,7 +19,7 @@ import { unreachable } from './leaving'
 import { hear } from './live-values'
 import { armData, loadActions, loadOperational, readAll } from './loads'
 import { getCurrentRobotConfig, getRpcData, saveCurrentRobotConfig } from './robot-data'
-import { get, post } from '../api/get-and-post'
+import { $service } from '../api/service'
 import { followVariables, getVariablesList } from './variables'
 
 /** Has the backend work with the arm of this connection, and reads all that the screens need of it. */
@@ -34,12 +34,17 @@ export async function enterArm(connection: Connection) {
   await getModelUrl(type)
   if (connection.isSwitch) dispatch('ipConnect/reloadModelType', 1)
 
-  const config = await post(connection, robotApi.selectRobot, {
-    type,
-    status: connection.backendLink!,
-    robotName: name,
-    isNewProgramTree: backendSupportProgramTree.value,
-  }).catch(() => connection.signal.throwIfAborted())
+  const config = await $service(
+    robotApi.selectRobot,
+    'post',
+    {
+      type,
+      status: connection.backendLink!,
+      robotName: name,
+      isNewProgramTree: backendSupportProgramTree.value,
+    },
+    connection,
+  ).catch(() => connection.signal.throwIfAborted())
   if (!config) throw failure()
 
   const arms = state.ipConnect.robotInfoList
@@ -88,7 +93,7 @@ function followScriptErrors(connection: Connection) {
 
 /** A start-up program may want the arm to stand somewhere before it runs. The way there begins when it can move. */
 async function goToStartupWaypoint(connection: Connection) {
-  const startup = await get(connection, installationStartupApi.getStartupV2)
+  const startup = await $service(installationStartupApi.getStartupV2, 'get', undefined, connection)
   const { needAppStartup, startWaypointInfo: waypoint, defaultLua = '' } = startup ?? {}
   if (!needAppStartup || !waypoint) return
   dispatch('data/startUpScript', defaultLua)

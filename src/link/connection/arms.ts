@@ -8,7 +8,7 @@ import { dispatch, state } from '@/store'
 import { htmlSource } from '@/store/getters'
 import { getRobotProxy } from '../sdk/sdk'
 import { during, type Connection } from './connection'
-import { get } from '../api/get-and-post'
+import { $service } from '../api/service'
 
 /** Lists the arms of the controller. One that cannot be described is left out, the others keep their index. */
 export async function listArms(connection: Connection) {
@@ -42,7 +42,12 @@ async function describe(connection: Connection, name: string, index: number) {
     readType(connection, name),
     thrice(connection, () => config().getControlBoxType()),
   ])
-  const aliasName = await get(connection, preferencesApi.getRobotArmName, { origName: name })
+  const aliasName = await $service(
+    preferencesApi.getRobotArmName,
+    'get',
+    { origName: name },
+    connection,
+  )
   if (!aliasName) throw new Error('it has no name')
   const model = controlBoxModel(box)
   return {

@@ -5,7 +5,7 @@ import { dispatch } from '@/store'
 import { htmlSource } from '@/store/getters'
 import { t } from '@/texts'
 import type { Connection, BoxTarget } from './connection'
-import { get, post } from '../api/get-and-post'
+import { $service } from '../api/service'
 
 const NOTICEABLE = 15_000 // ms
 
@@ -17,7 +17,12 @@ const clientClock = () => ({
 /** Finds out by how many ms this device's clock is ahead of the controller's, and how that writes its time. */
 export async function readControllerClock(line: BoxTarget) {
   const asked = Date.now()
-  const { dateTime, ...written } = await get(line, preferencesApi.getDateTime)
+  const { dateTime, ...written } = await $service(
+    preferencesApi.getDateTime,
+    'get',
+    undefined,
+    line,
+  )
   // A slow answer was given half-way. Otherwise orders to move would look late.
   const ahead = Math.round((asked + Date.now()) / 2 - Date.parse(dateTime))
   dispatch('data/controlBoxTimeDiffer', ahead)
@@ -27,7 +32,12 @@ export async function readControllerClock(line: BoxTarget) {
 /** Offers to set the controller's clock when it is far from this device's. */
 export async function compareClocks(connection: Connection) {
   dispatch('data/dateIsUpdate', true)
-  const difference = await post(connection, preferencesApi.customDateTime, clientClock())
+  const difference = await $service(
+    preferencesApi.customDateTime,
+    'post',
+    clientClock(),
+    connection,
+  )
   if (htmlSource.value === 'steering' || difference < NOTICEABLE) return
 
   const answer = await ask({
@@ -40,6 +50,6 @@ export async function compareClocks(connection: Connection) {
     signal: connection.signal,
   })
   if (answer !== 'yes') return
-  await post(connection, preferencesApi.setSyncTime, clientClock())
+  await $service(preferencesApi.setSyncTime, 'post', clientClock(), connection)
   dispatch('data/dateIsUpdate', true)
 }

@@ -1,5 +1,6 @@
 import { writeLog } from '@/host/log'
 import type { ControllerInfo } from '@/shared/robot/machine'
+import { Handled } from '@/shared/waiting/handled'
 import { ConnectResult } from '@/shared/wire/access'
 import { state } from '@/store'
 
@@ -47,7 +48,7 @@ export function beginSwitch(arm: number) {
   return current
 }
 
-export const end = () => life.abort(new Error('The connection was given up'))
+export const end = () => life.abort(new Handled('The connection was given up'))
 
 /** Waits for an answer for as long as it is of use: `await during(connection, getRobotProxy()…)`. */
 export function during<T>({ signal }: Pick<Connection, 'signal'>, answer: PromiseLike<T>) {

@@ -14,7 +14,7 @@ import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { tr } from '@/texts'
 import type { Connection, BoxTarget } from './connection'
-import { get, post } from '../api/get-and-post'
+import { $service } from '../api/service'
 import { mayDropUnsaved } from './unsaved'
 import { getVariablesList } from './variables'
 
@@ -25,10 +25,11 @@ export async function openDocument(connection: Connection) {
   connection.signal.throwIfAborted()
 
   if (has.programSwitchByIo) {
-    const { status, data } = await post(connection, fileApi.ioSwitchProgram)
+    const { status, data } = await $service(fileApi.ioSwitchProgram, 'post', undefined, connection)
     if (status === 1 && data) return programLoadStore(data)
   }
-  if (connection.backendLink !== ConnectResult.HELD) await get(connection, robotApi.refresh)
+  if (connection.backendLink !== ConnectResult.HELD)
+    await $service(robotApi.refresh, 'get', undefined, connection)
   else if (!has.programSwitchByIo && isProgramOfArm(connection)) return resumeProgram(connection)
   await openStartupProgram(connection)
 }
@@ -38,22 +39,36 @@ const isProgramOfArm = ({ isSwitch }: Connection) =>
   isSwitch || !RuntimeSleepState.includes(state.data.runStatusNow)
 
 async function resumeProgram(connection: Connection) {
-  const program = await get(connection, fileApi.resumeProgram).catch(() => null)
-  if (!program) return openNewProgram(connection, () => get(connection, fileApi.newProgramFile))
+  const program = await $service(fileApi.resumeProgram, 'get', undefined, connection).catch(
+    () => null,
+  )
+  if (!program)
+    return openNewProgram(connection, () =>
+      $service(fileApi.newProgramFile, 'get', undefined, connection),
+    )
   programLoadStore(program)
   await getVariablesList()
 }
 
 async function openStartupProgram(connection: Connection) {
-  const startup = await get(connection, installationStartupApi.getStartup).catch(() => undefined)
+  const startup = await $service(
+    installationStartupApi.getStartup,
+    'get',
+    undefined,
+    connection,
+  ).catch(() => undefined)
   const { autoLoad, defaultProgram, defaultProgramName: name } = startup ?? {}
   const isWanted = autoLoad && autoLoad !== 'false' && defaultProgram && name
   const program = isWanted
-    ? await post(connection, fileApi.loadFile, { name, type: 'PROGRAM' }).catch(() => undefined)
+    ? await $service(fileApi.loadFile, 'post', { name, type: 'PROGRAM' }, connection).catch(
+        () => undefined,
+      )
     : undefined
   const { VuroProgram } = program ?? {}
   if (program && VuroProgram) return programLoadStore({ ...program, VuroProgram })
-  await openNewProgram(connection, () => post(connection, fileApi.newFile, { type: 'PROGRAM' }))
+  await openNewProgram(connection, () =>
+    $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, connection),
+  )
 }
 
 /** Makes a program of the backend the one that the page edits. */
@@ -96,7 +111,9 @@ async function initialNodes(connection: BoxTarget) {
   const nodes = isSkill ? await skillNodes(connection) : newNodes()
   if (!has.loopPreference || (isSkill && customizationData.enableWelding)) return nodes
 
-  const loops = await get(connection, preferencesApi.getProgramLoop).catch(() => undefined)
+  const loops = await $service(preferencesApi.getProgramLoop, 'get', undefined, connection).catch(
+    () => undefined,
+  )
   if (loops === undefined) return nodes
   return nodes.map((node) =>
     node.labelName === 'Program' && node.config
@@ -107,7 +124,7 @@ async function initialNodes(connection: BoxTarget) {
 
 /** The machine does one job, that of its plug-in. */
 async function skillNodes(connection: BoxTarget): Promise<ProgramNode[]> {
-  const [name = ''] = await get(connection, pluginTestApi.enablePluginTest)
+  const [name = ''] = await $service(pluginTestApi.enablePluginTest, 'get', undefined, connection)
   const program = newNodes().find(({ labelName }) => labelName === 'Program')!
   const plugin: ProgramNode = {
     title: tr(name),

@@ -28,6 +28,8 @@ beforeEach(() => {
   }
 })
 
+dispatch('ipConnect/backendIP', '127.0.0.1')
+
 test('the input that holds the operating mode is found by the actions of this box', async () => {
   dispatch('ipConnect/backendInterfaceVersion', '1.42.0.0')
   const connection = connect()

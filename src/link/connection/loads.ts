@@ -9,7 +9,7 @@ import {
   safetyIoApi,
   serialNumberApi,
 } from '@/shared/paths'
-import type { ReplyOf } from '@/shared/wire/api'
+import type { PathOf, ReplyOf } from '@/shared/wire/api'
 import type { SafetyIoSetting } from '@/shared/wire/installation'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
@@ -17,20 +17,25 @@ import { has } from '@/store/has'
 import { setLanguage } from '@/texts'
 import { storeCapabilities } from './capabilities'
 import { inBackground, type Connection, type BoxTarget } from './connection'
-import { get } from '../api/get-and-post'
+import { $service } from '../api/service'
 
 /** What a connection reads once: where from, what becomes of it, and which backends offer it. */
 interface Load {
-  path: string
-  store(reply: never, connection: Connection): unknown
+  read(connection: Connection): Promise<unknown>
   isOffered(): boolean
 }
 
-const load = <Path extends string>(
+const load = <Path extends PathOf<'get'>>(
   path: Path,
   store: (reply: ReplyOf<'get', Path>, connection: Connection) => unknown,
   isOffered = () => true,
-): Load => ({ path, store, isOffered })
+): Load => ({
+  isOffered,
+  async read(connection) {
+    const reply = await $service(path as typeof robotApi.refresh, 'get', undefined, connection) // none takes a query
+    return store(reply as ReplyOf<'get', Path>, connection)
+  },
+})
 
 /** How people want to read the page. */
 export const displayPreferences = [
@@ -86,16 +91,15 @@ export const armData = [
 
 /** All at once; one that fails keeps nothing from the others. */
 export function readAll(connection: Connection, loads: Load[]) {
-  for (const { path, store, isOffered } of loads) {
-    if (!isOffered()) continue
-    inBackground(get(connection, path).then((reply) => store(reply as never, connection)))
-  }
+  for (const { read, isOffered } of loads) if (isOffered()) inBackground(read(connection))
 }
 
 /** What inputs and outputs can do. Without an answer it is what they always could. */
 export async function loadActions(connection: Connection) {
   const told = has.ioActionList
-    ? await get(connection, installationIoSetupApi.actionList).catch(() => undefined)
+    ? await $service(installationIoSetupApi.actionList, 'get', undefined, connection).catch(
+        () => undefined,
+      )
     : undefined
   connection.signal.throwIfAborted()
   const actions = (kind: keyof typeof builtInActions) =>
@@ -108,7 +112,12 @@ export async function loadActions(connection: Connection) {
 
 /** Which inputs stop the arm and hold its operating mode. Wants the actions. */
 export async function loadOperational(connection: BoxTarget) {
-  const { inputIoSetting, outputIoSetting } = await get(connection, safetyIoApi.getIOList)
+  const { inputIoSetting, outputIoSetting } = await $service(
+    safetyIoApi.getIOList,
+    'get',
+    undefined,
+    connection,
+  )
   dispatch('data/ioHalfCount', { input: inputIoSetting.length, output: outputIoSetting.length })
   dispatch('data/ioEmergencyStopMode', inputFor('EmergencyStop', inputIoSetting))
   dispatch('data/ioOperationalMode', inputFor('OperationalMode', inputIoSetting))

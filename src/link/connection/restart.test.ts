@@ -28,6 +28,8 @@ function look(minutes: number, dateTime: string) {
 beforeEach(() => void vi.useFakeTimers({ now: Date.parse('2025-03-01T12:00:00Z') }))
 afterEach(() => void vi.useRealTimers())
 
+dispatch('ipConnect/backendIP', '127.0.0.1')
+
 test('a controller that was started anew is told from a clock that was set', async () => {
   dispatch('data/controlStartupStamp', 0)
   await look(600, '2025-03-01T12:00:00Z')

@@ -6,13 +6,13 @@ import { dispatch } from '@/store'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
-import { during, currentConnection, type Connection } from './connection'
-import { get } from '../api/get-and-post'
+import { during, type Connection } from './connection'
+import { $service } from '../api/service'
 
 /** Reads the kinematics and limits of the arm again. Older backends tell them only when an arm is selected. */
 export async function getCurrentRobotConfig() {
   if (has.currentRobotConfig)
-    saveCurrentRobotConfig(await get(currentConnection(), robotApi.getCurrentRobotConfig))
+    saveCurrentRobotConfig(await $service(robotApi.getCurrentRobotConfig, 'get'))
 }
 
 export function saveCurrentRobotConfig(config?: RobotConfiguration) {

@@ -3,8 +3,8 @@ import type { Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
-import { inBackground, during, currentConnection, type Connection } from './connection'
-import { get } from '../api/get-and-post'
+import { inBackground, during, type Connection } from './connection'
+import { $service } from '../api/service'
 
 const isConnected = (model: string) =>
   getRobotProxy().getRobotState().getTcpForceSensorStatus(model)
@@ -21,7 +21,7 @@ const NO_MODEL: SensorModel = { onoff: -1, url: '', pose: [0, 0, 0, 0, 0, 0] }
 /** The force sensor on the tool's RS485 port, as the 3D view draws it. */
 export async function getSensorModelData(): Promise<SensorModel> {
   try {
-    const sensor = await get(currentConnection(), installationToolIoApi.getRs485Now)
+    const sensor = await $service(installationToolIoApi.getRs485Now, 'get')
     const { isActivate = false, type, brand, model, urdf, pose } = sensor
     dispatch('data/sensor485Onoff', isActivate)
     const isNamed = isActivate && type && brand && model
@@ -40,7 +40,7 @@ export async function getSensorModelData(): Promise<SensorModel> {
 /** The force sensor that is built into the arm. */
 export async function readFtSensor(connection: Connection, model: string) {
   dispatch('data/sensorInnerOnoff', true)
-  const info = get(connection, installationToolIoApi.getInnerSensorInfo, { model })
+  const info = $service(installationToolIoApi.getInnerSensorInfo, 'get', { model }, connection)
   inBackground(info.then(({ range }) => dispatch('data/innerForceAxis', range?.length ?? 0)))
   if (state.data.sensorInnerConnection) return
   const answers = await during(connection, isConnected('embedded'))

@@ -3,9 +3,9 @@ import { unescapeVariableName } from '@/shared/formats/names'
 import { programMiscApi } from '@/shared/paths'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
-import { currentConnection, type Connection } from './connection'
+import { type Connection } from './connection'
 import { hear } from './live-values'
-import { post } from '../api/get-and-post'
+import { $service } from '../api/service'
 
 type Variable = (typeof state.data.cacheVariableList)[number]
 
@@ -19,7 +19,7 @@ const variable = (name: string, value: string): Variable => ({
 
 /** Reads the variables of the program into `data/cacheVariableList`. */
 export async function getVariablesList() {
-  const values = (await post(currentConnection(), programMiscApi.variablesAll)) ?? {}
+  const values = (await $service(programMiscApi.variablesAll, 'post')) ?? {}
   const variables = Object.entries(values).map(([name, value]) => variable(name, value))
   dispatch('data/cacheVariableList', variables)
 }

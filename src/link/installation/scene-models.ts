@@ -5,9 +5,7 @@ import type { TrajectoryPoints } from '@/shared/wire/socket'
 import { state } from '@/store'
 import { emit, on } from '@/store/bus'
 import { has } from '@/store/has'
-import { currentConnection } from '../connection/connection'
 import { getSensorModelData } from '../connection/sensors'
-import { get } from '../api/get-and-post'
 import { $service } from '../api/service'
 
 declare global {
@@ -38,9 +36,7 @@ export function setSceneModel(place: 'Gripper' | 'Sensor', model?: SceneModel) {
 
 export async function loadGripperModel() {
   if (!has.gripperModel) return
-  const grippers = await get(currentConnection(), installationGripperApi.getAllGripper).catch(
-    () => [],
-  )
+  const grippers = await $service(installationGripperApi.getAllGripper, 'get').catch(() => [])
   const shown = grippers.find(
     ({ enable, enableCollision, modelInfo }) => enable && enableCollision && modelInfo?.urdf,
   )

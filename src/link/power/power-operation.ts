@@ -42,7 +42,7 @@ export async function executeOperation(
   let isDone = false
   try {
     await bothDisConnect()
-    const isAccepted = await $service(path, 'get', undefined, undefined, { ip }, false, signal)
+    const isAccepted = await $service(path, 'get', undefined, { ip, signal })
     if (!isAccepted) throw new Error(`call api ${operation} failed`)
     if (restarts) {
       restartNotice.value = contentText

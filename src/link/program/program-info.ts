@@ -1,8 +1,7 @@
 import { programTreeApi } from '@/shared/paths'
 import type { ProgramBaseInfo } from '@/shared/wire/programs'
 import { dispatch } from '@/store'
-import { currentConnection } from '../connection/connection'
-import { get } from '../api/get-and-post'
+import { $service } from '../api/service'
 
 /** Where the program that the backend holds lies, and whether it is saved. */
 export function storeProgramInfo(info: ProgramBaseInfo) {
@@ -21,5 +20,5 @@ export function storeProgramInfo(info: ProgramBaseInfo) {
 }
 
 export async function getProgramTreeInfo() {
-  storeProgramInfo(await get(currentConnection(), programTreeApi.getProgramTreeInfo))
+  storeProgramInfo(await $service(programTreeApi.getProgramTreeInfo, 'get'))
 }

@@ -98,8 +98,8 @@ test('the time left follows from the speed of the last half second', async () =>
 })
 
 const job = (name: string) => ({
-  start: { url: `/${name}`, method: 'post', data: { rule: 1 } } as const,
-  poll: { url: `/${name}/state`, method: 'post' } as const,
+  start: { url: `/${name}` as '/api/file/save', method: 'post', data: { rule: 1 } } as const,
+  poll: { url: `/${name}/state` as '/api/file/save', method: 'post' } as const,
 })
 
 test('a task packs files and brings them to their place', async () => {

@@ -1,7 +1,7 @@
 import { JsBridge } from '@/host/bridge'
 import { writeLog } from '@/host/log'
 import { pause } from '@/shared/waiting/pause'
-import type { Method } from '@/shared/wire/api'
+import type { ApiPath, MethodOf } from '@/shared/wire/api'
 import { state } from '@/store'
 import { emit } from '@/store/bus'
 import { durationText } from '@/texts/duration'
@@ -22,9 +22,7 @@ export type DownloadStep =
   | 'androidDownloadStart'
   | `task${'Created' | 'Error' | 'Cancelled'}`
 
-interface Endpoint {
-  url: string
-  method: Method
+type Endpoint = { [Path in ApiPath]: { url: Path; method: MethodOf<Path> } }[ApiPath] & {
   data?: object
   timeout?: number
 }
@@ -171,7 +169,8 @@ async function call<Answer>(
   signal: AbortSignal,
 ) {
   if (!state.ipConnect.backendWsRes) throw new Error('Backend connection lost')
-  const answer = await $service(url, method, { ...data, ...more }, timeout, {}, false, signal)
+  const ask = $service as (...call: unknown[]) => Promise<unknown> // the body is put together only here
+  const answer = await ask(url, method, { ...data, ...more }, { timeout, signal })
   if (!answer) throw new Error('API call failed: no result')
   return answer as Answer
 }

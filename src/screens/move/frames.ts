@@ -1,6 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { currentConnection } from '@/link/connection/connection'
-import { get } from '@/link/api/get-and-post'
+import { $service } from '@/link/api/service'
 import { installationFeaturesApi } from '@/shared/paths'
 import type { Feature } from '@/shared/wire/installation'
 import type { Pose } from '@/shared/wire/robot'
@@ -49,7 +48,7 @@ export function chooseFrame(isWanted: (frame: FrameChoice) => boolean) {
 
 /** The chosen frame stays, with its pose of now. */
 export async function readFrames() {
-  const features = await get(currentConnection(), installationFeaturesApi.featureAll, {
+  const features = await $service(installationFeaturesApi.featureAll, 'get', {
     hasDefined: true,
   })
   known.value = features.filter(({ hasDefined }) => hasDefined)

@@ -1,6 +1,5 @@
 import { computed, shallowReactive } from 'vue'
-import { currentConnection } from '@/link/connection/connection'
-import { get } from '@/link/api/get-and-post'
+import { $service } from '@/link/api/service'
 import { installationHomeApi, installationTcpApi, safetyJointLimitsApi } from '@/shared/paths'
 import type { TcpEntry } from '@/shared/wire/installation'
 import type { Joints, Pose } from '@/shared/wire/robot'
@@ -16,12 +15,12 @@ const installed = shallowReactive({
 })
 
 export async function readTcp() {
-  const all = await get(currentConnection(), installationTcpApi.tcpAll)
+  const all = await $service(installationTcpApi.tcpAll, 'get')
   installed.tcp = all.find(({ isDefault }) => isDefault)
 }
 
 export async function readLimits() {
-  installed.limits = await get(currentConnection(), safetyJointLimitsApi.getJointLimits)
+  installed.limits = await $service(safetyJointLimitsApi.getJointLimits, 'get')
   return installed.limits
 }
 
@@ -30,7 +29,7 @@ const USUAL_HOME = [0, -15, 100, 25, 90].map((angle) => angle * DEGREE)
 
 export async function readHome() {
   installed.home = undefined
-  const { homeJoints } = await get(currentConnection(), installationHomeApi.getHome)
+  const { homeJoints } = await $service(installationHomeApi.getHome, 'get')
   const { robotDof } = state.data
   const usual = Array.from({ length: robotDof }, (_, joint) => USUAL_HOME[joint] ?? 0)
   installed.home = homeJoints?.length === robotDof ? homeJoints : usual

@@ -27,12 +27,20 @@ export const VERBS = {
 } as const
 export type Method = keyof typeof VERBS
 
-type Service<M extends Method, Path extends string> = string extends Path
-  ? unknown
-  : BoxApi[`${(typeof VERBS)[M]} ${Path}` & keyof BoxApi]
+type PathIn<Name> = Name extends `${string} ${infer Path}` ? Path : never
 
-/** What a service takes and gives. One that no file of this folder describes is open. */
+/** A path that the wire types describe, and the ways in which it may be asked. */
+export type ApiPath = PathIn<keyof BoxApi>
+export type MethodOf<Path extends string> = {
+  [M in Method]: `${(typeof VERBS)[M]} ${Path}` extends keyof BoxApi ? M : never
+}[Method]
+export type PathOf<M extends Method> = PathIn<keyof BoxApi & `${(typeof VERBS)[M]} ${string}`>
+
+type Service<M extends Method, Path extends string> = BoxApi[`${(typeof VERBS)[M]} ${Path}` &
+  keyof BoxApi]
+
+/** What a service takes and gives. */
 export type BodyOf<M extends Method, Path extends string> =
-  Service<M, Path> extends (...args: infer Args) => unknown ? Args[0] : unknown
+  Service<M, Path> extends (...args: infer Args) => unknown ? Args[0] : never
 export type ReplyOf<M extends Method, Path extends string> =
-  Service<M, Path> extends (...args: never[]) => infer Reply ? Awaited<Reply> : unknown
+  Service<M, Path> extends (...args: never[]) => infer Reply ? Awaited<Reply> : never

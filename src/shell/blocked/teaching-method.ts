@@ -25,7 +25,7 @@ export async function changeToWireless(ip: string, onRestart: () => void) {
 
   onRestart()
   const pendant = { type: 'vistrel' }
-  await $service(preferencesApi.setPrimaryHmi, 'post', pendant, undefined, { ip }).catch(() => {}) // the next connection will tell
+  await $service(preferencesApi.setPrimaryHmi, 'post', pendant, { ip }).catch(() => {}) // the next connection will tell
   await executeOperation('hotRestart', { ip })
 }
 

@@ -9,7 +9,9 @@ const FEED_EVERY = 1000 // ms
 /** The mobile base stops when it hears nothing for five seconds. */
 async function feedBase() {
   const food = { source: 'ZOLM', timeout: 5000 }
-  const isThere = await $service(agvApi.agvFeed, 'post', food).catch(() => false)
+  const isThere = await $service(agvApi.agvFeed, 'post', food, { outlastsConnection: true }).catch(
+    () => false,
+  )
   if (!isThere) dispatch('data/agvIsConnect', false)
 }
 

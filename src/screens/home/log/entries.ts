@@ -1,7 +1,6 @@
 import { shallowRef, watch } from 'vue'
 import { Feed, type FeedSource } from '@/kit/feed/feed'
-import { currentConnection } from '@/link/connection/connection'
-import { get } from '@/link/api/get-and-post'
+import { $service } from '@/link/api/service'
 import { logApi } from '@/shared/paths'
 import type { BackendLogEntry } from '@/shared/wire/log'
 import { state } from '@/store'
@@ -14,26 +13,21 @@ export const LEVELS: readonly Level[] = ['INFO', 'WARNING', 'ERROR']
 export const levels = shallowRef(LEVELS)
 const wanted = () => (levels.value.length < LEVELS.length ? { levels: levels.value.join() } : {})
 
-function line(signal: AbortSignal) {
-  const now = currentConnection()
-  return { ...now, signal: AbortSignal.any([now.signal, signal]) }
-}
-
 const entries: Pick<Source, 'keyOf' | 'compare'> = {
   keyOf: ({ id, timestamp, controlTimestamp, msg, args }) =>
     id ?? [timestamp, controlTimestamp, msg, args].join(),
   compare: (a, b) => a.id - b.id || a.timestamp - b.timestamp,
 }
 const recent: Source['recent'] = (limit, signal) =>
-  get(line(signal), logApi.recentLog, { limit, ...wanted() })
+  $service(logApi.recentLog, 'get', { limit, ...wanted() }, { signal })
 
 const byId: Source = {
   ...entries,
   recent,
   next: ({ id }, limit, signal) =>
-    get(line(signal), logApi.nextLogById, { limit, id, ...wanted() }),
+    $service(logApi.nextLogById, 'get', { limit, id, ...wanted() }, { signal }),
   past: ({ id }, limit, signal) =>
-    get(line(signal), logApi.prveLogById, { limit, id, ...wanted() }),
+    $service(logApi.prveLogById, 'get', { limit, id, ...wanted() }, { signal }),
   justBefore: (entry) => ({ ...entry, id: entry.id - 1 }),
 }
 
@@ -41,9 +35,19 @@ const byTime: Source = {
   ...entries,
   recent,
   next: ({ timestamp, controlTimestamp }, limit, signal) =>
-    get(line(signal), logApi.nextLog, { limit, timestamp, controlTimestamp, ...wanted() }),
+    $service(
+      logApi.nextLog,
+      'get',
+      { limit, timestamp, controlTimestamp, ...wanted() },
+      { signal },
+    ),
   past: ({ timestamp, controlTimestamp }, limit, signal) =>
-    get(line(signal), logApi.prveLog, { limit, timestamp, controlTimestamp, ...wanted() }),
+    $service(
+      logApi.prveLog,
+      'get',
+      { limit, timestamp, controlTimestamp, ...wanted() },
+      { signal },
+    ),
   // Of a time between two entries the controller's clock knows nothing.
   justBefore: (entry) => ({
     ...entry,
@@ -55,7 +59,7 @@ const byTime: Source = {
 const whole: Source = {
   ...entries,
   recent: (_limit, signal) =>
-    get(line(signal), logApi.getLogList, { logLevels: levels.value.join() }),
+    $service(logApi.getLogList, 'get', { logLevels: levels.value.join() }, { signal }),
 }
 
 const source = () => (has.logPagesById ? byId : has.logPages ? byTime : whole)

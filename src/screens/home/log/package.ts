@@ -68,22 +68,17 @@ async function addHostLogs(signal: AbortSignal) {
 
 /** Gives the name of the package, or nothing. */
 async function pack(signal: AbortSignal) {
-  const name = await $service(
-    logApi.getLogDownloadUrl,
-    'get',
-    undefined,
-    PACKING,
-    {},
-    false,
+  const name = await $service(logApi.getLogDownloadUrl, 'get', undefined, {
+    timeout: PACKING,
     signal,
-  )
+  })
   const show = (percent: number) => (notice.value = t('The file is compressed by %1%', percent))
   return (await isPacked(name, show, signal)) ? name : ''
 }
 
 async function copy(name: string, signal: AbortSignal) {
   await $service(logApi.exportUdisk, 'post', { name, path: usb.chosen!.path })
-  const ask = () => $service(logApi.exportStatus, 'get', { name }, undefined, {}, false, signal)
+  const ask = () => $service(logApi.exportStatus, 'get', { name }, { signal })
   return followWork(async () => EXPORT_STATES[await ask()] ?? 0, signal)
 }
 

@@ -1,7 +1,7 @@
 import { shallowReactive, watch } from 'vue'
 import { useScope } from '@/kit/scope'
 import { inBackground, during, currentConnection } from '@/link/connection/connection'
-import { get } from '@/link/api/get-and-post'
+import { $service } from '@/link/api/service'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { listen } from '@/link/sdk/topics'
 import { externalAxisApi } from '@/shared/paths'
@@ -28,7 +28,7 @@ async function read() {
   const line = currentConnection()
   const names = await during(line, getRobotProxy().getAxisNames())
   if (names.length) {
-    const groups = await get(line, externalAxisApi.queryAll)
+    const groups = await $service(externalAxisApi.queryAll, 'get', undefined, line)
     externalAxes.groups = groups.map((group) => ({ ...group, children: group.children.map(typed) }))
   }
   externalAxes.names = names

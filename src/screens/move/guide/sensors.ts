@@ -1,4 +1,4 @@
-import { get } from '@/link/api/get-and-post'
+import { $service } from '@/link/api/service'
 import { currentConnection } from '@/link/connection/connection'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { installationToolIoApi } from '@/shared/paths'
@@ -35,8 +35,8 @@ async function nameOfRs485() {
   const port = t('Tool RS485')
   const line = currentConnection()
   const [choices, sensor] = await Promise.all([
-    get(line, installationToolIoApi.getRs485List),
-    get(line, installationToolIoApi.getRs485Now),
+    $service(installationToolIoApi.getRs485List, 'get', undefined, line),
+    $service(installationToolIoApi.getRs485Now, 'get', undefined, line),
   ])
   const name = rs485Name(choices, sensor)
   return name ? `${name}(${port})` : port

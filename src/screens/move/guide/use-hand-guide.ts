@@ -1,8 +1,7 @@
 import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { useScope } from '@/kit/scope'
-import { currentConnection } from '@/link/connection/connection'
-import { get } from '@/link/api/get-and-post'
+import { $service } from '@/link/api/service'
 import { systemSettingsApi } from '@/shared/paths'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
@@ -50,7 +49,7 @@ export function useHandGuide() {
     if (has.handGuideSensors && state.data.protocol !== 'LEGACY') {
       offer(await findSensor())
       await readBack()
-      const preference = await get(currentConnection(), systemSettingsApi.getFreeDrive)
+      const preference = await $service(systemSettingsApi.getFreeDrive, 'get')
       panel.isConstrained = preference.constrainedFreeDrive === 'open'
     }
     const mayDiffer = isOn.value && panel.isConstrained && !has.handGuideParams

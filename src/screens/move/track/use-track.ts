@@ -2,8 +2,7 @@ import { shallowRef } from 'vue'
 import { ask, tell } from '@/kit/ask'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
-import { currentConnection } from '@/link/connection/connection'
-import { get } from '@/link/api/get-and-post'
+import { $service } from '@/link/api/service'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { listen } from '@/link/sdk/topics'
 import { versionApi } from '@/shared/paths'
@@ -34,7 +33,7 @@ export function useTrack() {
 
   scope.own(() => {
     dispatch('data/disabledMenu', ['Dashboard', 'I/O', 'Installation', 'Program'])
-    get(currentConnection(), versionApi.versions).then(
+    $service(versionApi.versions, 'get').then(
       ({ zolm }) => {
         version = zolm
         if (track) track.version = zolm
