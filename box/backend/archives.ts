@@ -1,4 +1,4 @@
-import { zipSync } from 'three/examples/jsm/libs/fflate.module.js'
+import { zipSync } from 'fflate'
 import { formatDate } from '@/shared/formats/times'
 import { Refusal } from '../doors/refusal'
 

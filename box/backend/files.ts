@@ -52,6 +52,10 @@ export class Files {
     }
   }
   write = (file: string, content: string | Uint8Array) => writeFileSync(this.place(file), content)
+  writeWithFolders(file: string, content: string | Uint8Array) {
+    mkdirSync(path.dirname(this.place(file)), { recursive: true })
+    this.write(file, content)
+  }
   exists = (file: string) => existsSync(this.place(file))
   existing(file: string) {
     if (this.exists(file)) return file

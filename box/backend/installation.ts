@@ -1,118 +1,92 @@
 import { crc32 } from 'node:zlib'
-import { dot, minus } from '@/shared/geometry/frame'
-import { pose_trans } from '@/shared/geometry/pose'
-import type { Obstacle, SafetyPlane } from '@/shared/wire/installation'
-import type { Arm } from '../controller/arm'
-import {
-  factoryInstallation,
-  factorySafety,
-  type InstallationData,
-  type ObstacleSetting,
-  type PlaneSetting,
-  type Safety,
-} from './factory-installation'
-import { join, type Files } from './files'
-import type { RecordFile } from './folder'
-import type { Settings } from './settings'
+import type { Emit, LastingBox } from '../box'
+import type { InstallationData, Safety } from '../subject'
+import { join } from './files'
 
 const checksum = (safety: Safety) => crc32(JSON.stringify(safety))
 
 /** The installation that is open, with its edits, and the safety settings that the controller enforces. */
 export class Installation {
-  data = factoryInstallation
-  inForce = factorySafety
+  /** Its values are replaced, by `set` and `setSafety`, never changed inside. */
+  data: InstallationData
+  inForce: Safety
+  private factory: InstallationData
 
   constructor(
-    private files: Files,
-    private settings: RecordFile<Settings>,
-    private arm: Arm,
+    private box: LastingBox,
+    private emit: Emit,
   ) {
-    try {
-      this.load(this.file)
-    } catch {
-      this.apply() // it was never saved, or its file is damaged
-    }
+    this.data = this.factory = box.factory.installation
+    this.inForce = this.data.safety
   }
 
   get file() {
-    return this.settings.now.installation
+    return this.box.settings.now.installation
+  }
+
+  get checksumInForce() {
+    return checksum(this.inForce)
+  }
+
+  /** The one that was open last. */
+  open() {
+    try {
+      this.load(this.file)
+    } catch {
+      this.replace(this.factory, this.file) // it was never saved, or its file is damaged
+    }
   }
 
   load(file: string) {
-    this.data = this.read(file)
-    this.apply()
-    this.settings.set({ installation: file })
+    this.replace(this.read(file), file)
   }
 
   save(file = this.file) {
-    this.files.write(file, JSON.stringify(this.data, null, 2))
-    this.settings.set({ installation: file })
+    this.box.files.write(file, JSON.stringify(this.data, null, 2))
+    this.box.settings.set({ installation: file })
   }
 
   create(keepsSafety: boolean) {
-    const safety = keepsSafety ? this.data.safety : factorySafety
-    this.data = { ...factoryInstallation, safety }
-    this.apply()
-    this.settings.set({ installation: this.files.freeName('Untitled', 'INSTALLATION') })
+    const { safety } = keepsSafety ? this.data : this.factory
+    this.replace({ ...this.factory, safety }, this.box.files.freeName('Untitled', 'INSTALLATION'))
   }
 
   set(part: Partial<InstallationData>) {
     this.data = { ...this.data, ...part }
+    this.emit('installationChanged')
+  }
+
+  /** An edit: the controller knows nothing of it before `apply`. */
+  setSafety(part: Partial<Safety>) {
+    this.set({ safety: { ...this.data.safety, ...part } })
   }
 
   /** The controller takes over the safety settings as they are now. */
   apply() {
     this.inForce = this.data.safety
-    const { normalMin, normalMax } = this.inForce.jointLimits
-    this.arm.limits = { min: normalMin, max: normalMax }
-    this.arm.safetyChecksum = checksum(this.inForce)
+    this.emit('safetyApplied')
   }
 
   /** Whether the controller runs the safety settings of a file, of "MEMORY" or of "DEFAULT". */
   enforces(source: string, folder: string) {
-    const sources: Record<string, Safety> = { MEMORY: this.data.safety, DEFAULT: factorySafety }
-    const safety = sources[source] ?? this.read(join(folder, source)).safety
-    return checksum(safety) === this.arm.safetyChecksum
-  }
-
-  feature(id: string) {
-    const { features } = this.data
-    return features.find((feature) => feature.id === id) ?? features[0]
-  }
-
-  plane = (setting: PlaneSetting): SafetyPlane => {
-    const { name, pose } = this.feature(setting.feature_id)
-    const normal = minus(pose_trans(pose, [0, 0, 1, 0, 0, 0]).slice(0, 3), pose.slice(0, 3))
-    const distance = dot(normal, pose)
-    return {
-      ...setting,
-      feature_name: name,
-      feature_pose: pose,
-      needRefresh: false,
-      plane_normal: normal,
-      distance_to_origin: distance,
-      parameter: [...normal, distance + setting.displacement],
-    }
-  }
-
-  obstacle = (setting: ObstacleSetting): Obstacle => {
-    const { name, pose } = this.feature(setting.feature_id)
-    const low = [setting.x_minus, setting.y_minus, setting.z_minus]
-    const high = [setting.x_plus, setting.y_plus, setting.z_plus]
-    const centre = low.map((value, axis) => (value + high[axis]) / 2)
-    return {
-      ...setting,
-      feature_name: name,
-      feature_pose: pose,
-      needRefresh: false,
-      pose: pose_trans(pose, [...centre, 0, 0, 0]),
-      size: minus(high, low),
-    }
+    const sources: Record<string, InstallationData> = { MEMORY: this.data, DEFAULT: this.factory }
+    const { safety } = sources[source] ?? this.read(join(folder, source))
+    return checksum(safety) === this.checksumInForce
   }
 
   /** What the file lacks is as in a new one. */
-  private read = (file: string): InstallationData => ({
-    ...factoryInstallation,
-    ...this.files.readRecord(file),
-  })
+  read(file: string): InstallationData {
+    const saved: Partial<InstallationData> = this.box.files.readRecord(file)
+    const safety = { ...this.factory.safety, ...saved.safety }
+    const filled = { ...this.factory, ...saved, safety }
+    return this.box.subjects.reduce((data, { upgrade }) => upgrade?.(data) ?? data, filled)
+  }
+
+  private replace(data: InstallationData, file: string) {
+    this.data = data
+    this.box.settings.set({ installation: file })
+    this.apply()
+    this.emit('installationReplaced')
+    this.emit('installationChanged')
+  }
 }

@@ -10,7 +10,7 @@ import {
 import type { LoadedFile, ProgramBaseInfo, ProgramTreeData, Waypoint } from '@/shared/wire/programs'
 import { damaged, type Files } from './files'
 import type { RecordFile } from './folder'
-import type { Settings } from './settings'
+import type { Settings } from '../subject'
 import { nodesByLine, treeNode } from './tree'
 
 /** What a program file holds: the document, and what the box keeps with it. */

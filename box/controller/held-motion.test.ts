@@ -1,19 +1,19 @@
-import { expect, test, vi } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { MoveStatusEnum, MsgTypeEnum } from '@/shared/wire/socket'
-import type { Box } from '../box'
+import { startBox } from '../box'
 import { holdMotion } from './held-motion'
-import { bootRobot } from './robot'
 
 const PACE = 20
 
 test('an order that overtakes another is braked like any other', async () => {
-  const robot = bootRobot(PACE)
-  const { arm } = robot
+  const box = await startBox({ address: '127.0.14.12', pace: PACE })
+  onTestFinished(box.stop)
+  const { arm } = box
   arm.power.on()
   await vi.waitUntil(() => arm.power.start() === 0)
   await vi.waitUntil(() => arm.power.mode === 'Running')
-  const alert = vi.fn()
-  const { start, hear } = holdMotion({ ...robot, clients: { alert }, clock: Date } as never as Box)
+  const alert = vi.spyOn(box.clients, 'alert')
+  const { start, hear } = holdMotion(box)
   const jog = (speed: number) =>
     start(MsgTypeEnum.START_MOVE_MSG, {
       moveType: 'speedJoint',

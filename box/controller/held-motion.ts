@@ -1,5 +1,5 @@
 import type { RobotProxy } from '@/shared/wire/robot'
-import { applyCalls, type SdkCall } from '@/shared/wire/sdk'
+import type { SdkCall } from '@/shared/wire/sdk'
 import {
   AlertCodeEnum,
   MoveStatusEnum,
@@ -10,7 +10,7 @@ import {
   type StartMove,
 } from '@/shared/wire/socket'
 import type { Box } from '../box'
-import { createRobotProxy } from './robot-proxy'
+import { callSdk } from '../doors/rpc'
 
 const SILENCE = 500 // ms
 const OVERDUE = 500 // ms
@@ -32,7 +32,6 @@ export const startsMotion = (type: number) => type in commandsOf
 
 /** A motion that lasts while a page keeps asking for it: half a second of silence brakes the arm. */
 export function holdMotion(box: Box) {
-  const robot = createRobotProxy(box)
   let silence: NodeJS.Timeout | undefined
   let turn = 0
 
@@ -67,7 +66,8 @@ export function holdMotion(box: Box) {
       if (needStopProgram && !moveType.startsWith('resume')) box.program.abort()
       const own = ++turn
       hold()
-      const answer = await applyCalls(robot, [commandsOf[type](order), { name: moveType, args }])
+      const answer = await callSdk(box, [commandsOf[type](order), { name: moveType, args }])
+      if (!answer) return
       const code = answer.success ? answer.params : -1
       if (!code || own !== turn) return // it was stopped or overtaken
       letGo()

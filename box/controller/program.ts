@@ -2,6 +2,7 @@ import type { RuntimeState } from '@/shared/robot/constants'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import { pause } from '@/shared/waiting/pause'
 import type { Code, Joints } from '@/shared/wire/robot'
+import type { ScriptFunctions } from '../subject'
 import type { Arm } from './arm'
 import { Refused } from './arm-codes'
 import type { ScriptVariable } from './lua/protocol'
@@ -29,6 +30,8 @@ export class Program {
   readonly variables = new Map<string, ScriptVariable>()
   /** Where the arm stood when the program was paused. */
   pausedAt: Joints = []
+  /** What scripts can call. */
+  functions: ScriptFunctions
   private run?: ReturnType<typeof runScript>
   private over = new AbortController()
   private pauses = 0
@@ -36,6 +39,7 @@ export class Program {
   private standing?: Promise<unknown>
 
   constructor(private robot: Robot) {
+    this.functions = programFunctions(robot, this)
     robot.arm.whenHalted = (isOff) => (isOff ? this.abort() : this.pause())
   }
 
@@ -46,7 +50,7 @@ export class Program {
     this.state = 'Running'
     this.variables.clear()
     this.over = new AbortController()
-    this.run = runScript(script, programFunctions(this.robot, this), (all) => this.report(all))
+    this.run = runScript(script, this.functions, (all) => this.report(all))
     void this.follow(this.run)
     return 0
   }

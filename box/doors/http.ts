@@ -1,4 +1,3 @@
-import { readdir } from 'node:fs/promises'
 import type { IncomingMessage, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
 import { text } from 'node:stream/consumers'
@@ -7,22 +6,10 @@ import type { ApiReply } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
 import type { Box } from '../box'
 import { descriptionFile } from './description'
+import type { Trouble } from './faults'
 import type { Refusal } from './refusal'
 import { openServer } from './server'
 import { isKnown } from './versions'
-
-/** What travels in the address arrives as text. */
-type Texts<Query> = Query extends object ? { [Name in keyof Query]: string } : Query
-type Arrived<Name, Args> = Name extends `GET ${string}`
-  ? { [I in keyof Args]: Texts<Args[I]> }
-  : Args
-
-/** What a file of `routes` brings: the services of one subject, typed by `BoxApi`. */
-export type Routes = {
-  [Name in keyof BoxApi]?: BoxApi[Name] extends (...args: infer Args) => infer Reply
-    ? (...args: Arrived<Name, Args> & unknown[]) => Reply | Promise<Reply>
-    : never
-}
 
 const PREFLIGHT = {
   'access-control-allow-headers': 'content-type',
@@ -30,9 +17,7 @@ const PREFLIGHT = {
   'access-control-max-age': '600',
 }
 
-export async function openHttp(box: Box) {
-  const routes = await loadRoutes(box)
-
+export function openHttp(box: Box) {
   const serve = async (request: IncomingMessage, response: ServerResponse) => {
     const { method, url } = request
     if (method === 'OPTIONS') return response.writeHead(204, PREFLIGHT).end()
@@ -44,13 +29,13 @@ export async function openHttp(box: Box) {
     if (trouble?.delay) await pause(trouble.delay)
     if (trouble?.drop) return response.destroy()
 
-    const route = isKnown(path, box.options.interfaceVersion) && find(routes, `${method} ${path}`)
+    const route = isKnown(path, box) && find(box.routes, `${method} ${path}`)
     if (!route) {
       const file = descriptionFile(path, box.options.robotType) // a host's page asks for it here
       return file ? response.end(file) : response.writeHead(404).end()
     }
     const reply =
-      trouble?.refuse ?? (await answer(async () => route((await bodyOf(request)) || query)))
+      refusalOf(trouble) ?? (await answer(async () => route((await bodyOf(request)) || query)))
     if (!(reply.data instanceof Uint8Array)) return response.end(JSON.stringify(reply))
     const name = encodeURIComponent(query.name ?? path.split('/').pop())
     response.setHeader('content-disposition', `attachment; filename*=UTF-8''${name}`)
@@ -62,25 +47,14 @@ export async function openHttp(box: Box) {
   })
 }
 
-type Route = (body: unknown, rest?: string) => unknown
-type Table = Record<string, Route | undefined>
+const refusalOf = ({ refuse }: Trouble = {}): ApiReply | undefined =>
+  typeof refuse === 'number' ? { code: refuse, success: false, message: 'Refused' } : refuse
 
-/** Every file in `routes` brings its own; no list names them. */
-async function loadRoutes(box: Box) {
-  const folder = new URL('../routes/', import.meta.url)
-  const routes: Table = {}
-  for (const name of await readdir(folder)) {
-    if (name.endsWith('.test.ts')) continue
-    const file = await import(new URL(name, folder).href)
-    for (const [call, route] of Object.entries(file.default(box))) {
-      routes[call.trim()] = route as Route // addresses lose the blank at the end of one path
-    }
-  }
-  return routes
-}
+type Route = (body: unknown, rest?: string) => unknown
+export type RouteTable = Record<string, Route | undefined>
 
 /** A path that ends with "/" takes the name that follows it. */
-function find(routes: Table, call: string) {
+function find(routes: RouteTable, call: string) {
   const end = call.lastIndexOf('/') + 1
   const open = routes[call.slice(0, end)]
   return routes[call] ?? (open && ((body: unknown) => open(body, call.slice(end))))

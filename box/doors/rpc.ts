@@ -1,27 +1,46 @@
+import { pause } from '@/shared/waiting/pause'
 import { PORTS } from '@/shared/wire/ports'
-import { applyCalls, type SdkReply, type SdkRequest } from '@/shared/wire/sdk'
+import {
+  applyCalls,
+  type SdkAnswer,
+  type SdkCall,
+  type SdkReply,
+  type SdkRequest,
+} from '@/shared/wire/sdk'
 import type { Box } from '../box'
-import { createRobotProxy } from '../controller/robot-proxy'
 import { openSockets } from './sockets'
 
-/** A port that takes the SDK's chains of calls, once the client has logged in. */
-const openCalls = (port: number) => (box: Box) => {
-  const robot = createRobotProxy(box)
-  return openSockets(box.options.address, port, (socket) => {
-    let isLoggedIn = false
-    const entrance = {
-      login: async (user: string, password: string) =>
-        (isLoggedIn = await robot.login(user, password)),
-    }
-    const answer = async (text: string) => {
-      const { id, data }: SdkRequest = JSON.parse(text)
-      const root = isLoggedIn && data[0]?.name !== 'login' ? robot : entrance
-      const reply: SdkReply = { id, ...(await applyCalls(root, data)) }
-      socket.send(JSON.stringify(reply))
-    }
-    socket.on('message', (text) => answer(String(text)).catch(() => socket.close()))
-  })
+/** Makes a chain of calls, with the trouble that is set for its last. Undefined: it was dropped. */
+export async function callSdk(
+  { sdk, faults }: Box,
+  calls: SdkCall[],
+): Promise<SdkAnswer | undefined> {
+  const { delay, drop, refuse } = faults.calls[calls.at(-1)?.name ?? ''] ?? {}
+  if (delay) await pause(delay)
+  if (drop) return undefined
+  if (typeof refuse === 'number') return { success: true, params: refuse }
+  if (refuse) return { success: false, error: refuse.message }
+  return applyCalls(sdk, calls)
 }
+
+/** A port that takes the SDK's chains of calls, once the client has logged in. */
+const openCalls = (port: number) => (box: Box) =>
+  openSockets(box.options.address, port, (socket) => {
+    let isLoggedIn = false
+    const take = async (calls: SdkCall[]): Promise<SdkAnswer | undefined> => {
+      const isLogin = calls[0]?.name === 'login'
+      if (!isLogin && !isLoggedIn) return { success: false, error: 'Log in first' }
+      const answer = await callSdk(box, calls)
+      if (isLogin) isLoggedIn = answer?.success === true && answer.params === true
+      return answer
+    }
+    const reply = async (text: string) => {
+      const { id, data }: SdkRequest = JSON.parse(text)
+      const answer = await take(data)
+      if (answer) socket.send(JSON.stringify({ id, ...answer } satisfies SdkReply))
+    }
+    socket.on('message', (text) => reply(String(text)).catch(() => socket.close()))
+  })
 
 export const openRpc = openCalls(PORTS.rpc)
 /** Scripts can travel beside the calls. */

@@ -1,9 +1,6 @@
 import { inverseKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import type { Waypoint } from '@/shared/wire/programs'
 import { armConfiguration } from '../controller/arm-configuration'
-import { factoryInstallation } from '../backend/factory-installation'
-import type { Files } from '../backend/files'
-import { factorySettings } from '../backend/settings'
 import { move, program, step } from './step'
 
 const { q_home } = armConfiguration.Geometry
@@ -94,8 +91,6 @@ const examples = [
   program('from-taught-point', 'Auto', places, [move(abovePart), move(abovePlace), move(ready)]),
 ]
 
-/** A new box has these programs, and an installation. */
-export function addExamples(files: Files) {
-  for (const { file, content } of examples) files.write(file, JSON.stringify(content, null, 2))
-  files.write(factorySettings.installation, JSON.stringify(factoryInstallation, null, 2))
-}
+/** A new box has these programs. */
+export const exampleFiles = () =>
+  Object.fromEntries(examples.map(({ file, content }) => [file, JSON.stringify(content, null, 2)]))

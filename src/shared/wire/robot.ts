@@ -92,7 +92,12 @@ export interface RobotConfig {
 
 type Board = 'Tool' | 'Pedestal' | 'MasterBoard' | 'SlaveBoard'
 
-export type RobotState = {
+type BoardIds = { [B in Board as `get${B}UniqueId`]: () => Promise<string> }
+type BoardVersions = {
+  [B in Board as `get${B}${'Firmware' | 'Hardware'}Version`]: () => Promise<number>
+}
+
+export interface RobotState extends BoardIds, BoardVersions {
   getJointPositions(): Promise<Joints>
   isSteady(): Promise<boolean>
   getSlowDownLevel(): Promise<number>
@@ -100,8 +105,6 @@ export type RobotState = {
   getJointUniqueIds(): Promise<string[]>
   getJointFirmwareVersions(): Promise<number[]>
   getJointHardwareVersions(): Promise<number[]>
-} & { [B in Board as `get${B}UniqueId`]: () => Promise<string> } & {
-  [B in Board as `get${B}${'Firmware' | 'Hardware'}Version`]: () => Promise<number>
 }
 
 export interface MotionControl {

@@ -1,14 +1,23 @@
 import { armKinematics } from '@/shared/geometry/kinematics'
 import type { MotionControl, RobotConfig, RobotManage, RobotState } from '@/shared/wire/robot'
-import { Refused } from './arm-codes'
+import { Refused } from '../controller/arm-codes'
 import type { Box } from '../box'
+import { subject } from '../subject'
+
+declare module '../subject' {
+  interface Switches {
+    emergencyStop(): void
+    releaseEmergencyStop(): void
+    collide(): void
+  }
+}
 
 const GRAVITY = [0, 0, -9.81]
 const SLOW_DOWN = [1, 0.5, 0.25] // by level
 const FIRMWARE = 1002000 // v1.2.0
 const HARDWARE = 1000000
 
-export const manage = ({ arm, operating }: Box): RobotManage => ({
+const manage = ({ arm, operating }: Box): Partial<RobotManage> => ({
   poweron: async () => arm.power.on(),
   startup: async () => arm.power.start(),
   poweroff: async () => arm.power.off(),
@@ -30,7 +39,7 @@ export const manage = ({ arm, operating }: Box): RobotManage => ({
   setLinkModeEnable: async (isOn) => operating.link(isOn),
 })
 
-export function config({ arm, options }: Box): RobotConfig {
+function config({ arm, options }: Box): Partial<RobotConfig> {
   const parameters: Record<string, string | undefined> = {
     hardware_interface_version: '2.0',
     collision_settings: JSON.stringify({
@@ -68,7 +77,7 @@ export function config({ arm, options }: Box): RobotConfig {
   }
 }
 
-export const state = ({ arm, options }: Box): RobotState => {
+const state = ({ arm, options }: Box): Partial<RobotState> => {
   const idOf = (part: string) => async () => `${options.robotType}-${part}-0001`
   const firmware = async () => FIRMWARE
   const hardware = async () => HARDWARE
@@ -97,7 +106,7 @@ export const state = ({ arm, options }: Box): RobotState => {
 }
 
 /** The arm stops at each target: there is no blending. A motion at a speed ends by an order or at the arm's limits. */
-export function motion({ arm, program }: Box): MotionControl {
+function motion({ arm, program }: Box): Partial<MotionControl> {
   const speedJoint: MotionControl['speedJoint'] = (speeds, acceleration) =>
     arm.speedJoint(speeds, acceleration)
   const speedLine: MotionControl['speedLine'] = (speeds, acceleration) =>
@@ -133,3 +142,17 @@ export function motion({ arm, program }: Box): MotionControl {
       (await arm.axes.move(axes, acceleration, speed)) || moveLine(target, acceleration, speed),
   }
 }
+
+export default subject({
+  sdk: (box) => ({
+    getRobotManage: manage(box),
+    getRobotConfig: config(box),
+    getRobotState: state(box),
+    getMotionControl: motion(box),
+  }),
+  switches: ({ arm }) => ({
+    emergencyStop: () => arm.power.pressEmergencyStop(),
+    releaseEmergencyStop: () => arm.power.releaseEmergencyStop(),
+    collide: () => arm.collide(),
+  }),
+})

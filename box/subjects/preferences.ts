@@ -1,7 +1,23 @@
+import { OperationalMode } from '@/shared/robot/constants'
 import type { Box } from '../box'
-import type { Routes } from '../doors/http'
+import { subject, type Routes } from '../subject'
 
-export default ({ settings, clock }: Box): Routes => ({
+declare module '../subject' {
+  interface Settings {
+    lang: string
+    unit: string
+    angleUnit: 'radian' | 'angle'
+    operationModel: { operationalMode: OperationalMode; linkMode: 0 | 1 }
+    editRunningProgram: 'disable' | 'stop' | 'ask'
+    loopForever: number
+    speedInAutomatic: boolean
+    speedStep: number // %
+    constrainedFreeDrive: 'open' | 'close'
+    primaryHmi: string
+  }
+}
+
+const routes = ({ settings, clock }: Box): Routes => ({
   'GET /api/settings/preferences/language': () => ({ lang: settings.now.lang }),
   'PATCH /api/settings/preferences/language'({ lang }) {
     settings.set({ lang })
@@ -61,3 +77,23 @@ function instantOf({ date, timeZone }: { date: string; timeZone: string }) {
   const utc = asUtc(date)
   return 2 * utc - asUtc(new Date(utc).toLocaleString('sv', { timeZone }))
 }
+
+export default subject({
+  settings: {
+    lang: 'en',
+    unit: 'Metric',
+    angleUnit: 'angle',
+    operationModel: { operationalMode: OperationalMode.Manual, linkMode: 0 },
+    editRunningProgram: 'ask',
+    loopForever: 0,
+    speedInAutomatic: true,
+    speedStep: 10,
+    constrainedFreeDrive: 'close',
+    primaryHmi: 'vistrel',
+  },
+  routes,
+  since: {
+    controllerClock: ['/api/settings/preferences/get-time-interVal'],
+    editProgramPolicy: ['/api/settings/preferences/edit-program-config'],
+  },
+})

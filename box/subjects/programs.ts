@@ -2,13 +2,14 @@ import { sdkErrorText } from '@/shared/messages/error-texts'
 import { MsgTypeEnum } from '@/shared/wire/socket'
 import type { Box } from '../box'
 import { join, nameOf } from '../backend/files'
-import type { Routes } from '../doors/http'
 import { Refusal } from '../doors/refusal'
 import { nodesByLine, treeNode } from '../backend/tree'
 import { programVariables } from '../backend/variables'
+import { exampleFiles } from '../examples'
+import { subject, type Routes } from '../subject'
 
 /** The open program, as a document of the page and as a tree of the box. */
-export default function programs(box: Box): Routes {
+function routes(box: Box): Routes {
   const { openProgram, program, clients } = box
   const waypointOf = (name: unknown) => openProgram.content.waypoints[String(name)] ?? null
   const tree = (change: () => void) => {
@@ -68,3 +69,9 @@ export default function programs(box: Box): Routes {
     'POST /api/program-v2/stop-trajectory-calculation': () => true,
   }
 }
+
+export default subject({
+  files: exampleFiles,
+  routes,
+  since: { programTree: ['/api/program-v2/'] },
+})

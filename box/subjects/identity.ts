@@ -1,7 +1,7 @@
 import type { Box } from '../box'
-import type { Routes } from '../doors/http'
+import { subject, type Routes } from '../subject'
 
-export default (box: Box): Routes => ({
+const routes = (box: Box): Routes => ({
   'GET /api/health': () => 'ok',
   'GET /api/settings/robot-name/info': ({ id } = {}) => ({
     id: `${box.options.name} ${box.options.address}`,
@@ -13,3 +13,5 @@ export default (box: Box): Routes => ({
     lastRobotIndex: 0,
   }),
 })
+
+export default subject({ routes })

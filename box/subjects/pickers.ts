@@ -1,9 +1,8 @@
 import { IoType } from '@/shared/robot/constants'
 import type { IoViewEntry, Search } from '@/shared/wire/pickers'
 import type { Box } from '../box'
-import type { Routes } from '../doors/http'
-import { programFunctions } from '../controller/program-functions'
 import { programVariables } from '../backend/variables'
+import { subject, type Routes } from '../subject'
 
 /** The pins by the views in which lists show them. */
 const pins = [
@@ -44,8 +43,8 @@ function page<Entry extends string | { name: string }>(all: Entry[], search: Sea
 }
 
 /** What the keyboard for expressions offers. */
-export default function pickers(box: Box): Routes {
-  const functions = Object.keys(programFunctions(box, box.program))
+function routes(box: Box): Routes {
+  const functions = () => Object.keys(box.program.functions)
   const variables = () =>
     Object.entries(programVariables(box)).map(([name, value]) => ({
       name,
@@ -73,7 +72,19 @@ export default function pickers(box: Box): Routes {
     'GET /api/program/assignment/all': variables,
     'POST /api/program/assignment/search-by-keyword': (search) => page(variables(), search),
     'POST /api/installation/general/features/search-by-keyword': (search) => page(places(), search),
-    'GET /api/robot/functions': () => functions,
-    'POST /api/robot/search-by-keyword': (search) => page(functions, search),
+    'GET /api/robot/functions': functions,
+    'POST /api/robot/search-by-keyword': (search) => page(functions(), search),
   }
 }
+
+export default subject({
+  routes,
+  since: {
+    ioSignalTypes: ['/api/installation/general/io/query-list-for-keyboard'],
+    pagedPickers: [
+      '/api/program/assignment/search-by-keyword',
+      '/api/installation/general/features/search-by-keyword',
+      '/api/robot/search-by-keyword',
+    ],
+  },
+})

@@ -3,20 +3,24 @@ import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { pose_inverse, pose_trans } from '@/shared/geometry/pose'
 import { checkVersion } from '@/shared/versions/versions'
 import type { ControllerMessage } from '@/shared/wire/messages'
-import type { RobotProxy } from '@/shared/wire/robot'
-import { jointsAt, jointWay } from './arm-ways'
+import { jointsAt, jointWay } from '../controller/arm-ways'
 import type { Box } from '../box'
-import { axisGroup } from './axes'
-import { config, manage, motion, state } from './robot-proxy-arm'
+import { subject, type SdkCalls } from '../subject'
+
+declare module '../subject' {
+  interface BoxOptions {
+    /** Who may use the robot SDK. */
+    sdkUser: string
+    sdkPassword: string
+  }
+}
 
 const ARM = 'rob1'
 const LEVELS: ControllerMessage['level'][] = ['FATAL', 'ERROR', 'WARNING', 'INFO', 'DEBUG']
 
-/** The robot SDK's calls, each a thin door to the box. What these tables lack can't be called. */
-export function createRobotProxy(box: Box): RobotProxy {
+/** The robot SDK's login, and its calls about runs, registers and kinematics. */
+function sdk(box: Box): SdkCalls {
   const { arm, options, program, registers, reports } = box
-  const manager = manage(box)
-  const configuration = config(box)
   const setRegister = async (name: string, value: unknown) => registers.set(name, value)
 
   return {
@@ -27,29 +31,26 @@ export function createRobotProxy(box: Box): RobotProxy {
 
     getRobotInterface(name) {
       if (name !== ARM) throw new Error(`There is no arm "${name}"`)
-      return { getRobotManage: () => manager, getRobotConfig: () => configuration }
+      const { getRobotManage, getRobotConfig } = box.sdk
+      return { getRobotManage, getRobotConfig }
     },
-    getRobotManage: () => manager,
-    getRobotConfig: () => configuration,
-    getRobotState: () => state(box),
-    getMotionControl: () => motion(box),
 
-    getRuntimeMachine: () => ({
+    getRuntimeMachine: {
       getRuntimeState: async () => program.state,
       pause: async () => program.pause(),
       resume: async () => program.resume(),
       step: async () => program.step(),
       abort: async () => program.abort(),
       clearBreakPoints: async () => 0,
-    }),
-    getRegisterControl: () => ({
+    },
+    getRegisterControl: {
       setBool: setRegister,
       setInt32: setRegister,
       setFloat: setRegister,
       setString: setRegister,
-    }),
+    },
 
-    getRobotAlgorithm: () => ({
+    getRobotAlgorithm: {
       forwardKinematics: async (joints) => [forwardKinematics(joints, arm.tcpOffset), 0],
       inverseKinematics: async (near, pose) => arm.solve(near, pose),
       async pathMovej(start, startRadius, end, endRadius, step) {
@@ -64,41 +65,25 @@ export function createRobotProxy(box: Box): RobotProxy {
             lengthOf(minus(point, points[count])) >= endRadius,
         )
       },
-    }),
-    getSystemInfo: () => ({
+    },
+    getSystemInfo: {
       getInterfaceVersionCode: async () =>
         checkVersion(options.interfaceVersion, '1.33.0') ? 28000 : 22000,
       getControlSystemTime: async () => Math.round((performance.now() - box.startedAt) * 1e6), // ns
-    }),
-
-    getAxisNames: async () => [...axisGroup.axes],
-    getAxisInterface(name) {
-      const axis = axisGroup.axes.findIndex((own) => own === name)
-      if (axis < 0) throw new Error(`There is no axis "${name}"`)
-      const { axes } = arm
-      return {
-        moveExtJoint: (target, speed, acceleration) =>
-          axes.move(axes.motion.joints.with(axis, target), acceleration, speed),
-        speedExtJoint: (speed, acceleration) => axes.jog([0, 0].with(axis, speed), acceleration),
-        getErrorCode: async () => 0,
-      }
     },
-    getSyncMove: () => ({
-      axisGroupMoveJoint: (_group, target, acceleration, speed) =>
-        arm.axes.move(target, acceleration, speed),
-      axisGroupSpeedJoint: (_group, speeds, acceleration) => arm.axes.jog(speeds, acceleration),
-    }),
 
-    getTrace: () => ({
+    getTrace: {
       async popup(level, title, message, mode) {
         reports.send(1, LEVELS[level] ?? 'INFO', 'Robot', title, message, mode)
         return 0
       },
-    }),
-    getMath: () => ({
+    },
+    getMath: {
       async poseEqual(a, b, tolerance) {
         return pose_trans(pose_inverse(a), b).every((value) => Math.abs(value) <= tolerance)
       },
-    }),
+    },
   }
 }
+
+export default subject({ options: { sdkUser: 'vuro_studio_app', sdkPassword: '907185' }, sdk })

@@ -2,11 +2,19 @@ import { basename, dirname, extname } from 'node:path/posix'
 import type { LoadedFile } from '@/shared/wire/programs'
 import type { Box } from '../box'
 import { join, nameOf } from '../backend/files'
-import type { Routes } from '../doors/http'
 import { loadedFile } from '../backend/open-program'
+import { subject, type Routes } from '../subject'
+
+declare module '../subject' {
+  interface Settings {
+    /** The open files, by their paths. */
+    program: string
+    installation: string
+  }
+}
 
 /** Programs, installations and scripts: loaded, saved, new and uploaded. */
-export default function openFiles({ files, installation, openProgram, log }: Box): Routes {
+function routes({ files, installation, openProgram, log }: Box): Routes {
   const loadedProgram = (file = openProgram.file, content = openProgram.content) => ({
     ...loadedFile(file),
     VuroProgram: content.VuroProgram,
@@ -73,3 +81,9 @@ export default function openFiles({ files, installation, openProgram, log }: Box
     },
   }
 }
+
+export default subject({
+  settings: { program: '/pick-and-place.pro', installation: '/default.ins' },
+  routes,
+  since: { programSwitchByIo: ['/api/file/io-switch-program'] },
+})

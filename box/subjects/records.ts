@@ -1,11 +1,11 @@
 import { basename, dirname } from 'node:path/posix'
 import type { Box } from '../box'
 import { join } from '../backend/files'
-import type { Routes } from '../doors/http'
+import { subject, type Routes } from '../subject'
 
 const FOLDER = '/tracks'
 
-export default function records({ files }: Box): Routes {
+function routes({ files }: Box): Routes {
   const place = (fileName: string) => join(FOLDER, basename(fileName))
   const entry = (file: string) => {
     try {
@@ -39,3 +39,5 @@ export default function records({ files }: Box): Routes {
     'POST /api/expert/add-oem': ({ name, pathDir }) => files.exists(join(pathDir, name)),
   }
 }
+
+export default subject({ routes })

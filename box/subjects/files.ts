@@ -1,9 +1,9 @@
 import { basename } from 'node:path/posix'
 import type { Box } from '../box'
 import { join, nameOf } from '../backend/files'
-import type { Routes } from '../doors/http'
+import { subject, type Routes } from '../subject'
 
-export default ({ files, archives, settings }: Box): Routes => ({
+const routes = ({ files, archives, settings }: Box): Routes => ({
   'GET /api/file/file-list'({ type, location = '/', name = '' }) {
     const isRoot = type === 'EDIT' && name === 'root' // an expert's other top, the same one here
     return files.list(isRoot ? '/' : join(location, name), type)
@@ -57,4 +57,12 @@ export default ({ files, archives, settings }: Box): Routes => ({
     fileRecordRobotIndex: 0,
     isWelderPlugin: true,
   }),
+})
+
+export default subject({
+  routes,
+  since: {
+    fileReferences: ['/api/file/reference-files'],
+    fileAttributes: ['/api/file/file-attribute'],
+  },
 })

@@ -1,12 +1,19 @@
 import { sha256 } from '@/shared/formats/sha256'
 import type { Box } from '../box'
-import type { Routes } from '../doors/http'
 import { hashPassword, isPassword } from '../backend/passwords'
+import { subject, type Routes } from '../subject'
+
+declare module '../subject' {
+  interface Settings {
+    /** By the kind of password; see `hashPassword`. */
+    passwords: Record<string, string | undefined>
+  }
+}
 
 /** Opens the service screen of a new box. */
 const EXPERT = sha256('expert').toUpperCase()
 
-export default function passwords({ settings }: Box): Routes {
+function routes({ settings }: Box): Routes {
   const isRight = (type: string, password: string) => {
     const hashed = settings.now.passwords[type]
     return hashed !== undefined && isPassword(password, hashed)
@@ -28,3 +35,5 @@ export default function passwords({ settings }: Box): Routes {
     'POST /api/expert/login': ({ password }) => (password === EXPERT ? 1 : 0),
   }
 }
+
+export default subject({ settings: { passwords: {} }, routes })

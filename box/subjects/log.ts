@@ -1,7 +1,7 @@
 import type { BackendLogEntry } from '@/shared/wire/log'
 import type { Box } from '../box'
-import type { Routes } from '../doors/http'
-import type { LogEntry } from '../backend/log'
+import { watchStates, type LogEntry } from '../backend/log'
+import { subject, type Routes } from '../subject'
 
 const isShown =
   (levels?: string) =>
@@ -19,7 +19,7 @@ interface Part {
   levels?: string
 }
 
-export default function log(box: Box): Routes {
+function routes(box: Box): Routes {
   const { log, archives, usb, settings } = box
   const newest = ({ limit, levels }: Part, isWanted: (entry: LogEntry) => boolean = () => true) =>
     log.entries.filter(isShown(levels)).filter(isWanted).slice(-Number(limit)).map(joined)
@@ -70,3 +70,14 @@ export default function log(box: Box): Routes {
     'GET /api/log/export-status': ({ name }) => (exports.get(name) ? 2 : 3),
   }
 }
+
+export default subject({
+  routes,
+  since: { logPages: ['/api/log/recent-db-log', '/api/log/query-db-log'] },
+  on: (box) => ({
+    started() {
+      box.reports.on('message', box.log.hear)
+      box.timers.every(50, watchStates(box))
+    },
+  }),
+})

@@ -1,13 +1,27 @@
 import { MsgTypeEnum } from '@/shared/wire/socket'
 import type { Box } from '../box'
-import type { Routes } from '../doors/http'
+import { subject, type Routes } from '../subject'
+
+declare module '../subject' {
+  interface Settings {
+    /** The names that people gave to the arms, by the controller's names. */
+    armNames: Record<string, string | undefined>
+    robotNumber: string
+    controlBoxNumber: string
+    installedAt: string
+    freeDisk: number // %
+  }
+  interface Switches {
+    setFreeDisk(percent: number): void
+  }
+}
 
 /** Serial numbers begin with the series that they belong to. */
 const SERIAL_NUMBER = { 1: /^VR\w{4,}$/, 2: /^VB\w{4,}$/ }
 const robotTypeOf = (number: string) => `VR${Number(number.slice(2, 4)) || 5}`
 
 /** What is built into the box and the arm. */
-export default ({ options, settings, clock, usb, clients }: Box): Routes => ({
+const routes = ({ options, settings, clock, usb, clients }: Box): Routes => ({
   'GET /api/settings/robot-name/arm': ({ origName }) => settings.now.armNames[origName] ?? origName,
   'POST /api/settings/robot-name/arm'({ origName, alias }) {
     settings.set({ armNames: { ...settings.now.armNames, [origName]: alias } })
@@ -76,4 +90,17 @@ export default ({ options, settings, clock, usb, clients }: Box): Routes => ({
     clients.tell(MsgTypeEnum.USB_DRIVE_LIST, [usb.entry])
     return true
   },
+})
+
+export default subject({
+  settings: {
+    armNames: {},
+    robotNumber: 'VR050000000001',
+    controlBoxNumber: 'VB010000000001',
+    installedAt: '2025-01-15 08:00:00',
+    freeDisk: 74,
+  },
+  routes,
+  since: { logExport: ['/api/import/getDiskName'] },
+  switches: ({ settings }) => ({ setFreeDisk: (freeDisk) => settings.set({ freeDisk }) }),
 })

@@ -1,0 +1,85 @@
+import { readdirSync } from 'node:fs'
+import type { RobotProxy } from '@/shared/wire/robot'
+import type { Box } from './box'
+import type { RouteTable } from './doors/http'
+import type { InstallationData, SdkCalls, Subject, Switches, TopicSources } from './subject'
+
+/** Each file of `subjects` is one, and each folder by its `index.ts`; no list names them. */
+export async function findSubjects() {
+  const folder = new URL('./subjects/', import.meta.url)
+  const files = readdirSync(folder, { withFileTypes: true })
+    .map((entry) => (entry.isDirectory() ? `${entry.name}/index.ts` : entry.name))
+    .filter((name) => /(?<!\.test)\.ts$/.test(name))
+    .sort()
+  const subjects: Subject[] = []
+  for (const name of files) {
+    const file: { default?: Subject } = await import(new URL(name, folder).href)
+    if (!file.default) throw new Error(`subjects/${name} exports no subject`)
+    subjects.push(file.default)
+  }
+  return subjects
+}
+
+/** One record of all shares. `what` names their keys in the error about one that is given twice. */
+export function merge<Whole>(what: string, shares: (Partial<Whole> | undefined)[]) {
+  const whole: Record<string, unknown> = {}
+  for (const [key, value] of shares.flatMap((share) => Object.entries(share ?? {}))) {
+    if (Object.hasOwn(whole, key)) throw new Error(`The ${what} "${key}" is given twice`)
+    whole[key] = value
+  }
+  return whole as Whole
+}
+
+export function factoryInstallation(subjects: Subject[]) {
+  const safety = merge<InstallationData['safety']>(
+    'safety setting',
+    subjects.map((one) => one.safety),
+  )
+  return merge<InstallationData>('part of the installation', [
+    ...subjects.map((one) => one.installation),
+    { safety },
+  ])
+}
+
+/** What the doors offer. What these tables lack can't be called. */
+export interface Services {
+routes: RouteTable
+sdk: RobotProxy
+topics: TopicSources
+switches: Switches
+}
+
+export const gatherServices = (subjects: Subject[], box: Box): Services => ({
+  routes: merge<RouteTable>(
+    'route',
+    subjects.map((one) => trimmed(one.routes?.(box))),
+  ),
+  sdk: mergeSdk(subjects.map((one) => one.sdk?.(box))),
+  topics: merge<TopicSources>(
+    'topic',
+    subjects.map((one) => one.topics?.(box)),
+  ),
+  switches: merge<Switches>(
+    'switch',
+    subjects.map((one) => one.switches?.(box)),
+  ),
+})
+
+/** Addresses lose the blank at the end of one path. */
+const trimmed = (routes: object = {}): RouteTable =>
+  Object.fromEntries(Object.entries(routes).map(([name, route]) => [name.trim(), route]))
+
+function mergeSdk(shares: (SdkCalls | undefined)[]) {
+  const entries = shares.flatMap((share) => Object.entries<object>(share ?? {}))
+  const calls = entries.filter(([, value]) => typeof value === 'function')
+  const parts = entries.filter(([, value]) => typeof value !== 'function')
+  const getters = [...new Set(parts.map(([name]) => name))].map((getter) => {
+    const own = parts.filter(([name]) => name === getter).map(([, part]) => part)
+    const whole = merge<object>(`call of ${getter}`, own)
+    return { [getter]: () => whole }
+  })
+  return merge<RobotProxy>('SDK call', [
+    ...calls.map(([name, call]) => ({ [name]: call })),
+    ...getters,
+  ])
+}

@@ -1,0 +1,7 @@
+import { subject } from '../subject'
+
+export default subject({
+  routes: () => ({
+    'GET /api/installation/general/gripper/query-all': () => [],
+  }),
+})

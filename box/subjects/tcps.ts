@@ -1,0 +1,21 @@
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import type { TcpEntry } from '@/shared/wire/installation'
+import { subject } from '../subject'
+
+declare module '../subject' {
+  interface InstallationData {
+    tcps: TcpEntry[]
+  }
+}
+
+export default subject({
+  installation: {
+    tcps: [
+      { id: 'tcp', name: 'TCP', offset: NO_OFFSET, isDefault: true },
+      { id: 'gripper', name: 'Gripper', offset: [0, 0, 0.12, 0, 0, 0], isDefault: false },
+    ],
+  },
+  routes: ({ installation }) => ({
+    'GET /api/installation/general/tcp/all': () => installation.data.tcps,
+  }),
+})

@@ -1,0 +1,46 @@
+/** The timers of one boot: all end with it. One that fails is reported, and ends nothing else. */
+export class Timers {
+  private over = new AbortController()
+  private running = new Set<NodeJS.Timeout>()
+
+  /** For `pause(ms, signal)`. */
+  readonly signal = this.over.signal
+
+  /** Both give what ends them sooner. */
+  every(ms: number, action: () => unknown) {
+    return this.own(setInterval(() => attempt(action), ms))
+  }
+
+  after(ms: number, action: () => unknown) {
+    const end = this.own(
+      setTimeout(() => {
+        end()
+        void attempt(action)
+      }, ms),
+    )
+    return end
+  }
+
+  end() {
+    this.over.abort()
+    this.running.forEach(clearTimeout)
+  }
+
+  private own(timer: NodeJS.Timeout) {
+    if (this.signal.aborted) clearTimeout(timer)
+    else this.running.add(timer)
+    return () => {
+      clearTimeout(timer)
+      this.running.delete(timer)
+    }
+  }
+}
+
+/** Runs what nobody waits for. */
+export async function attempt(action: () => unknown) {
+  try {
+    await action()
+  } catch (error) {
+    if ((error as Error).name !== 'AbortError') console.warn('The box went on after', error)
+  }
+}
