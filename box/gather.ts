@@ -43,10 +43,10 @@ export function factoryInstallation(subjects: Subject[]) {
 
 /** What the doors offer. What these tables lack can't be called. */
 export interface Services {
-routes: RouteTable
-sdk: RobotProxy
-topics: TopicSources
-switches: Switches
+  routes: RouteTable
+  sdk: RobotProxy
+  topics: TopicSources
+  switches: Switches
 }
 
 export const gatherServices = (subjects: Subject[], box: Box): Services => ({

@@ -1,12 +1,13 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { MoveStatusEnum, MsgTypeEnum } from '@/shared/wire/socket'
+import { freeAddress } from '@test/helpers/address'
 import { startBox } from '../box'
 import { holdMotion } from './held-motion'
 
 const PACE = 20
 
 test('an order that overtakes another is braked like any other', async () => {
-  const box = await startBox({ address: '127.0.14.12', pace: PACE })
+  const box = await startBox({ address: await freeAddress(), pace: PACE })
   onTestFinished(box.stop)
   const { arm } = box
   arm.power.on()
