@@ -1,12 +1,9 @@
-import { execFileSync } from 'node:child_process'
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { preview } from 'vite'
 import { startBox, type BoxOptions } from '../../box/box'
+import { chromiumPath } from '../../tools/chromium'
 import { freeAddress } from './address'
 import { built } from './build'
-
-const chromiumPath = () =>
-  process.env.CHROMIUM ?? execFileSync('which', ['chromium'], { encoding: 'utf8' }).trim()
 
 /** At the design's size, with a finger for a pointer. */
 const tablet = { viewport: { width: 1280, height: 800 }, hasTouch: true }
@@ -27,7 +24,8 @@ async function openBuild(outDir: string, host: string, query: string, stored: ob
   const [url] = [...server.resolvedUrls!.local, ...server.resolvedUrls!.network]
   const browser = await chromium.launch({
     executablePath: chromiumPath(),
-    args: ['--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
+    // Only the 3D view is drawn by an emulated graphics card: for all the rest that takes thrice the time.
+    args: ['--disable-gpu', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
   })
   const page = await newTablet(browser)
   await page.addInitScript((items) => {
