@@ -1,3 +1,4 @@
+import path from 'node:path'
 import vue from '@vitejs/plugin-vue'
 import { ElementPlusResolver } from 'unplugin-vue-components/resolvers'
 import controls from 'unplugin-vue-components/vite'
@@ -13,8 +14,8 @@ export default defineConfig({
   plugins: [
     vue({ template: { compilerOptions: { nodeTransforms: [noPlainText] } } }),
     controls({
-      dirs: [],
-      dts: false, // their types come from the kit, see tsconfig.json
+      dirs: [path.join(import.meta.dirname, 'src/kit')],
+      dts: false, // see src/kit/components.d.ts
       resolvers: [ElementPlusResolver({ importStyle: false })],
     }),
     texts(),

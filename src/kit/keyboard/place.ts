@@ -7,18 +7,28 @@ interface Box {
 
 export const GAP = 8
 
+export type Side = 'below' | 'above' | 'right' | 'left'
+
 /**
- * Where a panel stands: under its field, else above it, else beside it, and always whole in what is seen of the window.
- * It hangs from its lower edge, so a message on top of the keys does not move them.
+ * Where a panel stands: at the wanted side of its field, else under it, else above it, else beside it, and
+ * always whole in what is seen of the window. It hangs from its lower edge, so a message on top of the keys does
+ * not move them.
  */
-export function place(field: Box, panel: { width: number; height: number }, seen: Box) {
+export function place(
+  field: Box,
+  panel: { width: number; height: number },
+  seen: Box,
+  side: Side = 'below',
+) {
   const centred = (field.left + field.right - panel.width) / 2
-  const places = [
-    { left: centred, bottom: field.bottom + GAP + panel.height },
-    { left: centred, bottom: field.top - GAP },
-    { left: field.right + GAP, bottom: (field.top + field.bottom + panel.height) / 2 },
-    { left: field.left - GAP - panel.width, bottom: (field.top + field.bottom + panel.height) / 2 },
-  ]
+  const level = (field.top + field.bottom + panel.height) / 2
+  const sides = {
+    below: { left: centred, bottom: field.bottom + GAP + panel.height },
+    above: { left: centred, bottom: field.top - GAP },
+    right: { left: field.right + GAP, bottom: level },
+    left: { left: field.left - GAP - panel.width, bottom: level },
+  }
+  const places = [sides[side], ...Object.values(sides)]
   const inside = places.map(({ left, bottom }) => ({
     left: within(left, seen.left + GAP, seen.right - GAP - panel.width),
     bottom: within(bottom, seen.top + GAP + panel.height, seen.bottom - GAP),

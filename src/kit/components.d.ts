@@ -1,0 +1,44 @@
+// Any template may use these without an import: the build adds it, so a screen loads only what it shows.
+export {}
+
+declare module 'vue' {
+  interface GlobalComponents {
+    AddressField: typeof import('./AddressField.vue').default
+    BusyMask: typeof import('./layout/BusyMask.vue').default
+    CheckBox: typeof import('./controls/CheckBox.vue').default
+    ChoiceRow: typeof import('./controls/ChoiceRow.vue').default
+    ContentEmpty: typeof import('./ContentEmpty.vue').default
+    ControlRow: typeof import('./layout/ControlRow.vue').default
+    DataTable: typeof import('./controls/DataTable.vue').default
+    FactList: typeof import('./layout/FactList.vue').default
+    FormGroup: typeof import('./layout/FormGroup.vue').default
+    FormRow: typeof import('./layout/FormRow.vue').default
+    GridColumns: typeof import('./layout/GridColumns.vue').default
+    ListEntry: typeof import('./controls/ListEntry.vue').default
+    MenuButton: typeof import('./MenuButton.vue').default
+    NoteText: typeof import('./layout/NoteText.vue').default
+    NumberField: typeof import('./NumberField.vue').default
+    PageFrame: typeof import('./layout/PageFrame.vue').default
+    PageSection: typeof import('./layout/PageSection.vue').default
+    PanelCard: typeof import('./layout/PanelCard.vue').default
+    PopOver: typeof import('./controls/PopOver.vue').default
+    PoseFields: typeof import('./controls/PoseFields.vue').default
+    ProgressBar: typeof import('./layout/ProgressBar.vue').default
+    PushButton: typeof import('./controls/PushButton.vue').default
+    RadioButton: typeof import('./controls/RadioButton.vue').default
+    RadioGroup: typeof import('./controls/RadioGroup.vue').default
+    SegmentedChoice: typeof import('./controls/SegmentedChoice.vue').default
+    SelectField: typeof import('./controls/SelectField.vue').default
+    SideMenu: typeof import('./layout/SideMenu.vue').default
+    Spinner: typeof import('./Spinner.vue').default
+    StandardDialog: typeof import('./dialogs/StandardDialog.vue').default
+    StatusLamp: typeof import('./layout/StatusLamp.vue').default
+    StatusTag: typeof import('./layout/StatusTag.vue').default
+    SvgIcon: typeof import('./SvgIcon.vue').default
+    Tabs: typeof import('./Tabs.vue').default
+    TextField: typeof import('./TextField.vue').default
+    TileButton: typeof import('./controls/TileButton.vue').default
+    ToggleSwitch: typeof import('./controls/ToggleSwitch.vue').default
+    ValueSlider: typeof import('./controls/ValueSlider.vue').default
+  }
+}

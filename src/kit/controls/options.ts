@@ -1,0 +1,27 @@
+import type { IconName } from '../icons'
+
+export interface Option<Value> {
+  value: Value
+  label: string
+  icon?: IconName
+  disabled?: boolean
+  /** Neighbours of one group stand under this heading, in a select and in a side menu. */
+  group?: string
+}
+
+/** Whole options, names that are their own labels, or labels by value: `{ on: t('On'), off: t('Off') }`. */
+export type Options<Value> =
+  | readonly (Option<Value> | (Value & (string | number)))[]
+  | { readonly [Name in Value & string]?: string }
+
+export function listOptions<Value>(options: Options<Value>): Option<Value>[] {
+  if (!Array.isArray(options))
+    return Object.entries(options).map(([value, label]) => ({ value, label }) as Option<Value>)
+  return options.map((one) => (typeof one === 'object' ? one : { value: one, label: String(one) }))
+}
+
+/** The heading that stands before an option, if one does. */
+export function headingAt(options: readonly Option<unknown>[], place: number) {
+  const { group } = options[place]
+  return group === options[place - 1]?.group ? undefined : group
+}

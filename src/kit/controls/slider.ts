@@ -1,0 +1,12 @@
+export interface Range {
+  min: number
+  max: number
+  step: number
+}
+
+/** The nearest step, counted from `min`; the upper end is reached even where it is no step. */
+export function snap(value: number, { min, max, step }: Range) {
+  if (value >= max) return max
+  const stepped = min + Math.round((value - min) / step) * step
+  return Math.max(min, Math.min(max, Number(stepped.toFixed(10))))
+}

@@ -1,0 +1,42 @@
+import { computed, inject, provide, type InjectionKey } from 'vue'
+
+/** What a form, a row or a dialog hands down to the controls in it. */
+interface Surroundings {
+  isLocked(): boolean
+  /** Names a control that has no label of its own. */
+  caption(): string | undefined
+  isStacked(): boolean
+}
+
+const KEY: InjectionKey<Surroundings> = Symbol('form')
+const NONE: Surroundings = {
+  isLocked: () => false,
+  caption: () => undefined,
+  isStacked: () => false,
+}
+
+/** A lock adds to that of the form around it. Gives what now holds. */
+export function provideForm(own: Partial<Surroundings>) {
+  const outer = inject(KEY, NONE)
+  const form = { ...outer, ...own, isLocked: () => outer.isLocked() || !!own.isLocked?.() }
+  provide(KEY, form)
+  return form
+}
+
+/** A dialog is no part of the form that it is written in. */
+export const leaveForm = () => provide(KEY, NONE)
+
+export interface ControlProps {
+  disabled?: boolean
+  /** Its accessible name, where the caption of its row doesn't say it. */
+  label?: string
+}
+
+/** Whether a control is off, by itself or by its form, and what it is called. */
+export function useControl(props: ControlProps) {
+  const form = inject(KEY, NONE)
+  return {
+    isOff: computed(() => !!props.disabled || form.isLocked()),
+    name: computed(() => props.label ?? form.caption()),
+  }
+}
