@@ -10,6 +10,7 @@ import {
   writeFileSync,
 } from 'node:fs'
 import path from 'node:path'
+import { isFileName } from '@/shared/formats/file-names'
 import { formatDateTime } from '@/shared/formats/times'
 import type { FileList, FileListEntry } from '@/shared/wire/files'
 import { Refusal } from '../doors/refusal'
@@ -36,6 +37,34 @@ export const nameOf = (kind: string, name: string) => {
 
 export const damaged = (file: string) => new Refusal(60001, `${file} is damaged`, `${file} 已损坏`)
 
+export const nameTaken = () => new Refusal(5105, 'The name is already used', '名称已被使用')
+
+const LONGEST_NAME = 200 // bytes
+
+/** A name that somebody gave to a file or folder. */
+export function checkedName(name: string) {
+  if (!isFileName(name))
+    throw new Refusal(6010, 'The name contains characters that are not allowed', '名称包含非法字符')
+  if (Buffer.byteLength(name) > LONGEST_NAME)
+    throw new Refusal(6010, 'The name is too long', '名称过长')
+  return name
+}
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value)
+
+/** What a program or an installation file holds. */
+export function recordOf(file: string, content: Buffer) {
+  let record: unknown
+  try {
+    record = JSON.parse(String(content))
+  } catch {
+    throw damaged(file)
+  }
+  if (!isRecord(record)) throw damaged(file)
+  return record
+}
+
 /** The tree of files that clients see. Its paths begin at its root, and none leads out of it. */
 export class Files {
   constructor(private root: string) {
@@ -43,35 +72,32 @@ export class Files {
   }
 
   read = (file: string) => readFileSync(this.place(this.existing(file)))
-  readRecord(file: string): object {
-    const content = String(this.read(file))
-    try {
-      return JSON.parse(content)
-    } catch {
-      throw damaged(file)
-    }
-  }
+  readRecord = (file: string) => recordOf(file, this.read(file))
   write = (file: string, content: string | Uint8Array) => writeFileSync(this.place(file), content)
   writeWithFolders(file: string, content: string | Uint8Array) {
     mkdirSync(path.dirname(this.place(file)), { recursive: true })
     this.write(file, content)
   }
   exists = (file: string) => existsSync(this.place(file))
+  holds = (file: string, content: Buffer) => !this.isFolder(file) && this.read(file).equals(content)
   existing(file: string) {
     if (this.exists(file)) return file
     throw new Refusal(60001, `${file} does not exist`, `${file} 不存在`)
   }
-  makeFolder = (folder: string) => mkdirSync(this.place(folder))
+  makeFolder(folder: string) {
+    this.refuseTaken(folder)
+    mkdirSync(this.place(folder))
+  }
 
   get isEmpty() {
     return this.inside('/').length === 0
   }
 
   /** In the top folder. */
-  freeName(name: string, kind: string) {
+  freeName(name: string, kind: string, isFree = (file: string) => !this.exists(file)) {
     for (let number = 0; ; number++) {
       const file = join(nameOf(kind, number ? `${name}${number}` : name))
-      if (!this.exists(file)) return file
+      if (isFree(file)) return file
     }
   }
 
@@ -121,7 +147,7 @@ export class Files {
     readdirSync(this.place(folder)).map((name) => join(folder, name))
 
   private refuseTaken(file: string) {
-    if (this.exists(file)) throw new Refusal(5105, 'The name is already used', '名称已被使用')
+    if (this.exists(file)) throw nameTaken()
   }
 
   private entry(file: string): FileListEntry {

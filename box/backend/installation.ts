@@ -1,9 +1,18 @@
 import { crc32 } from 'node:zlib'
 import type { Emit, LastingBox } from '../box'
 import type { InstallationData, Safety } from '../subject'
-import { join } from './files'
+import { damaged, isRecord, join } from './files'
 
 const checksum = (safety: Safety) => crc32(JSON.stringify(safety))
+
+/** Lists and records stand where the model has them, down to a depth. */
+function isBuiltLike(value: unknown, model: unknown, depth = Infinity): boolean {
+  if (Array.isArray(model))
+    return Array.isArray(value) && value.every((item) => isBuiltLike(item, model[0], 0))
+  if (!isRecord(model)) return true
+  if (!isRecord(value)) return false
+  return !depth || Object.keys(model).every((key) => isBuiltLike(value[key], model[key], depth - 1))
+}
 
 /** The installation that is open, with its edits, and the safety settings that the controller enforces. */
 export class Installation {
@@ -42,7 +51,7 @@ export class Installation {
   }
 
   save(file = this.file) {
-    this.box.files.write(file, JSON.stringify(this.data, null, 2))
+    this.box.files.writeWithFolders(file, JSON.stringify(this.data, null, 2))
     this.box.settings.set({ installation: file })
   }
 
@@ -75,11 +84,14 @@ export class Installation {
   }
 
   /** What the file lacks is as in a new one. */
-  read(file: string): InstallationData {
-    const saved: Partial<InstallationData> = this.box.files.readRecord(file)
+  read(file: string, saved = this.box.files.readRecord(file)): InstallationData {
+    if (!isRecord(saved.safety)) throw damaged(file)
     const safety = { ...this.factory.safety, ...saved.safety }
     const filled = { ...this.factory, ...saved, safety }
-    return this.box.subjects.reduce((data, { upgrade }) => upgrade?.(data) ?? data, filled)
+    const data = this.box.subjects.reduce((data, { upgrade }) => upgrade?.(data) ?? data, filled)
+    if (!isBuiltLike(data, this.factory, 1) || !isBuiltLike(data.safety, this.factory.safety))
+      throw damaged(file)
+    return data
   }
 
   private replace(data: InstallationData, file: string) {

@@ -8,7 +8,7 @@ import {
   type VuroProgramDocument,
 } from '@/shared/program/vuro-program'
 import type { LoadedFile, ProgramBaseInfo, ProgramTreeData, Waypoint } from '@/shared/wire/programs'
-import { damaged, type Files } from './files'
+import { damaged, isRecord, type Files } from './files'
 import type { RecordFile } from './folder'
 import type { Settings } from '../subject'
 import { nodesByLine, treeNode } from './tree'
@@ -21,10 +21,21 @@ export interface ProgramContent extends VuroProgramDocument {
 
 const EMPTY: ProgramContent = { ...newDocument(), waypoints: {}, script: '' }
 
+const areNodes = (nodes: unknown): nodes is ProgramNode[] =>
+  Array.isArray(nodes) &&
+  nodes.every(
+    (node) => isRecord(node) && typeof node.labelName === 'string' && areNodes(node.children || []),
+  )
+const isProgram = (saved: unknown) =>
+  isRecord(saved) &&
+  areNodes(saved.Nodes) &&
+  saved.Nodes.some(({ labelName }) => labelName === 'Program')
+
 /** The program that is open in the box. Pages see it as a tree, or take its document. */
 export class OpenProgram {
   content = EMPTY
   private version = 1
+  private isNew = false
 
   constructor(
     private files: Files,
@@ -47,9 +58,9 @@ export class OpenProgram {
   }
 
   /** A sub-program is read, and the open program stays. A program has the name of its file. */
-  read(file: string): ProgramContent {
-    const content = { ...EMPTY, ...this.files.readRecord(file) }
-    if (!content.VuroProgram?.Nodes?.length) throw damaged(file)
+  read(file: string, saved = this.files.readRecord(file)): ProgramContent {
+    if (!isProgram(saved.VuroProgram)) throw damaged(file)
+    const content = { ...EMPTY, ...saved }
     const VuroProgram = {
       ...content.VuroProgram,
       name: basename(file, '.pro'),
@@ -66,12 +77,13 @@ export class OpenProgram {
     const file = this.files.freeName('Untitled', 'PROGRAM')
     const program = { ...EMPTY.VuroProgram, Nodes: newNodes() }
     this.open(file, { ...EMPTY, ...this.stamp(file, program) })
+    this.isNew = true
   }
 
   /** A page that holds the document sends it along. */
   save(file = this.file, { VuroProgram }: VuroProgramDocument = this.content, isOpened = true) {
     const content = { ...this.content, ...this.stamp(file, VuroProgram) }
-    this.files.write(file, JSON.stringify(content, null, 2))
+    this.files.writeWithFolders(file, JSON.stringify(content, null, 2))
     if (isOpened) this.open(file, content)
   }
 
@@ -97,16 +109,17 @@ export class OpenProgram {
   }
 
   get baseInfo(): ProgramBaseInfo {
-    const { installation, installationRelativePath } = this.content.VuroProgram
+    // A tree belongs to the open installation: pages take this name for it, and save under it.
+    const { installation } = this.settings.now
     return {
       name: basename(this.file, '.pro'),
       version: this.version,
       programFileId: this.file,
       directory: dirname(this.file),
       saveProgramStatus: this.isSaved,
-      isConsistent: true,
-      installation,
-      installationRelativePath,
+      isConsistent: this.isSaved || this.isNew, // its file may have been deleted
+      installation: basename(installation, '.ins'),
+      installationRelativePath: installation.slice(1),
       programRelativePath: this.file.slice(1),
     }
   }
@@ -130,6 +143,7 @@ export class OpenProgram {
 
   private open(file: string, content: ProgramContent) {
     this.version++
+    this.isNew = false
     this.content = content
     this.settings.set({ program: file })
   }

@@ -1,7 +1,10 @@
 import { basename } from 'node:path/posix'
+import { isWithin } from '@/shared/formats/file-names'
 import type { Box } from '../box'
-import { join, nameOf } from '../backend/files'
+import { checkedName, join, nameOf, nameTaken } from '../backend/files'
 import { subject, type Routes } from '../subject'
+
+const OPEN = ['program', 'installation'] as const
 
 const routes = ({ files, archives, settings }: Box): Routes => ({
   'GET /api/file/file-list'({ type, location = '/', name = '' }) {
@@ -9,17 +12,21 @@ const routes = ({ files, archives, settings }: Box): Routes => ({
     return files.list(isRoot ? '/' : join(location, name), type)
   },
   'PATCH /api/file/rename'({ name, newName, location = '/' }) {
-    const [from, to] = [join(location, name), join(location, newName)]
+    const [from, to] = [join(location, name), join(location, checkedName(newName))]
+    // What is open keeps its name even without a file: the next save would replace another one there.
+    const landsOn = (file: string) =>
+      isWithin(file, to) && files.exists(from + file.slice(to.length))
+    if (OPEN.some((open) => landsOn(settings.now[open]))) throw nameTaken()
     files.move(from, to)
-    // What is open stays open under its new name.
-    for (const open of ['program', 'installation'] as const) {
+    // It stays open under its new name.
+    for (const open of OPEN) {
       const file = settings.now[open]
-      if (`${file}/`.startsWith(`${from}/`)) settings.set({ [open]: to + file.slice(from.length) })
+      if (isWithin(file, from)) settings.set({ [open]: to + file.slice(from.length) })
     }
     return true
   },
   'POST /api/file/file-operation'({ operationType, name, sourcePath, aimPath }) {
-    const target = join(aimPath, name)
+    const target = join(aimPath, checkedName(name))
     if (operationType === 1) files.move(join(sourcePath, name), target)
     else if (operationType === 2) files.copy(join(sourcePath, name), target)
     else files.makeFolder(target)
@@ -35,7 +42,8 @@ const routes = ({ files, archives, settings }: Box): Routes => ({
         })),
       ),
   'POST /api/file/batch-delete'({ names, path }) {
-    for (const name of names) files.delete(join(path, name))
+    const all = names.map((name) => files.existing(join(path, name))) // all, or none
+    for (const file of all) files.delete(file)
     return true
   },
 
@@ -49,8 +57,6 @@ const routes = ({ files, archives, settings }: Box): Routes => ({
   },
   'GET /api/file/download': ({ name, path }) => files.read(join(path, name)),
 
-  'POST /api/file/isExistFile': ({ fileName, fileType, path = '/' }) =>
-    files.exists(join(path, nameOf(fileType, fileName))) ? 1 : 0,
   'POST /api/file/filePath': ({ name, type, path = '/' }) => join(path, nameOf(type, name)),
   'POST /api/file/file-attribute': () => ({
     currentRobotIndex: 0,

@@ -1,7 +1,7 @@
 import { basename, dirname, extname } from 'node:path/posix'
 import type { LoadedFile } from '@/shared/wire/programs'
 import type { Box } from '../box'
-import { join, nameOf } from '../backend/files'
+import { checkedName, join, nameOf, nameTaken, recordOf } from '../backend/files'
 import { loadedFile } from '../backend/open-program'
 import { subject, type Routes } from '../subject'
 
@@ -19,21 +19,32 @@ function routes({ files, installation, openProgram, log }: Box): Routes {
     ...loadedFile(file),
     VuroProgram: content.VuroProgram,
   })
+  const holderOf = (type: string) => (type === 'INSTALLATION' ? installation : openProgram)
   /** Without a folder it is the open file's, if that has the name. */
   const find = (type: string, name: string, folder?: string) => {
     const file = nameOf(type, name)
-    const open = type === 'INSTALLATION' ? installation.file : openProgram.file
+    const open = holderOf(type).file
     return folder === undefined && basename(open) === file ? open : join(folder ?? '/', file)
   }
-  const upload = async (form: FormData) => {
-    const content = form.get('file') as File
-    const file = join(nameOf(String(form.get('type')), String(form.get('name'))))
-    files.write(file, new Uint8Array(await content.arrayBuffer()))
+  /** Only what can be read is kept, and nothing is replaced. The same file a second time is not copied again. */
+  async function upload(form: FormData) {
+    const [name, type] = [checkedName(String(form.get('name'))), String(form.get('type'))]
+    const content = Buffer.from(await (form.get('file') as File).arrayBuffer())
+    const holder = holderOf(type)
+    const asked = nameOf(type, name)
+    if (type === 'PROGRAM' || type === 'INSTALLATION') holder.read(asked, recordOf(asked, content))
+
+    const file = files.freeName(name, type, (file) =>
+      files.exists(file) ? files.holds(file, content) : file !== holder.file,
+    )
+    files.write(file, content)
     return file
   }
 
   return {
     'GET /api/file/current-ins': () => basename(installation.file),
+    'POST /api/file/isExistFile': ({ fileName, fileType, path }) =>
+      files.exists(find(fileType, fileName, path)) ? 1 : 0,
 
     'POST /api/file/load'({ name, type, loadType, path }): LoadedFile {
       const file = files.existing(find(type, name, path))
@@ -49,7 +60,10 @@ function routes({ files, installation, openProgram, log }: Box): Routes {
       return loadedFile(file)
     },
     'POST /api/file/save'({ name, type, path, program, script, skipLoadProgram }) {
-      const file = find(type, name, path)
+      const file = find(type, checkedName(name), path)
+      // A folder comes with a name that the operator chose, and was asked about.
+      const isUnasked = path === undefined && type !== 'SCRIPT'
+      if (isUnasked && file !== holderOf(type).file && files.exists(file)) throw nameTaken()
       if (type === 'SCRIPT') files.write(file, script!)
       else if (type === 'INSTALLATION') installation.save(file)
       else openProgram.save(file, program || undefined, !skipLoadProgram)

@@ -9,10 +9,11 @@ import { t } from '@/texts'
 
 const NO_FOLDER = 6001
 const ANY = 'All'
+const NOTHING: FileList = { fileList: [], location: '', parentDir: null }
 
 /** Goes through the folders of the box, and back again. `type` is what it lists. */
 export function useFolders(type: () => string) {
-  const list = shallowRef<FileList>({ fileList: [], location: '', parentDir: null })
+  const list = shallowRef(NOTHING)
   const isLoading = shallowRef(false)
   const steps = shallowRef<Partial<FileListRequest>[]>([])
   const at = shallowRef(0)
@@ -60,6 +61,8 @@ export function useFolders(type: () => string) {
   return {
     list,
     isLoading,
+    /** The list is that of the folder which was asked for last: only then may anything be done with it. */
+    isListed: computed(() => !isLoading.value && list.value !== NOTHING),
     start,
     show,
     refresh: () => show({ location: list.value.location }),

@@ -28,7 +28,7 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
   const folders = useFolders(() => filter.value)
   void folders.start(isBackgroundScript ? { scriptType: 1 } : {})
 
-  const { list, canGo } = folders
+  const { list, canGo, isListed } = folders
   const files = computed(() => {
     const { fileList } = list.value
     return wants === 'folder' ? fileList.filter(({ isDirectory }) => isDirectory) : fileList
@@ -69,7 +69,7 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
     const isFixed = wants === 'folder' || (kind.isGuarded && isAutomatic.value)
     const isPacking = packed.value !== undefined
     const batch: Tool = { icon: 'check', caption: 'Batch', isOn: isBatch.value, use: turnBatch }
-    return [
+    const all: Tool[] = [
       {
         icon: 'folder-new',
         caption: 'New folder',
@@ -99,6 +99,7 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
       { icon: 'right', caption: 'menu.Next', isOff: !canGo.value.next, use: folders.next },
       { icon: 'up', caption: 'Parent', isOff: !canGo.value.up, use: folders.up },
     ]
+    return isListed.value ? all : all.map((tool) => ({ ...tool, isOff: true }))
   })
 
   return { filters, filter, folders, files, isBatch, chosen, entry, packed, tools }

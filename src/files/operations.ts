@@ -7,14 +7,14 @@ import { queryString } from '@/link/api/http'
 import { inLanguage } from '@/link/api/replies'
 import { saveFile } from '@/link/transfer/save-file'
 import { $service } from '@/link/api/service'
-import { cutEnding, endingOf } from '@/shared/formats/file-names'
+import { followDelete, followRename } from '@/program/follow-files'
+import { cutEnding, endingOf, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { FileListEntry } from '@/shared/wire/files'
-import { dispatch, state } from '@/store'
+import { state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import DeleteDialog from './DeleteDialog.vue'
-import { kinds } from './kinds'
 import NameDialog from './NameDialog.vue'
 
 // What the toolbar does. What changes files gives whether the list must be read again.
@@ -61,20 +61,8 @@ export async function rename(file: FileListEntry | undefined, location: string) 
     newName,
     location: location || undefined,
   })
-  followOpenFile(file.name, newName)
+  await followRename(pathOf(location, file.name), pathOf(location, newName))
   return true
-}
-
-/** The open program and installation are known by their names. */
-function followOpenFile(name: string, newName: string) {
-  const { cacheprogramName, cacheinstallationName } = state.data
-  const { program, installation } = kinds
-  if (name === cacheprogramName + program.ending) {
-    dispatch('data/cacheprogramName', cutEnding(newName, program.ending))
-    dispatch('newProgramTree/programFileName', cutEnding(newName, program.ending))
-  }
-  if (name === cacheinstallationName + installation.ending)
-    dispatch('data/cacheinstallationName', cutEnding(newName, installation.ending))
 }
 
 /** Files that others refer to are only deleted together with others, and knowingly. */
@@ -105,6 +93,7 @@ export async function remove(files: readonly FileListEntry[], location: string, 
   if (!isSure) return false
   const names = files.map(({ name }) => name)
   await $service(fileApi.deleteFile, 'post', { names, path: location })
+  await followDelete(files.map((file) => ({ ...file, path: pathOf(location, file.name) })))
   return true
 }
 

@@ -8,7 +8,7 @@ import { reloadSceneModels } from '@/link/installation/scene-models'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { RobotPoweredModeType } from '@/shared/robot/constants'
-import { cutEnding } from '@/shared/formats/file-names'
+import { cutEnding, folderOf } from '@/shared/formats/file-names'
 import { fileApi, safetyApplyApi } from '@/shared/paths'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
@@ -78,8 +78,7 @@ export const installation: FileSession = {
   async upload(file) {
     const copy = await showProgress(copyToBox(file, type))
     if (!copy) return false
-    const path = copy.filePath.replaceAll('\\', '/').replace(/[^/]*$/, '')
-    return this.open({ name: copy.fileName + copy.fileSuffix, path })
+    return this.open({ name: copy.fileName + copy.fileSuffix, path: folderOf(copy.filePath) })
   },
 
   async save(as) {

@@ -1,5 +1,6 @@
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
+import { folderOfFile } from '@/link/connection/document'
 import { fileApi } from '@/shared/paths'
 import type { VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
@@ -25,6 +26,7 @@ export async function writeDocument(as?: FileRef, isLast = false) {
 
   dispatch('data/cacheMain', program)
   dispatch('data/cacheprogramName', name)
+  dispatch('data/programFolder', folderOfFile(saved))
   dispatch('data/relativePathProgramName', saved.relativePathFileName)
   dispatch('data/cacheOriginalNodes', JSON.stringify(VuroProgram.Nodes))
   dispatch('data/cacheProgramLinkIns', VuroProgram.installation)

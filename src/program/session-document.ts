@@ -39,14 +39,22 @@ export const documentSession: ProgramSession = {
   ...documentRun,
 
   get file() {
-    const { cacheprogramName: name, relativePathProgramName } = state.data
-    return { name, path: relativePathProgramName.replace(/[^/\\]*$/, '') }
+    return { name: state.data.cacheprogramName, path: state.data.programFolder }
   },
   get isUnsaved() {
     return state.data.isTempProgram
   },
   get hasFile() {
     return !!state.data.cacheProgramLinkIns // a new program belongs to no installation
+  },
+  fileMoved({ name, path }, relativePath) {
+    dispatch('data/cacheprogramName', name)
+    dispatch('data/programFolder', path)
+    dispatch('data/relativePathProgramName', relativePath)
+  },
+  fileDeleted() {
+    dispatch('data/cacheProgramLinkIns', '')
+    dispatch('data/isTempProgram', true)
   },
 
   async isComplete() {

@@ -32,6 +32,18 @@ export const treeSession: ProgramSession = {
   get hasFile() {
     return state.newProgramTree.saveProgramStatus
   },
+  fileMoved({ name, path }, relativePath) {
+    dispatch('newProgramTree/programFileName', name)
+    dispatch('newProgramTree/programFileDirectory', path)
+    dispatch('newProgramTree/programRelativePath', relativePath)
+    dispatch('data/cacheprogramName', name)
+    dispatch('data/relativePathProgramName', relativePath)
+  },
+  fileDeleted() {
+    dispatch('newProgramTree/saveProgramStatus', false)
+    dispatch('newProgramTree/isConsistent', false)
+    dispatch('data/isTempProgram', true)
+  },
 
   isComplete: () => $service(programTreeApi.completionStatus, 'get').catch(() => false),
   create: () => replaceBy($service(programTreeApi.newProgram, 'post', undefined, fileWork(0.5))),

@@ -33,6 +33,10 @@ export interface FileSession {
 export interface ProgramSession extends FileSession, ProgramRun {
   /** Not yet for a new program: that must be named before it is saved. */
   readonly hasFile: boolean
+  /** Its file, or a folder around it, was renamed. `relativePath` begins at the top folder of the programs. */
+  fileMoved(file: FileRef, relativePath: string): void
+  /** It stays open, unsaved. */
+  fileDeleted(): void
   /** Every step is defined, so that it can run. */
   isComplete(): Promise<boolean>
   /** A new program takes the place of the open one. */

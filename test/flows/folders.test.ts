@@ -1,11 +1,14 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
 import { useFolders } from '@/files/folders'
-import { remove, rename } from '@/files/operations'
+import { makeFolder, remove, rename } from '@/files/operations'
+import { installation } from '@/program/installation'
 import { program } from '@/program/session'
+import { endingOf } from '@/shared/formats/file-names'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch } from '@/store'
-import { answer, isAsked, leave } from '@test/helpers/operator'
+import { setLanguage } from '@/texts'
+import { answer, answerDelete, isAsked, leave } from '@test/helpers/operator'
 import { freeAddress } from '@test/helpers/address'
 
 const address = await freeAddress()
@@ -66,13 +69,85 @@ test('a folder that is gone leads to the start, once', async () => {
   expect(isAsked()).toBe(false)
 })
 
-test('the open program keeps its name when its file gets another one', async () => {
-  await program().open({ name: 'pick-and-place.pro', path: '/' })
-  const renamed = rename(entry('pick-and-place.pro'), '/')
-  await answer('cell.v2')
-  expect(await renamed).toBe(true)
-  expect(box.files.exists('/cell.v2.pro')).toBe(true)
-  expect(program().file.name).toBe('cell.v2')
+async function renameTo(name: string, folder: string, old: string) {
+  await folders.go({ type: 'ALL', location: folder })
+  const renamed = rename(entry(old), folder)
+  await answer(name)
+  return renamed
+}
+async function deleteIn(folder: string, name: string) {
+  await folders.go({ type: 'ALL', location: folder })
+  const removed = remove([entry(name)], folder, true)
+  await answerDelete()
+  return removed
+}
+
+describe.each([
+  ['a tree', '1.42.0', program, 'pick-and-place.pro'],
+  ['a document', '1.15.8', program, 'pick-and-place.pro'],
+  ['an installation', '1.42.0', () => installation, 'default.ins'],
+])('%s that is open', (_what, version, session, original) => {
+  const ending = endingOf(original)
+  const exists = (path: string) => box.files.exists(path + ending)
+  beforeEach(async () => {
+    dispatch('ipConnect/backendInterfaceVersion', version)
+    for (const folder of ['/a/b', '/d']) box.files.copy(`/${original}`, `${folder}/cell${ending}`)
+    await session().open({ name: `cell${ending}`, path: '/a/b/' })
+  })
+
+  test('follows its own file and the folders around it, and no namesake', async () => {
+    await renameTo('other', '/d/', `cell${ending}`)
+    expect(session().file.name).toBe('cell')
+
+    await renameTo('cell.v2', '/a/b/', `cell${ending}`)
+    await renameTo('line', '/', 'a')
+    expect(session().file.name).toBe('cell.v2')
+    box.files.write(`/line/b/cell.v2${ending}`, 'old')
+    expect(await session().save()).toBe(true)
+    expect(String(box.files.read(`/line/b/cell.v2${ending}`))).not.toBe('old')
+    expect([exists('/cell.v2'), box.files.exists('/a')]).toEqual([false, false])
+  })
+
+  test('is unsaved once its file is deleted, and its name stays its own', async () => {
+    await deleteIn('/d/', `cell${ending}`)
+    expect(session().isUnsaved).toBe(false)
+    await deleteIn('/a/b/', `cell${ending}`)
+    expect(session().isUnsaved).toBe(true)
+
+    box.files.copy(`/${original}`, `/a/b/third${ending}`)
+    await expect(renameTo('cell', '/a/b/', `third${ending}`)).rejects.toMatchObject({
+      reply: { code: 5105 },
+    })
+    await answer('ok')
+
+    expect(await session().save()).toBe(true)
+    await deleteIn('/', 'a')
+    expect(session().isUnsaved).toBe(true)
+    expect([await session().save(), exists('/a/b/cell')]).toEqual([true, true])
+  })
+})
+
+test('the installation keeps its name when a program of another one is opened', async () => {
+  dispatch('ipConnect/backendInterfaceVersion', '1.42.0')
+  await installation.save({ name: 'cell', path: '/d/' })
+  await program().open({ name: 'ask-first.pro', path: '/' })
+  expect(installation.file.name).toBe('cell')
+
+  dispatch('data/cacheinstallationName', 'default') // a page that is mistaken replaces nothing
+  expect(await installation.save()).toBe(false)
+})
+
+test.each([
+  ['already in use', 'd'],
+  ['not allowed', 'a/new'],
+  ['not allowed', '..'],
+  ['too long', 'x'.repeat(300)],
+])('the name of a new folder is refused as %s', async (reason, name) => {
+  await setLanguage('en')
+  const made = makeFolder('/')
+  await answer(name)
+  await expect(made).rejects.toThrow()
+  expect(await answer('ok')).toContain(reason)
 })
 
 test('a file that another one needs stays', async () => {

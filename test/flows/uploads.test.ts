@@ -16,6 +16,7 @@ beforeEach(async () => {
   box = await startBox({ address })
   dispatch('ipConnect/backendIP', address)
   dispatch('data/runStatusNow', 'Stopped')
+  dispatch('data/robotStatusNow', 'PowerOff')
 })
 afterEach(() => {
   leave()
@@ -36,6 +37,28 @@ test.each(['1.42.0', '1.15.8'])(
 
     expect(await program().upload(new File(['nonsense'], 'broken.pro'))).toBe(false)
     expect(program().file.name).toBe('cell.v2')
+    expect(box.files.exists('/broken.pro')).toBe(false)
+  },
+)
+
+test.each([
+  ['1.42.0', program, 'ask-first', '.pro'],
+  ['1.15.8', program, 'ask-first', '.pro'],
+  ['1.42.0', () => installation, 'default', '.ins'],
+])(
+  'on %s no file of this device replaces one of the box: %#',
+  async (version, session, name, ending) => {
+    dispatch('ipConnect/backendInterfaceVersion', version)
+    const own = name + ending
+    const before = box.files.read(own)
+    const otherKind = String(box.files.read(ending === '.pro' ? 'default.ins' : 'ask-first.pro'))
+    const halves = ['{"safety":{"jointLimits":{}}}', '{"VuroProgram":{"Nodes":[{}]}}']
+    for (const damaged of ['', 'null', '[]', otherKind, ...halves])
+      expect(await session().upload(new File([damaged], own)), damaged).toBe(false)
+
+    expect(await session().upload(fileLike(own, own, (text) => `${text}\n`))).toBe(true)
+    expect(session().file.name).toBe(`${name}1`)
+    expect(box.files.read(own)).toEqual(before)
   },
 )
 

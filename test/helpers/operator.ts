@@ -7,6 +7,7 @@ import type { FileRef } from '@/program/session'
 
 interface Shown {
   text?: string
+  count?: number
   progress?: { hasFailed: boolean; reason: string }
   task?: FileTask
 }
@@ -27,6 +28,8 @@ export async function answer(button: string) {
   question.answer(button)
   return propsOf(question).text
 }
+
+export const answerDelete = async () => (await top('count')).answer(true)
 
 /** "Confirm" in the file manager. */
 export async function chooseFile(file: FileRef) {

@@ -1,4 +1,5 @@
 import { RuntimeSleepState } from '@/shared/robot/constants'
+import { folderOf } from '@/shared/formats/file-names'
 import {
   fileApi,
   installationStartupApi,
@@ -8,7 +9,7 @@ import {
 } from '@/shared/paths'
 import { newId, newInitVariables, newNodes, type ProgramNode } from '@/shared/program/vuro-program'
 import { ConnectResult } from '@/shared/wire/access'
-import type { LoadedProgram } from '@/shared/wire/programs'
+import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
@@ -71,14 +72,20 @@ async function openStartupProgram(connection: Connection) {
   )
 }
 
+/** Not every reply carries the full path. */
+export const folderOfFile = ({ filePath, relativePathFileName }: LoadedFile) =>
+  folderOf(filePath || `/${relativePathFileName}`)
+
 /** Makes a program of the backend the one that the page edits. */
-export function programLoadStore({ VuroProgram, fileName, relativePathFileName }: LoadedProgram) {
+export function programLoadStore(loaded: LoadedProgram) {
+  const { VuroProgram, fileName, relativePathFileName } = loaded
   const isSkill = state.data.customizationSystemMode === 'skill'
   const isComplete = isSkill || VuroProgram.Nodes[0]?.labelName === 'InitVariables'
   const Nodes = isComplete ? VuroProgram.Nodes : [newInitVariables(), ...VuroProgram.Nodes]
   dispatch('data/cacheMain', { VuroProgram: { ...VuroProgram, Nodes } })
   dispatch('data/cacheprogramName', fileName)
   dispatch('data/cacheProgramLinkIns', VuroProgram.installation)
+  dispatch('data/programFolder', folderOfFile(loaded))
   dispatch('data/relativePathProgramName', relativePathFileName)
   showNodes(Nodes)
 }
@@ -94,6 +101,7 @@ export async function openNewProgram(connection: BoxTarget, nameIt: () => Promis
   })
   dispatch('data/cacheprogramName', name)
   dispatch('data/cacheProgramLinkIns', '')
+  dispatch('data/programFolder', '')
   dispatch('data/relativePathProgramName', `${name}.pro`)
   showNodes(Nodes)
 }

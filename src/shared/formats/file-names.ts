@@ -7,3 +7,19 @@ export const endingOf = (name: string) => /\.[^.]*$/.exec(name)?.[0] ?? ''
 
 /** The folder around a folder: both end with "/". */
 export const folderAbove = (folder: string) => folder.replace(/[^/]+\/$/, '')
+
+const withSlashes = (path: string) => path.replaceAll('\\', '/')
+
+/** A folder may come with or without its last "/". */
+export const pathOf = (folder: string, name: string) =>
+  `${withSlashes(folder).replace(/\/$/, '')}/${name}`
+
+/** With its last "/". */
+export const folderOf = (path: string) => withSlashes(path).replace(/[^/]*$/, '')
+export const nameIn = (path: string) => path.slice(folderOf(path).length)
+
+/** Whether a path is another one, or lies under it. */
+export const isWithin = (path: string, other: string) => `${path}/`.startsWith(`${other}/`)
+
+/** One name, and no way to another folder. */
+export const isFileName = (name: string) => !/^\.{0,2}$|[/\\\p{Cc}]/u.test(name)

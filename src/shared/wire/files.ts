@@ -66,14 +66,14 @@ declare global {
     /** The name of the archive that is being made: ask for its progress. */
     'POST /api/file/batch-download': (files: { names: string[]; path: string }) => string
     'GET /api/file/download': (file: { name: string; path: string }) => Uint8Array
-    /** 1 when there is one. */
+    /** 1 when there is one. Without a folder, the name of an open file means that file. */
     'POST /api/file/isExistFile': (file: {
       fileName: string
       fileType: string
       path?: string
     }) => 0 | 1
     'POST /api/file/filePath': (file: { name: string; type: string; path?: string }) => string
-    /** A form with `file`, `name` (without its ending) and `type`. */
+    /** A form with `file`, `name` (without its ending) and `type`. The reply says under which name it was kept. */
     'POST /api/file/simple-upload': (form: FormData) => UploadedFile
     /** The arm for which a file was made, and the one that is selected. */
     'POST /api/file/file-attribute': (file: { name: string; type: string; path?: string }) => {

@@ -77,6 +77,7 @@ export const program = {
   runProgramEditType: key<'' | 'disable' | 'stop' | 'ask'>(''),
 
   cacheprogramName: key(''), // without ".pro"
+  programFolder: key(''), // of a document, as the box lists it; a new one has none
   relativePathProgramName: key(''),
   cacheProgramLinkIns: key(''),
   cacheinstallationName: key('Untitled'), // without ".ins"
