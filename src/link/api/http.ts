@@ -1,6 +1,7 @@
 import { VERBS, type ApiPath, type ApiReply, type Method, type MethodOf } from '@/shared/wire/api'
 import type { BodyOf, ReplyOf } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
+import { readFailure, readReply } from './shapes'
 
 export interface HttpOptions {
   /** ms; 30 s unless given. */
@@ -56,8 +57,8 @@ export async function sendHttp(call: HttpCall): Promise<ApiReply> {
   const { onUploadProgress: hear } = call
   const response = await (hear ? upload(url, request, hear) : fetch(url, request))
   if (!response.ok)
-    throw new HttpError(response.status, await response.json().catch(() => undefined))
-  return response.json()
+    throw new HttpError(response.status, await response.json().then(readFailure, () => undefined))
+  return readReply(`${VERBS[method]} ${path}`, await response.json())
 }
 
 interface Outgoing {

@@ -72,7 +72,7 @@ test('where a request goes and how its data travels', async () => {
     await askBackend('service', path, method, data)
     expect(sent.pop()).toEqual({ method: verb, url, body })
   }
-  await $service(robotApi.getRobotInfo, 'get', undefined, { ip: '127.0.11.3' })
+  await $service(PATH, 'get', undefined, { ip: '127.0.11.3' })
   expect(sent.pop()!.url).toMatch('http://127.0.11.3:8090/')
   await $service(waypointApi.waypointGetByName, 'get', undefined, { name: '../a b' })
   expect(sent.pop()!.url).toBe(`${base}/api/program/waypoint/..%2Fa%20b`)
@@ -89,6 +89,18 @@ test('without a control box nothing is sent or shown', async () => {
   await expect($service(PATH, 'get')).rejects.toEqual(new Handled('No URL'))
   await expect($request(PATH, 'get')).rejects.toEqual(new Handled('No URL'))
   expect([sent, shown()]).toEqual([[], []])
+})
+
+test.each([
+  [PATH, null],
+  [PATH, { code: '200' }],
+  [PATH, { code: 400, message: {} }],
+  [robotApi.getErrorInfo, { code: 200, data: { 10: null } }],
+  [robotApi.getCurrentRobotConfig, { code: 200, data: { Joint: {} } }],
+] as const)('a malformed reply to %s is a failure: %j', async (path, body) => {
+  answers(body)
+  await expect($service(path, 'get')).rejects.toBeInstanceOf(Refusal)
+  expect(shown()).toEqual(['Unexpected error in robot data access, please try again later'])
 })
 
 test('what each layer shows of a refusal', async () => {

@@ -75,6 +75,7 @@ test('the state of the links is what the host says', async () => {
 test('topics and messages of the backend come through the host', async () => {
   const heard = vi.fn()
   const stop = listen('actual_q', heard)
+  listen('ProgramScriptErrorTopic', () => {})
   await connectSdk('127.0.11.7')
   host.asked = []
   listenToArm(1)

@@ -4,6 +4,7 @@ import { Pending } from '@/shared/waiting/pending'
 import { PORTS } from '@/shared/wire/ports'
 import { MsgTypeEnum, type BackendWsMessage } from '@/shared/wire/socket'
 import { dispatch } from '@/store'
+import { isWellFormed } from '../socket/shapes'
 import { SocketClient } from './socket-client'
 
 const PONG = /^__pong\$\{(\d+)\}__$/
@@ -25,6 +26,7 @@ function hear(frame: string) {
   const message: BackendWsMessage = JSON.parse(frame)
   const { type, data } = message
   if (type !== SEND_ID && type !== SEND_SERVER_ID) return incoming.backend(message)
+  if (!isWellFormed(message)) return
   known.set(type, data as string)
   ids.answer(type, data as string)
 }

@@ -15,7 +15,7 @@ export class SocketClient {
       try {
         take(data)
       } catch (error) {
-        log(`${(error as Error).message}: ${data.slice(0, 200)}`) // the next frame may be a good one
+        log(`${(error as Error).message}: ${String(data).slice(0, 200)}`) // the next frame may be a good one
       }
     }
     this.socket.onclose = ({ code }) => {

@@ -4,6 +4,7 @@ import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
 import { ask } from '@/kit/ask'
 import type { ControllerInfo } from '@/shared/robot/machine'
+import { robotDefault } from '@/shared/robot/robot-default'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 import { armIsReady } from '@/store/getters'
@@ -20,7 +21,7 @@ setMaxListeners(50) // as many requests end with the connection
 const backend = fakeBackend()
 backend.answer = {
   'POST /api/robot/connect': 1,
-  'POST /api/robot/select': { Joint: { joint: [] }, Tool: {} },
+  'POST /api/robot/select': robotDefault,
   'GET /api/settings/robot-name/arm': 'Left',
 }
 robot.answer = {

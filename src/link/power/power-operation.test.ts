@@ -18,7 +18,7 @@ vi.stubGlobal('fetch', async (url: string) => {
   asked.push(url.replace(/^http:..|.api.settings/g, ''))
   if (!url.endsWith('/info')) return new Response(`{"code":200,"data":${isAccepted}}`)
   if (--looksUntilUp > 0) throw new TypeError('Failed to fetch')
-  return new Response('{"code":200}')
+  return new Response('{"code":200,"data":{}}')
 })
 
 beforeEach(() => {

@@ -132,12 +132,12 @@ test('listeners share a subscription that follows the arm and comes back with th
 
   deliver('no JSON')
   deliver('{"topic":"actual_q","params":[1]}')
-  deliver('{"topic":"ProgramScriptErrorTopic","params":{"data":"a"}}')
+  deliver('{"topic":"ProgramScriptErrorTopic","params":{"data":"a","traceback":""}}')
   await vi.waitFor(() => expect(heard).toHaveLength(3))
   expect(heard).toEqual([
     ['screen', [1]],
     ['store', [1]],
-    ['errors', { data: 'a' }],
+    ['errors', { data: 'a', traceback: '' }],
   ])
 
   listenToArm(1)
@@ -178,6 +178,26 @@ test('a listener that throws keeps nothing from the others', async () => {
   for (const stop of stops) stop()
 })
 
+test('what is malformed is dropped, and keeps nothing from what came with it', async () => {
+  const heard: unknown[] = []
+  const names = ['message', 'actual_TCP_pose', 'robot_mode'] as const
+  const stops = names.map((name) => listen(name, (value) => heard.push(value)))
+  const collision = { code: 30014, level: 'ERROR', source: 'Safety', args: ['2'], type: 0 }
+  await connectSdk(host)
+  for (const [topic, params] of [
+    ['actual_TCP_pose', [1, 2, 3]],
+    ['actual_TCP_pose', [1, 2, 3, 4, 5, null]],
+    ['robot_mode', 'constructor'],
+    ['message', collision],
+    ['message', [{ ...collision, source: undefined }, null, { ...collision, args: [2] }]],
+  ])
+    deliver(JSON.stringify({ topic, params }))
+  await vi.waitFor(() => expect(heard).toEqual([[collision]]))
+  for (const stop of stops) stop()
+
+  await expect(getRobotProxy().getRobotNames()).rejects.toThrow('Malformed') // a text, not a list
+})
+
 test('nothing is streamed while the host hides the page', async () => {
   const become = (state: string) => {
     const message = { request: true, id: 'h', method: 'webActivityState', params: { state } }
@@ -187,7 +207,7 @@ test('nothing is streamed while the host hides the page', async () => {
   await connectSdk(host)
   listenToArm(0)
   for (const state of ['STOPPED', 'PAUSED', 'RESUMED']) become(state)
-  await vi.waitFor(() => expect(requests).toHaveLength(4))
+  await vi.waitFor(() => expect(requests).toHaveLength(3))
   expect(asked()).toEqual([
     'subscribe actual_q of 0',
     'unsubscribe actual_q of 0',

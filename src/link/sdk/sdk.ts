@@ -3,6 +3,8 @@ import { PORTS } from '@/shared/wire/ports'
 import type { RobotProxy } from '@/shared/wire/robot'
 import type { SdkCall } from '@/shared/wire/sdk'
 import { sdkCarrier } from '../carriers'
+import { isFit } from '../fit'
+import { answerShapes } from './shapes'
 import { forgetTopics } from './topics'
 
 /** Opens the link to the controller anew. Topics flow from `listenToArm` on. */
@@ -55,5 +57,8 @@ function chain(calls: SdkCall[]): unknown {
 async function send(calls: SdkCall[]) {
   const answer = await sdkCarrier().call(calls)
   if (!answer.success) throw new Error(answer.error)
+  const { name } = calls.at(-1)!
+  const shape = answerShapes.get(name)
+  if (shape && !isFit(name, answer.params, shape)) throw new Error(`Malformed answer to ${name}`)
   return answer.params
 }

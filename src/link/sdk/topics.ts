@@ -1,16 +1,10 @@
 import { incoming, JsBridge } from '@/host/bridge'
 import { writeLog } from '@/host/log'
-import type {
-  ProgramEvents,
-  TopicDelivery,
-  TopicName,
-  TopicRequest,
-  Topics,
-} from '@/shared/wire/topics'
+import type { TopicDelivery, TopicName, TopicRequest } from '@/shared/wire/topics'
 import { isHostLinked } from '@/store/web-config'
 import { sdkCarrier } from '../carriers'
+import { readTopic, type Heard } from './shapes'
 
-type Heard = Topics & ProgramEvents
 type Listener = (value: never) => void
 
 const EVENTS = ['ProgramScriptVariableChangeTopic', 'ProgramScriptErrorTopic'] as const
@@ -20,6 +14,7 @@ const subscribed = new Map<string, number>() // and the interval of each
 let arm: number | undefined // without one nothing is subscribed
 let isResting = false
 let isDue = false
+let hasEvents = false
 
 /**
  * Hears a topic of the chosen arm, or an event of the running program, and gives the way to stop. In a
@@ -47,7 +42,7 @@ export function listen<Name extends keyof Heard>(
 export function listenToArm(index: number) {
   unsubscribe([...subscribed.keys()])
   arm = index
-  void send({ type: 'events', names: [...EVENTS] })
+  hasEvents = false
   renew()
 }
 
@@ -66,7 +61,9 @@ function renewSoon() {
 
 function renew() {
   isDue = false
-  if (arm === undefined || isResting) return
+  if (arm === undefined) return
+  askForEvents()
+  if (isResting) return
   unsubscribe(
     [...subscribed.keys()].filter((name) => listeners.get(name)?.interval !== subscribed.get(name)),
   )
@@ -80,6 +77,13 @@ function renew() {
   for (const [interval, topics] of added) {
     void send({ type: 'subscribe', robotIndex: arm, topics, interval })
   }
+}
+
+/** Not before somebody listens: an error that nobody has heard yet comes at once, and only once. */
+function askForEvents() {
+  if (hasEvents || !EVENTS.some((name) => listeners.has(name))) return
+  hasEvents = true
+  void send({ type: 'events', names: [...EVENTS] })
 }
 
 function unsubscribe(names: string[]) {
@@ -97,9 +101,12 @@ const send = (request: TopicRequest) =>
     })
 
 incoming.topic = ({ topic, params }: TopicDelivery) => {
-  for (const listener of listeners.get(topic)?.all ?? []) {
+  const all = listeners.get(topic)?.all
+  const value = all && readTopic(topic, params)
+  if (!all || value === undefined) return
+  for (const listener of all) {
     try {
-      listener(params as never)
+      listener(value as never)
     } catch (error) {
       reportError(error) // the others hear it all the same
     }

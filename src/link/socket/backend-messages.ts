@@ -15,6 +15,7 @@ import { emit } from '@/store/bus'
 import { t } from '@/texts'
 import { backendCarrier } from '../carriers'
 import { listDrives } from '../transfer/usb'
+import { isWellFormed } from './shapes'
 
 declare global {
   interface BusEvents {
@@ -35,7 +36,8 @@ type Device = FromBackend[typeof MsgTypeEnum.CONNECT_CLOSE]
 const logDevice = ({ deviceName, appIp }: Device, what: string, kind: keyof typeof MsgTypeEnum) =>
   writeLog(`${deviceName}(${appIp}) ${what}`, { caller: `MsgTypeEnum.${kind}` })
 
-function hearAlert(alert: Alert) {
+function hearAlert(sent: Alert) {
+  const alert = { ...sent, msg: sent.msg ?? '', args: sent.args ?? [] }
   emit('backendAlert', alert)
   // The box's clock was set elsewhere: every order to move would come too late from now on.
   if (alert.code === AlertCodeEnum.StartMoveMsgOverdue) dispatch('data/dateIsUpdate', true)
@@ -77,5 +79,5 @@ const hear: { [Type in keyof FromBackend]?: (data: FromBackend[Type]) => void } 
 export function hearBackend({ type, data }: BackendWsMessage) {
   const take = hear[type as keyof FromBackend]
   if (!take) throw new Error(`An unprocessed message type ${type} was caught, please process it`)
-  take(data as never)
+  if (isWellFormed({ type, data })) take(data as never)
 }

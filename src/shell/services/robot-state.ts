@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { writeLog } from '@/host/log'
+import { inBackground } from '@/link/connection/connection'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { dispatch, state } from '@/store'
@@ -41,7 +42,7 @@ function startByItself() {
 
 function enterMode(mode: RobotModeType, before?: RobotModeType) {
   log(`Robot mode: ${before} -> ${mode}`)
-  void readChecksum(mode)
+  inBackground(readChecksum(mode))
   if (has.sensorConnection && mode === 'Idle') noteSensor(true)
   if (has.sensorConnection && mode === 'PowerOff') noteSensor(false)
 
