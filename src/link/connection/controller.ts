@@ -8,9 +8,10 @@ import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from '../sdk/sdk
 import { listenToArm } from '../sdk/topics'
 import { connectingDelay } from './backend'
 import { inBackground, during, type Connection } from './connection'
-import { firstValues } from './live-values'
+import { firstValues, forgetLiveValues } from './live-values'
 import { loadOperational } from './loads'
 import { noteRestart } from './restart'
+import { readGuidingAndSlowDown } from './robot-data'
 import { reconnectDelaySchedule, type Link } from './supervisor'
 
 /** How this page logs in to the controller. */
@@ -44,12 +45,12 @@ export const controller: Link = {
 
   down() {
     dispatch('ipConnect/controlWsRes', false)
-    dispatch('data/robotStatusNow', 'NoController')
+    forgetLiveValues()
   },
 
   async up(connection) {
+    inBackground(readGuidingAndSlowDown(connection))
     await relyOnController(connection)
-    inBackground(readFreeDrive(connection))
     inBackground(untilBackendSeesController(connection).then(() => loadOperational(connection)))
   },
 
@@ -108,11 +109,6 @@ async function showsLife() {
   dispatch('ipConnect/rtdeCheckHealthy', false)
   const [answers] = await Promise.all([isSdkAlive(2000), pause(200)])
   return answers || state.ipConnect.rtdeCheckHealthy
-}
-
-async function readFreeDrive(connection: Connection) {
-  const isOn = getRobotProxy().getRobotManage().isFreedriveEnabled()
-  dispatch('data/freeDriveMode', await during(connection, isOn))
 }
 
 /** A backend finds its own link to a controller that is back a little later than the page. */

@@ -10,6 +10,7 @@ import { backendWs } from '../socket/backend-socket'
 import { disconnectSdk } from '../sdk/sdk'
 import { end, type Connection } from './connection'
 import { backToChoice, ReasonToLeave, unreachable } from './leaving'
+import { forgetLiveValues } from './live-values'
 
 let closing: Promise<unknown> | undefined
 
@@ -29,6 +30,7 @@ export function forget() {
   // A tree stays in the backend; a document is the page's own, and so is what was not saved of it.
   if (backendSupportProgramTree.value) dispatch('data/isTempProgram', false)
   resetAfterDisconnect()
+  forgetLiveValues()
 }
 
 /** A part of a connection's work. It ends with the connection, and ends it when it can't go on. */

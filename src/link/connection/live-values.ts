@@ -1,7 +1,7 @@
 import { writeLog } from '@/host/log'
 import { pause } from '@/shared/waiting/pause'
 import type { ProgramEvents, TopicName, Topics } from '@/shared/wire/topics'
-import { dispatch, dispatchChange, state } from '@/store'
+import { dispatch, dispatchChange, reset, state } from '@/store'
 import { has } from '@/store/has'
 import { listen } from '../sdk/topics'
 import type { Connection } from './connection'
@@ -9,6 +9,7 @@ import type { StoreKey, StoreValue } from './store-key'
 
 interface Row {
   topic: TopicName
+  key: StoreKey
   /** ms */
   interval: number
   store(value: never): void
@@ -25,6 +26,7 @@ const row = <Name extends TopicName, Key extends StoreKey>(
     : [map: (value: Topics[Name]) => StoreValue<Key>]
 ): Row => ({
   topic,
+  key,
   interval,
   store: (value: Topics[Name]) => dispatchChange(key as never, map(value) as never),
 })
@@ -39,7 +41,12 @@ export const speedPercent = (fraction: number) =>
 
 const rows: Row[] = [
   // Each delivery is news, even if it equals the one before.
-  { topic: 'message', interval: 100, store: (all) => dispatch('data/controlMessage', all) },
+  {
+    topic: 'message',
+    key: 'data/controlMessage',
+    interval: 100,
+    store: (all) => dispatch('data/controlMessage', all),
+  },
   row('runtime_state', 100, 'data/runStatusNow'),
   row('robot_mode', 100, 'data/robotStatusNow'),
   row('safety_mode', 100, 'data/safetyModeTypeNow'),
@@ -72,6 +79,7 @@ type IoTopic = keyof typeof state.data.ioData
 const ioTopics = Object.keys(state.data.ioData) as IoTopic[]
 const ioRows = ioTopics.map((topic): Row => ({
   topic,
+  key: 'data/ioData',
   interval: 300,
   store: (value) => storeIo(topic, value),
   isOffered: () => topic !== 'handle_status' || has.handleStatus,
@@ -102,6 +110,33 @@ export function showLiveValues(connection: Connection) {
 
   hear(connection, 'runtime_state', () => dispatch('ipConnect/rtdeCheckHealthy', true))
   for (const topic of ['runtime_state', 'robot_mode'] as const) logNowAndThen(connection, topic)
+}
+
+/** They have no value that means "unknown", and their first one would be a lie: a program may well run on. */
+const LAST_KNOWN: StoreKey[] = [
+  'data/runStatusNow',
+  'data/runLineNumberNow',
+  'data/CURRENT_JOINT_POSITIONS',
+  'data/CURRENT_TCP_POSE',
+  'data/target_speed_fraction',
+  'data/collision_level',
+  'data/actual_payload',
+  'data/isNormalType',
+]
+/** Asked for once and then kept current by messages, or streamed for one screen only. */
+const OTHER_LIVE_KEYS: StoreKey[] = [
+  'data/freeDriveMode',
+  'data/slowDownLevel',
+  'data/slowDownFraction',
+  'data/joint_torque',
+  'data/joint_torque_sensor',
+]
+
+/** Without the controller's link nothing shows as its present state. */
+export function forgetLiveValues() {
+  const streamed = [...rows, ...ioRows].map(({ key }) => key)
+  for (const key of [...streamed, ...OTHER_LIVE_KEYS])
+    if (!LAST_KNOWN.includes(key)) reset(key as never)
 }
 
 /** `listen` for as long as the connection lasts. */

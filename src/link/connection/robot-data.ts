@@ -6,7 +6,7 @@ import { dispatch } from '@/store'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
-import { during, type Connection } from './connection'
+import { inBackground, during, type Connection } from './connection'
 import { $service } from '../api/service'
 
 /** Reads the kinematics and limits of the arm again. Older backends tell them only when an arm is selected. */
@@ -29,25 +29,36 @@ export function saveCurrentRobotConfig(config?: RobotConfiguration) {
   })
 }
 
-/** What only the controller itself knows, and tells once. */
-export async function getRpcData(connection: Connection) {
-  const robot = getRobotProxy
-  const ask = <T>(answer: Promise<T>) => during(connection, answer)
-  const orElse = <T>(answer: Promise<T>, fallback: T) => ask(answer.catch(() => fallback))
+const robot = getRobotProxy
+const askOr = <T>(connection: Connection, answer: Promise<T>, fallback: T) =>
+  during(
+    connection,
+    answer.catch(() => fallback),
+  )
 
+/** Messages tell only of changes, and only while the link is open. */
+export async function readGuidingAndSlowDown(connection: Connection) {
   const [isFree, level] = await Promise.all([
-    orElse(robot().getRobotManage().isFreedriveEnabled(), false),
-    orElse(robot().getRobotState().getSlowDownLevel(), 0),
+    askOr(connection, robot().getRobotManage().isFreedriveEnabled(), false),
+    askOr(connection, robot().getRobotState().getSlowDownLevel(), 0),
   ])
   dispatch('data/freeDriveMode', isFree)
+  const fraction = await during(connection, robot().getRobotConfig().getSlowDownFraction(level))
   dispatch('data/slowDownLevel', level)
-  const fraction = await ask(robot().getRobotConfig().getSlowDownFraction(level))
   dispatch('data/slowDownFraction', fraction * 100)
+}
 
+/** What only the controller itself knows, and tells once. */
+export async function getRpcData(connection: Connection) {
+  inBackground(readGuidingAndSlowDown(connection))
   // Breakpoints of an earlier connection would stop a program that knows of none.
   if (!backendSupportProgramTree.value)
-    await orElse(robot().getRuntimeMachine().clearBreakPoints(), -1)
-  const firmware = await orElse(robot().getRobotState().getMasterBoardFirmwareVersion(), 0)
+    await askOr(connection, robot().getRuntimeMachine().clearBreakPoints(), -1)
+  const firmware = await askOr(
+    connection,
+    robot().getRobotState().getMasterBoardFirmwareVersion(),
+    0,
+  )
   dispatch('data/masterBoardFirmwareVersion', firmware)
   dispatch('data/collisionSetting', await readCollisionSetting(connection))
 }

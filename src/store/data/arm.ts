@@ -24,7 +24,7 @@ export const arm = {
   masterboard_temperature: key(0),
   controlbox_humidity: key(0),
   collision_level: key(-1),
-  isNormalType: key(true), // false in simulation
+  isNormalType: key(true, true), // false in simulation
   target_speed_fraction: key(100), // %
   actual_TCP_speed: key(0), // mm/s
 
