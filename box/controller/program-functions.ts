@@ -14,8 +14,8 @@ const Popup = { message: 0, boolean: 2, integer: 3, number: 4, text: 5 } as cons
 /** What a script can call. Lengths in m, angles in rad, times in s. */
 export function programFunctions({ arm, io, registers, reports }: Robot, program: Program) {
   const ask = (kind: Exclude<keyof typeof Popup, 'message'>) => (question: string) => {
-    reports.send(1, 'INFO', 'Program', 'Operator', question, Popup[kind])
-    return registers.next('_operator_value', program.signal)
+    const answer = registers.next('_operator_value', program.signal)
+    return reports.ask('INFO', ['Operator', question, Popup[kind]], answer)
   }
 
   return {
@@ -36,8 +36,8 @@ export function programFunctions({ arm, io, registers, reports }: Robot, program
 
     /** Goes on when the operator says so, or ends the program. */
     async popup(title: string, text: string, level: ControllerLogLevel = 'INFO') {
-      reports.send(1, level, 'Program', title, text, Popup.message)
-      if (!(await registers.next('_popup_continue_or_stop', program.signal))) program.abort()
+      const answer = registers.next('_popup_continue_or_stop', program.signal)
+      if (!(await reports.ask(level, [title, text, Popup.message], answer))) program.abort()
     },
     askBoolean: ask('boolean'),
     askInteger: ask('integer'),

@@ -49,6 +49,7 @@ export class Program {
     this.script = script
     this.state = 'Running'
     this.variables.clear()
+    this.robot.reports.unheardError = undefined
     this.over = new AbortController()
     this.run = runScript(script, this.functions, (all) => this.report(all))
     void this.follow(this.run)
@@ -129,7 +130,7 @@ export class Program {
     this.run = undefined
     this.line = -1
     this.state = 'Stopped'
-    if (error) this.robot.reports.emit('ProgramScriptErrorTopic', error)
+    if (error) this.robot.reports.tellScriptError(error)
   }
 
   private report(variables: ScriptVariable[]) {

@@ -20,7 +20,8 @@ export function openTopics(box: Box) {
 
     /** Each message is delivered once, with those that came in the same period. */
     const streamMessages = (interval: number) => {
-      const waiting: ControllerMessage[] = []
+      const { question } = box.reports
+      const waiting = question ? [question] : []
       const hear = (message: ControllerMessage) => void waiting.push(message)
       box.reports.on('message', hear)
       const stop = every(interval, () => waiting.length && send('message', waiting.splice(0)))
@@ -30,7 +31,12 @@ export function openTopics(box: Box) {
       }
     }
     const streamEvents = (name: keyof ProgramEvents) => {
-      const hear = (params: unknown) => send(name, params)
+      const isError = name === 'ProgramScriptErrorTopic'
+      const hear = (params: unknown) => {
+        if (isError && socket.readyState === socket.OPEN) box.reports.unheardError = undefined
+        send(name, params)
+      }
+      if (isError && box.reports.unheardError) hear(box.reports.unheardError)
       box.reports.on(name, hear)
       return () => void box.reports.off(name, hear)
     }

@@ -89,10 +89,10 @@ export function closeQuestions() {
 }
 
 export function serveQuestions() {
-  // What was asked before a reload may have been answered by the end of the program.
+  // A program that has ended waits for no answer, whether the page saw it end or finds it so when it is back.
   watch(
-    () => state.ipConnect.controlWsRes,
-    (isLinked) => isLinked && RuntimeSleepState.includes(state.data.runStatusNow) && forget(),
+    () => state.ipConnect.controlWsRes && RuntimeSleepState.includes(state.data.runStatusNow),
+    (hasEnded) => hasEnded && forget(),
   )
   askWhilePending('programMessage', askToGoOn, (answer) => release(answer === 'go'))
   askWhilePending('programQuestion', askForInput, (answer, { mode }) =>

@@ -1,0 +1,8 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import type { Box } from '../../box/box'
+
+/** Powers the box's arm on and releases its brakes, past the page. */
+export async function powerUp({ arm: { power } }: Box) {
+  power.on()
+  while (power.start()) await wait(20)
+}
