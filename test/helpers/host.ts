@@ -1,10 +1,14 @@
 import type { Page } from 'playwright-core'
+import type { WebConfig } from '@/store/web-config'
 import { newTablet, type openStart } from './browser'
+import { holdLinks } from './host-links'
 
 declare global {
   /** What the page has asked of the host, and what it has answered. */
   var hostCalls: string[]
   var hostReplies: Record<string, unknown>
+  /** There if the host holds the links. */
+  var askLinks: ((method: string, params: unknown) => Promise<unknown>) | undefined
 }
 
 /** Runs the page as a host or `npm start` wants it. */
@@ -12,9 +16,13 @@ export const startPage = (page: Page, url: string, config: object) =>
   page.goto(`${url}?webConfig=${encodeURIComponent(encodeURIComponent(JSON.stringify(config)))}`)
 
 /** One more page, in an application that holds it and names the control box. */
-export async function openHost(open: Awaited<ReturnType<typeof openStart>>, config: object = {}) {
+export async function openHost(
+  open: Awaited<ReturnType<typeof openStart>>,
+  config: Partial<WebConfig> = {},
+) {
   const page = await newTablet(open.page.context().browser()!)
   await page.addInitScript(playHost, open.box.options.address)
+  if (config.sdkType === 'nativeSdk') await holdLinks(page, open.box.options.address)
   await startPage(page, open.url, { showIpDialog: ['native'], ...config })
   return page
 }
@@ -45,13 +53,15 @@ function playHost(ip: string) {
   globalThis.hostReplies = {}
   localStorage.lang = 'en'
   const host = {
-    webToNativeRpcBridge(text: string) {
+    async webToNativeRpcBridge(text: string) {
       const call = JSON.parse(text)
       if (!call.request) return void (globalThis.hostReplies[call.method] = call.params)
       globalThis.hostCalls.push(call.method)
-      const reply = { ...call, request: false, params: answers[call.method] }
-      if (reply.params) setTimeout(() => host.nativeToWebRpcBridge(JSON.stringify(reply)))
+      const params = answers[call.method] ?? (await globalThis.askLinks?.(call.method, call.params))
+      const reply = { ...call, request: false, params }
+      if (params) setTimeout(() => host.nativeToWebRpcBridge(JSON.stringify(reply)))
     },
+    webToNativeWsBridge: (text: string) => globalThis.askLinks?.('toBackend', text),
     nativeToWebRpcBridge(_reply: string) {}, // the page puts its own here
   }
   Object.assign(globalThis, { vuroJsBridge: host })

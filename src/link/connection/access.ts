@@ -56,7 +56,6 @@ export async function enterArm(connection: Connection) {
   dispatch('ipConnect/robotListDialogShow', false)
   dispatch('data/isSetStart', false)
   dispatch('data/startUpScript', '')
-  dispatch('data/isStopPressed', false)
 
   if (has.currentRobotConfig) inBackground(getCurrentRobotConfig())
   else saveCurrentRobotConfig(config)
@@ -67,8 +66,6 @@ export async function enterArm(connection: Connection) {
 function loadArm(connection: Connection) {
   inBackground(backendSupportProgramTree.value ? openTree() : openDocument(connection))
   if (has.controllerClock) inBackground(compareClocks(connection))
-  followScriptErrors(connection)
-  followVariables(connection)
   inBackground(getVariablesList())
   inBackground(reloadSceneModels())
   inBackground(startNetworkRealtimeMonitor())
@@ -83,7 +80,9 @@ async function openTree() {
   emit('listenerGetProgramTree')
 }
 
-function followScriptErrors(connection: Connection) {
+/** Hears the running program's variables and errors. Once a connection. */
+export function followProgram(connection: Connection) {
+  followVariables(connection)
   hear(connection, 'ProgramScriptErrorTopic', (error) => {
     writeLog(`Run Program,Script Error: ${error.data}`, { level: 'ERROR' })
     emit('handleScriptError', error)

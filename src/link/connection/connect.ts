@@ -11,7 +11,7 @@ import { has } from '@/store/has'
 import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { getInfoTimerStop, updateInfoTimerStop } from './discovery'
-import { enterArm } from './access'
+import { enterArm, followProgram } from './access'
 import { backend, relyOnBackend } from './backend'
 import { begin, beginSwitch, inBackground, during, type Connection } from './connection'
 import { controller, relyOnController, selectArm, untilBackendSeesController } from './controller'
@@ -106,11 +106,22 @@ const startChecks = [
 async function enter(connection: Connection) {
   showLiveValues(connection)
   await relyOnController(connection)
-  await enterArm(connection)
+  await accessArm(connection)
+  dispatch('data/isStopPressed', false)
+  followProgram(connection)
   inBackground(uncoverHost())
-  for (const { name, gate } of startChecks) if (has[gate]) emit('callBootstrapFun', { name })
-  if (isHostLinked()) followHost(connection, (task) => work(connection, task))
+  if (isHostLinked())
+    followHost(
+      connection,
+      (task) => work(connection, task),
+      () => accessArm(connection),
+    )
   else void work(connection, () => watchOver(controller, connection))
+}
+
+async function accessArm(connection: Connection) {
+  await enterArm(connection)
+  for (const { name, gate } of startChecks) if (has[gate]) emit('callBootstrapFun', { name })
 }
 
 /** Changes to another arm of the same control box. False when that failed. */

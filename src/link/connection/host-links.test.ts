@@ -27,8 +27,10 @@ robot.topics = { robot_mode: 'Idle' }
 
 let failures: unknown[]
 const follow = () =>
-  followHost(begin({ ip: '127.0.0.1' } as ControllerInfo, 0), (task) =>
-    task().catch((error) => failures.push(error)),
+  followHost(
+    begin({ ip: '127.0.0.1' } as ControllerInfo, 0),
+    (task) => task().catch((error) => failures.push(error)),
+    async () => {},
   )
 
 /** What the host says of the backend, of the controller and with which code. */

@@ -27,8 +27,15 @@ const links = [
   },
 ]
 
-/** A host that holds the links reports how they are. `work` ends with the connection, and may end it. */
-export function followHost(connection: Connection, work: (task: () => Promise<void>) => unknown) {
+/**
+ * A host that holds the links reports how they are. `work` ends with the connection, and may end it; `accessArm`
+ * follows each return of the controller.
+ */
+export function followHost(
+  connection: Connection,
+  work: (task: () => Promise<void>) => unknown,
+  accessArm: () => Promise<void>,
+) {
   const misses = links.map(() => 0)
 
   async function take(report: ConnectState) {
@@ -44,8 +51,11 @@ export function followHost(connection: Connection, work: (task: () => Promise<vo
         if (state.ipConnect.connectMaskType === mask!.type)
           dispatch('ipConnect/connectMaskType', '')
         if (isUp()) continue
+        // The host doesn't tell what became of the controller meanwhile: the backend connects to it anew.
+        if (link === controller) connection.backendLink = undefined
         if (!(await link.open(connection))) return
         await link.up(connection)
+        if (link === controller) work(accessArm) // the next report must not wait for it
       } else {
         link.down()
         misses[place]++

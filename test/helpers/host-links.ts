@@ -1,0 +1,96 @@
+import { once } from 'node:events'
+import type { Page } from 'playwright-core'
+import { WebSocket } from 'ws'
+import { Pending } from '@/shared/waiting/pending'
+import { PORTS } from '@/shared/wire/ports'
+import type { SdkCallBatch, SdkReply } from '@/shared/wire/sdk'
+import { MsgTypeEnum } from '@/shared/wire/socket'
+
+const REPORT_EVERY = 100 // ms
+
+/** The part of a host that holds the links to a box for its page, opens them again and reports how they are. */
+export async function holdLinks(page: Page, ip: string) {
+  type Channel = `nativeToWeb${'Rpc' | 'Rtde' | 'Ws'}Bridge`
+  const toPage = (channel: Channel, text: string) =>
+    page
+      .evaluate(([channel, text]) => vuroJsBridge?.[channel]?.(text), [channel, text] as const)
+      .catch(() => {}) // it is being loaded or closed
+
+  const replies = new Pending<SdkReply>()
+  const ids = { clientId: '', serverId: '' }
+  let lastId = 0
+
+  const backend = keptSocket(ip, PORTS.socket, (text) => {
+    const { type, data } = JSON.parse(text)
+    if (type === MsgTypeEnum.SEND_SERVER_ID) ids.serverId = data
+    else if (type !== MsgTypeEnum.SEND_ID) void toPage('nativeToWebWsBridge', text)
+    else {
+      ids.clientId = data
+      backend.send({ type: MsgTypeEnum.SEND_SERVER_ID, data: true })
+    }
+  })
+  const topics = keptSocket(ip, PORTS.topics, (text) => toPage('nativeToWebRtdeBridge', text))
+  const calls = keptSocket(ip, PORTS.rpc, (text) => {
+    const reply: SdkReply = JSON.parse(text)
+    replies.answer(reply.id, reply)
+  })
+  const sockets = [backend, topics, calls]
+  const linkState = () => ({
+    backendConnectState: backend.isOpen(),
+    sdkConnectState: topics.isOpen() && calls.isOpen(),
+  })
+
+  const methods: Record<string, ((params: never) => unknown) | undefined> = {
+    getConnectState: linkState,
+    getServerIdAndClientId: () => ids,
+    toBackend: (text: string) => backend.send(JSON.parse(text)),
+    callVuroSdkRtde(request: { topicName?: string[]; robotIndex?: number; frequency?: number }) {
+      const { topicName, robotIndex, frequency: interval } = request
+      const names = ['ProgramScriptVariableChangeTopic', 'ProgramScriptErrorTopic']
+      topics.send(
+        topicName
+          ? { type: 'subscribe', robotIndex, topics: topicName, interval }
+          : { type: 'events', names },
+      )
+      return { success: true }
+    },
+    callVuroSdk(batch: SdkCallBatch) {
+      const [{ name, args }] = batch.data
+      if (name === 'hasConnect') return { success: true, params: calls.isOpen() }
+      if (name === 'deleteRtdeTopicCallbacks') {
+        topics.send({ type: 'unsubscribe', robotIndex: args[0], topics: args[1] })
+        return { success: true, params: true }
+      }
+      calls.send({ ...batch, id: ++lastId })
+      return replies.wait(lastId, 1000, 'no answer').catch(() => ({ success: false }))
+    },
+  }
+  await page.exposeFunction('askLinks', (name: string, params: never) => methods[name]?.(params))
+
+  await Promise.all(sockets.map(({ opened }) => opened))
+  const timer = setInterval(() => {
+    const report = { request: true, method: 'connectStateChange', params: linkState(), id: '' }
+    void toPage('nativeToWebRpcBridge', JSON.stringify(report))
+    for (const socket of sockets) socket.reopen()
+  }, REPORT_EVERY)
+  page.on('close', () => {
+    clearInterval(timer)
+    for (const socket of sockets) socket.close()
+  })
+}
+
+function keptSocket(ip: string, port: number, hear: (text: string) => unknown) {
+  const open = () =>
+    new WebSocket(`ws://${ip}:${port}`)
+      .on('message', (frame) => hear(String(frame)))
+      .on('error', () => {}) // the link is cut
+  let socket = open()
+  const isOpen = () => socket.readyState === WebSocket.OPEN
+  return {
+    opened: once(socket, 'open'),
+    isOpen,
+    send: (message: object) => void (isOpen() && socket.send(JSON.stringify(message))),
+    reopen: () => void (socket.readyState === WebSocket.CLOSED && (socket = open())),
+    close: () => socket.terminate(),
+  }
+}
