@@ -7,7 +7,6 @@ import { program } from '@/program/session'
 import { endingOf } from '@/shared/formats/file-names'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch } from '@/store'
-import { setLanguage } from '@/texts'
 import { answer, answerDelete, isAsked, leave } from '@test/helpers/operator'
 import { freeAddress } from '@test/helpers/address'
 
@@ -138,16 +137,15 @@ test('the installation keeps its name when a program of another one is opened', 
 })
 
 test.each([
-  ['already in use', 'd'],
+  ['already used', 'd'],
   ['not allowed', 'a/new'],
   ['not allowed', '..'],
   ['too long', 'x'.repeat(300)],
 ])('the name of a new folder is refused as %s', async (reason, name) => {
-  await setLanguage('en')
   const made = makeFolder('/')
   await answer(name)
-  await expect(made).rejects.toThrow()
-  expect(await answer('ok')).toContain(reason)
+  await expect(made).rejects.toThrow(reason)
+  expect(isAsked()).toBe(true)
 })
 
 test('a file that another one needs stays', async () => {
