@@ -44,22 +44,23 @@ test('a script error that came while the link was cut is shown, once', async () 
 })
 
 test('nothing shows as live without the link, nor after a disconnect', async () => {
-  const { arm, reports } = open.box
-  const live = ['Normal', 'HandGuide', 'Slowed down']
+  const { arm, clients, reports } = open.box
   const slowDown = () => reports.send(30307, 'INFO', 'Robot', 1, 50)
+  const live = open.page.locator('header, aside').getByText(/Normal|HandGuide|Slowed down/)
+  const shows = (count: number) => expect.poll(() => live.count()).toBe(count)
   await open.page.getByRole('navigation').getByText('Move').tap()
   arm.guideByHand(true)
   slowDown()
-  for (const words of live) await text(words).waitFor()
+  await shows(3)
 
   await whileCut(async () => {
-    for (const words of [...live, 'power supply']) await isGone(words)
+    await shows(0)
+    expect(await text('power supply').count()).toBe(0)
   })
-  await text('HandGuide').waitFor()
-  await text('Normal').waitFor()
+  await shows(2) // asked anew: the arm is still guided, and no longer slowed down
   slowDown()
-  await text('Slowed down').waitFor()
+  await shows(3)
 
-  open.box.clients.forceTakeOver({ deviceName: 'Other', appIp: '127.0.0.9' })
-  for (const words of live) await isGone(words)
+  clients.forceTakeOver({ deviceName: 'Other', appIp: '127.0.0.9' })
+  await shows(0)
 })
