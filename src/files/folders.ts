@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { tell } from '@/kit/ask'
+import { loadable } from '@/kit/loaded'
 import { showRefusal } from '@/link/api/replies'
 import { $request } from '@/link/api/request'
 import { folderAbove } from '@/shared/formats/file-names'
@@ -14,26 +15,21 @@ const NOTHING: FileList = { fileList: [], location: '', parentDir: null }
 /** Goes through the folders of the box, and back again. `type` is what it lists. */
 export function useFolders(type: () => string) {
   const list = shallowRef(NOTHING)
-  const isLoading = shallowRef(false)
+  const listing = loadable((signal, request: FileListRequest) =>
+    $request(fileApi.getFileList, 'get', request, { signal, silent: 'refusal' }),
+  )
+  const isLoading = computed(() => listing.loading)
   const steps = shallowRef<Partial<FileListRequest>[]>([])
   const at = shallowRef(0)
-  let asked = 0
 
   /** Gives whether it was shown; the list before stays otherwise. */
   async function show(request: Partial<FileListRequest> = {}) {
-    const turn = ++asked
-    isLoading.value = true
-    const reply = await ask({ type: type(), ...request })
-    if (turn !== asked) return false // another one was asked for meanwhile
-    isLoading.value = false
+    const reply = await listing.reload({ type: type(), ...request })
     if (reply?.code === 200) list.value = reply.data!
     else if (reply?.code === NO_FOLDER && request.type !== ANY) await startAgain()
     else if (reply) showRefusal(reply)
     return reply?.code === 200
   }
-
-  const ask = (request: FileListRequest) =>
-    $request(fileApi.getFileList, 'get', request, { silent: 'refusal' }).catch(() => undefined)
 
   /** Without a folder the box chooses one. */
   async function start(request?: Partial<FileListRequest>) {

@@ -7,6 +7,7 @@ import { powerOffAndWait } from '@/link/power/power'
 import { reloadSceneModels } from '@/link/installation/scene-models'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
+import { mayReplaceInstallation } from '@/link/installation/current'
 import { RobotPoweredModeType } from '@/shared/robot/constants'
 import { cutEnding, folderOf } from '@/shared/formats/file-names'
 import { fileApi, safetyApplyApi } from '@/shared/paths'
@@ -64,7 +65,7 @@ export const installation: FileSession = {
       { ...file, type, loadType: 'mainPro' },
       fileWork(3),
     )
-    if (!(await showProgress(load))) return false
+    if (!(await showProgress(mayReplaceInstallation(load)))) return false
 
     dispatch('data/cacheinstallationName', cutEnding(file.name, '.ins'))
     dispatch('data/installationDataIsChange', false)

@@ -1,6 +1,7 @@
 import { saving, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
+import { mayReplaceInstallation } from '@/link/installation/current'
 import { currentConnection } from '@/link/connection/connection'
 import { openNewProgram, programLoadStore } from '@/link/connection/document'
 import { getVariablesList } from '@/link/connection/variables'
@@ -26,7 +27,7 @@ function afterReplacing(reason: string) {
 
 async function replaceBy(work: Promise<LoadedFile>) {
   dispatch('data/proFileLoading', true)
-  const loaded = await showProgress(work)
+  const loaded = await showProgress(mayReplaceInstallation(work))
   dispatch('data/proFileLoading', false)
   if (!loaded) return false
   const fileName = cutEnding(loaded.fileName, '.pro') // an uploaded one may come with it

@@ -2,6 +2,7 @@ import { saving, showProgress } from '@/kit/dialogs/progress'
 import { storeProgramInfo } from '@/link/program/program-info'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
+import { mayReplaceInstallation } from '@/link/installation/current'
 import { programTreeApi } from '@/shared/paths'
 import type { ProgramTreeData } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
@@ -13,7 +14,7 @@ import { copyToBox } from './upload'
 
 async function replaceBy(work: Promise<ProgramTreeData>) {
   dispatch('data/proFileLoading', true)
-  const tree = await showProgress(work)
+  const tree = await showProgress(mayReplaceInstallation(work))
   dispatch('data/proFileLoading', false)
   if (tree) showTree(tree)
   return !!tree

@@ -1,5 +1,6 @@
 import { programLoadStore } from '@/link/connection/document'
 import { $service } from '@/link/api/service'
+import { mayReplaceInstallation } from '@/link/installation/current'
 import { stopProgram } from '@/link/motion/stop-program'
 import { fileApi, programTreeApi } from '@/shared/paths'
 import { state } from '@/store'
@@ -21,10 +22,12 @@ export async function switchByIo(fileRelativePath: string) {
   const request = { fileRelativePath }
   if (isTree) {
     stopProgram('file changed.')
-    showTree(await $service(programTreeApi.ioSwitchProgram, 'post', request, { timeout: PATIENCE }))
+    const load = $service(programTreeApi.ioSwitchProgram, 'post', request, { timeout: PATIENCE })
+    showTree(await mayReplaceInstallation(load))
     emit('listenerGetProgramTree')
   } else if (has.programSwitchByIo) {
-    const { status, data } = await $service(fileApi.ioSwitchProgram, 'post', request)
+    const load = $service(fileApi.ioSwitchProgram, 'post', request)
+    const { status, data } = await mayReplaceInstallation(load)
     if (status === 1 && data) programLoadStore(data)
   }
 }

@@ -208,3 +208,8 @@ test('roles open routes', async () => {
   expect(paths()).toEqual(['/dashboard', '/all', '/all/expert', '/expert', '/expert/all'])
   expect(generateRoutes(['admin'], menu, guarded)).toBe(guarded)
 })
+
+test('a key that is given twice throws', async () => {
+  const { joinKeys, key } = await import('./key')
+  expect(() => joinKeys({ a: key(0) }, { b: key(0) }, { a: key(1) })).toThrow('"a" is given twice')
+})

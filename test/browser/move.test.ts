@@ -140,3 +140,30 @@ test('a track holds the pauses of the arm', async () => {
   expect(track!.points).toHaveLength(track!.count)
   await open.page.evaluate(() => sessionStorage.removeItem('installation_page_info'))
 })
+
+test('no jog goes along a frame of the installation before, and a lost read is repeated', async () => {
+  const { page } = open
+  const FEATURES = '/api/installation/general/features/all'
+  await stand(box.arm.solve(box.arm.joints, [0.4, 0, 0.3, Math.PI, 0, 0])[0])
+  await page.getByRole('main').getByText('View', { exact: true }).first().tap()
+  await page.getByRole('option', { name: 'Table', exact: true }).tap()
+  await untilEnabled('X+')
+
+  box.installation.data.features.find(({ name }) => name === 'Table')!.pose[5] = -Math.PI / 2
+  box.faults.calls[FEATURES] = { drop: true }
+  const isOpened = await page.evaluate(async () => {
+    const file = { name: 'Turned', path: '' }
+    await caller.installation.save(file)
+    return caller.installation.open({ ...file, name: 'Turned.ins' })
+  })
+  expect(isOpened).toBe(true)
+  await see('Network error')
+  expect(await button('X+').isDisabled()).toBe(true)
+
+  delete box.faults.calls[FEATURES]
+  await untilEnabled('X+')
+  await finger.press('X+')
+  await expect
+    .poll(() => open.page.evaluate(() => caller.state.data.CURRENT_TCP_POSE[1]))
+    .toBeLessThan(-0.002)
+})

@@ -16,6 +16,7 @@ import { has } from '@/store/has'
 import { tr } from '@/texts'
 import type { Connection, BoxTarget } from './connection'
 import { $service } from '../api/service'
+import { mayReplaceInstallation } from '../installation/current'
 import { mayDropUnsaved } from './unsaved'
 import { getVariablesList } from './variables'
 
@@ -26,7 +27,9 @@ export async function openDocument(connection: Connection) {
   connection.signal.throwIfAborted()
 
   if (has.programSwitchByIo) {
-    const { status, data } = await $service(fileApi.ioSwitchProgram, 'post', undefined, connection)
+    const { status, data } = await mayReplaceInstallation(
+      $service(fileApi.ioSwitchProgram, 'post', undefined, connection),
+    )
     if (status === 1 && data) return programLoadStore(data)
   }
   if (connection.backendLink !== ConnectResult.HELD)
@@ -61,9 +64,9 @@ async function openStartupProgram(connection: Connection) {
   const { autoLoad, defaultProgram, defaultProgramName: name } = startup ?? {}
   const isWanted = autoLoad && autoLoad !== 'false' && defaultProgram && name
   const program = isWanted
-    ? await $service(fileApi.loadFile, 'post', { name, type: 'PROGRAM' }, connection).catch(
-        () => undefined,
-      )
+    ? await mayReplaceInstallation(
+        $service(fileApi.loadFile, 'post', { name, type: 'PROGRAM' }, connection),
+      ).catch(() => undefined)
     : undefined
   const { VuroProgram } = program ?? {}
   if (program && VuroProgram) return programLoadStore({ ...program, VuroProgram })

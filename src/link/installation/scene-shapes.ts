@@ -1,5 +1,5 @@
 import { shallowRef, watch } from 'vue'
-import { dispatch, state } from '@/store'
+import { dispatch } from '@/store'
 import { on } from '@/store/bus'
 import { has } from '@/store/has'
 import {
@@ -10,6 +10,7 @@ import {
   getPlaneList,
   getToolPositionData,
 } from './scene'
+import { sharedValue } from './shared-value'
 
 declare global {
   interface BusEvents {
@@ -24,17 +25,16 @@ export const toolSpheres = shallowRef<{ pose: number[]; r: number }[]>([])
 /** Planes and boxes whose frame is gone are not drawn. */
 const isPlaced = ({ feature_name }: { feature_name: string }) => !!feature_name
 
-let latest = 0
+const shapes = sharedValue((options) =>
+  Promise.all([
+    has.safetyShapes ? getObstacleList(options) : [],
+    has.safetyShapes ? getPlaneList(options) : [],
+    has.toolPositions ? getToolPositionData(options) : [],
+  ]),
+)
 
-async function readShapes() {
-  const reading = ++latest
-  if (!state.ipConnect.backendWsRes) return
-  const [obstacles, planes, tools] = await Promise.all([
-    has.safetyShapes ? getObstacleList() : [], // not those of the control box before
-    has.safetyShapes ? getPlaneList() : [],
-    has.toolPositions ? getToolPositionData() : [],
-  ])
-  if (reading !== latest) return // a late answer, perhaps of a control box that was left
+function storeShapes() {
+  const [obstacles, planes, tools] = shapes.value ?? [[], [], []]
   dispatch(
     'data/cacheBoxesList',
     obstacles.filter(isPlaced).map((box) => ({
@@ -59,14 +59,7 @@ async function readShapes() {
 
 /** Keeps what the installation draws around the arm as it is in the box, for all 3D views. */
 export function followShapes() {
-  watch(
-    () => [
-      state.ipConnect.backendWsRes,
-      state.data.cacheinstallationName,
-      state.ipConnect.backendInterfaceVersion,
-    ],
-    () => void readShapes(),
-    { immediate: true },
-  )
-  on('updateInsModel', () => void readShapes())
+  shapes.follow()
+  watch(() => shapes.value, storeShapes)
+  on('updateInsModel', () => void shapes.reload())
 }

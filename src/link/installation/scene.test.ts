@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { dispatch } from '@/store'
 import { emit, on } from '@/store/bus'
-import { getCurItem3dData, getObstacleList, getPlaneCurItem3dColor } from './scene'
+import { getCurItem3dData, getPlaneCurItem3dColor } from './scene'
 import { reloadSceneModels, reloadTrajectoryPoints, SceneModelStore } from './scene-models'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -59,8 +59,7 @@ test('the path of the program is collected from its first waypoint on', async ()
   expect(SceneModelStore.wayPointDataList).toEqual([])
 })
 
-test('what cannot be read or computed fails nobody', async () => {
-  expect(await getObstacleList()).toEqual([])
+test('what cannot be computed fails nobody', async () => {
   const plane = { plane_normal: [0, 0, 0], distance_to_origin: 1, displacement: 0, inverse: false }
   expect(getCurItem3dData(plane)).toEqual([0, 0, 0, 0, 0, 0])
   expect(getPlaneCurItem3dColor({ restriction: 'BOTH' }).color).toBe('#1EC81E')

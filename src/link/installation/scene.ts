@@ -7,25 +7,27 @@ import {
 } from '@/shared/paths'
 import { getPlanePose } from '@/shared/geometry/pose'
 import type { Obstacle, SafetyPlane } from '@/shared/wire/installation'
+import type { AskOptions } from '../api/options'
 import { $service } from '../api/service'
 
 export { getVariablesList } from '../connection/variables'
 
-// What the installation holds for the 3D views, and how they draw it. A list that can't be read is empty.
+// What the installation holds for the 3D views, and how they draw it.
 
 /** `temp_axisArr` has the extents of the box: first the lower ones, then the upper ones. */
-export async function getObstacleList() {
-  const obstacles = await $service(safetyObstacleApi.getObstacleList, 'get').catch(() => [])
+export async function getObstacleList(options?: AskOptions) {
+  const obstacles = await $service(safetyObstacleApi.getObstacleList, 'get', undefined, options)
   return obstacles.map((box) => ({
     ...box,
     temp_axisArr: [box.x_minus, box.y_minus, box.z_minus, box.x_plus, box.y_plus, box.z_plus],
   }))
 }
 
-export const getPlaneList = () => $service(safetyPlaneApi.getPlaneList, 'get').catch(() => [])
+export const getPlaneList = (options?: AskOptions) =>
+  $service(safetyPlaneApi.getPlaneList, 'get', undefined, options)
 
-export const getToolPositionData = () =>
-  $service(safetyToolPositionApi.getToolPositionList, 'get').catch(() => [])
+export const getToolPositionData = (options?: AskOptions) =>
+  $service(safetyToolPositionApi.getToolPositionList, 'get', undefined, options)
 
 /** Nothing when there is no such feature. */
 export const getFeatureByName = (name: string) =>

@@ -9,6 +9,7 @@ import {
   type TypeTokens,
 } from '@/kit/expression/menu'
 import { $service } from '@/link/api/service'
+import { features, signals as allSignals, variables } from '@/link/installation/lists'
 import {
   assignmentApi,
   installationFeaturesApi,
@@ -24,15 +25,15 @@ export const boxMenus: OpenMenus = (type) => [
   ...ioMenus(nameOption(type, 'Io')),
   [
     listMenu(t('Variable'), {
-      all: () => $service(assignmentApi.assignmentAll, 'get'),
+      all: variables.read,
       search: (search) => $service(assignmentApi.searchByKeyword, 'post', search),
-      show: (variables) => variables.map(nameOption(type, 'Variable')),
+      show: (entries) => entries.map(nameOption(type, 'Variable')),
     }),
   ],
   [
     listMenu<Place>(t('Pose'), {
       title: t('Coordinate'),
-      all: () => $service(installationFeaturesApi.featureAll, 'get', { hasDefined: true }),
+      all: features.read,
       search: (search) => $service(installationFeaturesApi.searchByKeyword, 'post', search),
       show: (places) => places.filter(({ hasDefined }) => hasDefined).map(placeOption(type)),
     }),
@@ -113,7 +114,7 @@ function ioMenus(offer: ReturnType<typeof nameOption>): Menu[][] {
   async function load(signalType: string, ...sides: Side[]) {
     const lists = await (has.ioSignalTypes
       ? $service(installationIoSetupApi.ioListForKeyboard, 'get', { signalType })
-      : $service(installationIoSetupApi.getView, 'get', { view: 'All' }))
+      : allSignals.read())
     for (const side of sides) {
       if (wanted[side] === signalType) signals[side].options = lists[side].map(offer)
     }

@@ -2,7 +2,7 @@ import { computed, shallowReactive } from 'vue'
 import { WaypointMoveType } from '@/shared/robot/move-request'
 import { openRequest } from '@/shell/navigation/move'
 import { has } from '@/store/has'
-import { externalAxes } from './axes/external-axes'
+import { externalAxes } from '@/link/installation/external-axes'
 
 /** What the operator moves: the arm, a group of external axes, or both. */
 export const control = shallowReactive({

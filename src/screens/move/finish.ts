@@ -3,7 +3,7 @@ import type { MovePageRequest, MovePageResult } from '@/shared/robot/move-reques
 import { state } from '@/store'
 import { emit } from '@/store/bus'
 import { has } from '@/store/has'
-import { externalAxes } from './axes/external-axes'
+import { externalAxes } from '@/link/installation/external-axes'
 import { closingOf } from './closing'
 import { control } from './control'
 import { frameChoices, frameName, nameOfFrame } from './frames'

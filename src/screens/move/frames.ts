@@ -1,6 +1,5 @@
-import { computed, shallowRef } from 'vue'
-import { $service } from '@/link/api/service'
-import { installationFeaturesApi } from '@/shared/paths'
+import { computed, shallowRef, watch } from 'vue'
+import { features } from '@/link/installation/lists'
 import type { Feature } from '@/shared/wire/installation'
 import type { Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
@@ -10,14 +9,24 @@ type FrameChoice = Pick<Feature, 'name'> & Partial<Feature>
 const BASE: Pose = [0, 0, 0, 0, 0, 0]
 const VIEW: FrameChoice = { name: 'View' }
 
-const known = shallowRef<readonly FrameChoice[]>([])
-const chosen = shallowRef(VIEW)
+const OWN_FRAMES = ['View', 'Base', 'Tool']
+
+const known = computed<FrameChoice[]>(
+  () => features.value?.filter(({ hasDefined }) => hasDefined) ?? [],
+)
+/** Only the name is kept: the pose is always that of the installation in force. */
+const chosenName = shallowRef(VIEW.name)
 
 /** The frames in which the arm can be moved: how the operator sees it, and those of the installation. */
-export const frameChoices = computed(() => [
+export const frameChoices = computed<FrameChoice[]>(() => [
   VIEW,
   ...(known.value.length ? known.value : [{ name: 'Base' }, { name: 'Tool' }]),
 ])
+
+const chosen = computed<FrameChoice>(() => {
+  const found = frameChoices.value.find(({ name }) => name === chosenName.value)
+  return found ?? { name: chosenName.value }
+})
 
 const ownNames: Record<string, string | undefined> = { 基座: 'Base', 工具: 'Tool' }
 
@@ -27,12 +36,17 @@ export const nameOfFrame = ({ name }: FrameChoice) => ownNames[name] ?? name
 /** "View", "Base", "Tool" or the name of a feature. */
 export const frameName = computed(() => nameOfFrame(chosen.value))
 
+/** Nothing is moved, shown or taught in a feature while it is being read, or could not be. */
+export const isFrameKnown = computed(
+  () => OWN_FRAMES.includes(frameName.value) || (!!chosen.value.pose && !features.loading),
+)
+
 const orBase = (pose: readonly number[] = []) => (pose.length === 6 ? [...pose] : BASE)
 
 /** Of the chosen feature. */
 export const featurePose = computed<Pose>(() => orBase(chosen.value.pose))
 
-/** The chosen frame in the base. The view's and the tool's move. */
+/** The chosen frame in the base, if `isFrameKnown`. The view's and the tool's move. */
 export const frame = computed<Pose>(() => {
   if (frameName.value === 'Tool') return orBase(state.data.CURRENT_TCP_POSE)
   if (frameName.value === 'View') return orBase(state.data.base_to_view_)
@@ -42,15 +56,12 @@ export const frame = computed<Pose>(() => {
 /** A frame that is gone makes it the view's. */
 export function chooseFrame(isWanted: (frame: FrameChoice) => boolean) {
   const found = frameChoices.value.find(isWanted)
-  chosen.value = found ?? VIEW
+  chosenName.value = (found ?? VIEW).name
   return !!found
 }
 
-/** The chosen frame stays, with its pose of now. */
-export async function readFrames() {
-  const features = await $service(installationFeaturesApi.featureAll, 'get', {
-    hasDefined: true,
-  })
-  known.value = features.filter(({ hasDefined }) => hasDefined)
-  chooseFrame(({ name }) => name === chosen.value.name)
-}
+// The chosen frame stays if the installation still has it.
+watch(
+  () => features.value,
+  (list) => list && chooseFrame((choice) => nameOfFrame(choice) === frameName.value),
+)

@@ -1,50 +1,53 @@
-import { computed, shallowReactive } from 'vue'
+import { computed } from 'vue'
 import { $service } from '@/link/api/service'
-import { installationHomeApi, installationTcpApi, safetyJointLimitsApi } from '@/shared/paths'
-import type { TcpEntry } from '@/shared/wire/installation'
+import { features, tcps } from '@/link/installation/lists'
+import { sharedValue } from '@/link/installation/shared-value'
+import { installationHomeApi, safetyJointLimitsApi } from '@/shared/paths'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import type { JointLimitSet } from '@/shared/wire/safety'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
 
-/** What the installation says of the arm, read at each visit. */
-const installed = shallowReactive({
-  tcp: undefined as TcpEntry | undefined,
-  limits: undefined as JointLimitSet | undefined,
-  home: undefined as Joints | undefined,
-})
+const limitSet = sharedValue((options) =>
+  $service(safetyJointLimitsApi.getJointLimits, 'get', undefined, options),
+)
+const homePosition = sharedValue((options) =>
+  $service(installationHomeApi.getHome, 'get', undefined, options),
+)
 
-export async function readTcp() {
-  const all = await $service(installationTcpApi.tcpAll, 'get')
-  installed.tcp = all.find(({ isDefault }) => isDefault)
+/** What the installation says of the arm is read at each visit. */
+export function useInstallation() {
+  for (const shared of [tcps, features, limitSet, homePosition]) shared.use()
 }
 
-export async function readLimits() {
-  installed.limits = await $service(safetyJointLimitsApi.getJointLimits, 'get')
-  return installed.limits
-}
+export const readLimits = limitSet.read
 
 const DEGREE = Math.PI / 180
 const USUAL_HOME = [0, -15, 100, 25, 90].map((angle) => angle * DEGREE)
 
-export async function readHome() {
-  installed.home = undefined
-  const { homeJoints } = await $service(installationHomeApi.getHome, 'get')
+/** Not set until it is known. */
+export const home = computed<Joints | undefined>(() => {
+  if (!homePosition.value || homePosition.loading) return undefined
+  const { homeJoints } = homePosition.value
   const { robotDof } = state.data
   const usual = Array.from({ length: robotDof }, (_, joint) => USUAL_HOME[joint] ?? 0)
-  installed.home = homeJoints?.length === robotDof ? homeJoints : usual
-}
+  return homeJoints?.length === robotDof ? homeJoints : usual
+})
 
-/** Not set until it is known. */
-export const home = computed(() => installed.home)
+const defaultTcp = computed(() => tcps.value?.find(({ isDefault }) => isDefault))
 
 /** A request can bring a tool centre point of its own. */
-export const tcpName = computed(() => openRequest.value?.curTcpName || installed.tcp?.name || 'TCP')
+export const tcpName = computed(
+  () => openRequest.value?.curTcpName || defaultTcp.value?.name || 'TCP',
+)
 export const tcpOffset = computed<Pose>(() => {
   const own = openRequest.value?.targetTCPOffset
-  return own?.length ? own : (installed.tcp?.offset ?? [])
+  return own?.length ? own : (defaultTcp.value?.offset ?? [])
 })
-export const defaultTcpOffset = computed<Pose>(() => installed.tcp?.offset ?? [0, 0, 0, 0, 0, 0])
+/** Empty while it isn't known. */
+export const defaultTcpOffset = computed<Pose>(() =>
+  tcps.value ? (defaultTcp.value?.offset ?? [0, 0, 0, 0, 0, 0]) : [],
+)
 
 const USUAL_LIMIT = 175 * DEGREE
 
@@ -55,7 +58,7 @@ export const limitsOf = (limits: JointLimitSet, isReduced: boolean) =>
     : { min: limits.normalMin, max: limits.normalMax }
 
 export const jointRanges = computed(() => {
-  const { limits } = installed
+  const limits = limitSet.value
   const now = limits && limitsOf(limits, state.data.safetyModeTypeNow === 'ReducedMode')
   return Array.from({ length: state.data.robotDof }, (_, joint) => ({
     range: {

@@ -2,16 +2,17 @@ import { computed, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { useScope } from '@/kit/scope'
 import { inBackground } from '@/link/connection/connection'
+import { currentInstallation } from '@/link/installation/current'
+import { features, tcps } from '@/link/installation/lists'
 import { applyTcpOffset } from '@/robot3d/tcp-offset'
 import { WaypointMoveType, type MovePageRequest } from '@/shared/robot/move-request'
 import { pose_trans } from '@/shared/geometry/pose'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
-import { armIsReady } from '@/store/getters'
 import { has } from '@/store/has'
 import { control } from './control'
-import { chooseFrame, frame, readFrames } from './frames'
-import { readHome, readLimits, readTcp, tcpOffset } from './installation'
+import { chooseFrame, frame, isFrameKnown } from './frames'
+import { tcpOffset } from './installation'
 import { solveAsked } from './kinematics'
 import { chooseMode } from './modes'
 import { askedTarget, isThere, ownTarget, type Target } from './target'
@@ -19,8 +20,11 @@ import { askedTarget, isThere, ownTarget, type Target } from './target'
 /** Until the target is known, nobody can say whether the arm is there. */
 const isSettling = shallowRef(false)
 
-export const mayFinish = computed(
-  () => openRequest.value?.type === 'edit' || (!isSettling.value && isThere.value),
+/** A pose is taught with its tool and in its frame: both must be known. */
+const mayTeach = () => !!tcps.value && isFrameKnown.value
+
+export const mayFinish = computed(() =>
+  openRequest.value?.type === 'edit' ? mayTeach() : !isSettling.value && isThere.value,
 )
 
 const isToReach = ({ type }: MovePageRequest) => type === 'move' || type === 'moveLine'
@@ -50,8 +54,8 @@ async function targetOf(request: MovePageRequest): Promise<Target | undefined> {
   return type === 'move' ? { joints: posture } : { joints: posture, pose: inBase }
 }
 
-async function settle(request: MovePageRequest) {
-  await Promise.all([readTcp(), readFrames()])
+async function settle(request: MovePageRequest, signal: AbortSignal) {
+  await Promise.all([tcps.whenKnown(signal), features.whenKnown(signal)])
   await applyTcpOffset(tcpOffset.value) // the controller solves a pose for the tool that it knows
   return targetOf(request)
 }
@@ -70,7 +74,7 @@ function begin(request: MovePageRequest, signal: AbortSignal) {
     control.panel = showControlMode ?? control.panel
   }
 
-  settle(request)
+  settle(request, signal)
     .catch((error) => {
       writeLog(`The target of the request is not known: ${error}`, { level: 'WARN' })
       return isToReach(request) ? UNREACHABLE : undefined
@@ -82,11 +86,11 @@ function begin(request: MovePageRequest, signal: AbortSignal) {
     })
 }
 
-/** Follows what the screen is asked for, at each visit and while it is shown. Another arm is asked anew. */
+/** Follows what the screen is asked for, at each visit and while it is shown. Another arm or installation is asked anew. */
 export function useRequest() {
   useScope().own(() => {
     const stop = watch(
-      [openRequest, () => state.ipConnect.bothWsRes && armIsReady.value] as const,
+      [openRequest, () => state.ipConnect.bothWsRes && currentInstallation.value] as const,
       ([request = {}, isConnected], _before, whenOver) => {
         isSettling.value = true
         if (!isConnected) return
@@ -96,8 +100,6 @@ export function useRequest() {
           // A tool of its own goes with the request.
           if (request.targetTCPOffset?.length) inBackground(applyTcpOffset(tcpOffset.value))
         })
-        inBackground(readLimits())
-        inBackground(readHome())
         begin(request, turn.signal)
       },
       { immediate: true },

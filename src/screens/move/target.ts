@@ -6,9 +6,9 @@ import type { Joints, Pose } from '@/shared/wire/robot'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
 import { units } from '@/store/units'
-import { externalAxes } from './axes/external-axes'
+import { externalAxes } from '@/link/installation/external-axes'
 import { isAxisOnly, linkedAxes } from './control'
-import { frame } from './frames'
+import { frame, isFrameKnown } from './frames'
 import { solve } from './kinematics'
 import { isAtPose, isAtSpot } from './reached'
 
@@ -49,11 +49,11 @@ export const shownTarget = computed(() => (isThere.value ? undefined : target.va
 /** The tool in the chosen frame, and the pose to which it goes. */
 export const toolSeen = computed(() => {
   const { CURRENT_TCP_POSE: pose } = state.data
-  return pose.length === 6 ? seenFrom(frame.value, [...pose]) : undefined
+  return pose.length === 6 && isFrameKnown.value ? seenFrom(frame.value, [...pose]) : undefined
 })
 export const targetSeen = computed(() => {
   const { pose } = shownTarget.value ?? {}
-  return pose && seenFrom(frame.value, pose)
+  return pose && isFrameKnown.value ? seenFrom(frame.value, pose) : undefined
 })
 
 /** What isn't typed stays as it is. */

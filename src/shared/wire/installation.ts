@@ -117,7 +117,8 @@ export interface ExternalAxisRecord {
   id: string
   /** The controller's name of it. */
   name: string
-  type: 0 | 1
+  /** Null until its kind is chosen. */
+  type: 0 | 1 | null
   /** A line along which it slides. */
   featureId: string
   minDistance: number

@@ -1,3 +1,4 @@
+import { joinKeys } from '../key'
 import { arm } from './arm'
 import { installation } from './installation'
 import { io } from './io'
@@ -6,4 +7,4 @@ import { mode } from './mode'
 import { program } from './program'
 import { shell } from './shell'
 
-export const data = { ...machine, ...arm, ...io, ...mode, ...program, ...installation, ...shell }
+export const data = joinKeys(machine, arm, io, mode, program, installation, shell)

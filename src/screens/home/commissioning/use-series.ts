@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { loadable } from '@/kit/loaded'
 import { $service } from '@/link/api/service'
 import { serialNumberApi } from '@/shared/paths'
 import { modelFamily2, modelFamily3, modelFamily4, modelFamily6 } from '@/shared/robot/robot-models'
@@ -11,12 +12,16 @@ export type Series = keyof typeof families
 /** Which robot a serial number belongs to. */
 export function useSeries() {
   const robot = shallowReactive({ type: '', series: 'standard' as Series })
-  let latest = ''
+  const types = loadable((signal, number: string) =>
+    $service(serialNumberApi.queryRobotType, 'post', { number }, { signal }).then(
+      (type) => type ?? '',
+      () => '',
+    ),
+  )
 
   async function find(number: string) {
-    latest = number
-    const type = await $service(serialNumberApi.queryRobotType, 'post', { number }).catch(() => '')
-    if (number !== latest) return
+    const type = await types.reload(number)
+    if (type === undefined) return // another number was typed meanwhile
     robot.type = type ? stripMakerPrefix(type) : t('未知类型')
     const names = Object.keys(families) as Series[]
     robot.series = names.find((name) => families[name].includes(type)) ?? robot.series

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { useLoaded } from '@/kit/loaded'
 import { $service } from '@/link/api/service'
 import { firmwareApi } from '@/shared/paths'
 import type { ReplyOf } from '@/shared/wire/api'
@@ -26,16 +26,16 @@ export function ruleText({ type, version = [], tagType }: Rule): Cell {
 
 /** The firmware packages that the controller reports; a controller without one of its own shares the robot's. */
 export function useFirmwarePackages() {
-  const told = shallowRef<Packages>()
   const { uniqueFunction, isNewProtocolRobot } = state.data
   const isOffered =
     has.firmwareVersion && isNewProtocolRobot && !uniqueFunction.isControlBoxIntegrated
+  const told = useLoaded(async (signal) =>
+    isOffered ? $service(firmwareApi.firmwareVersion, 'get', undefined, { signal }) : undefined,
+  )
 
   return {
     isOffered,
-    async read() {
-      if (isOffered) told.value = await $service(firmwareApi.firmwareVersion, 'get')
-    },
+    reload: told.reload,
     columns() {
       const { robotVersion, controlVersion } = told.value ?? {}
       const [robot, controller] = [t('Robot'), t('Controller ')]

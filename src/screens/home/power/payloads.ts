@@ -1,6 +1,8 @@
-import { shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
+import { useLoaded } from '@/kit/loaded'
 import type { Scope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
+import { payloads } from '@/link/installation/lists'
 import { installationPayloadApi } from '@/shared/paths'
 import type { PayloadEntry } from '@/shared/wire/payloads'
 import { state } from '@/store'
@@ -17,41 +19,38 @@ const custom = (mass = 0, name = CUSTOM): PayloadEntry => ({
 
 /** The payloads of the installation, and the one that the arm is to be powered on with. */
 export function usePayloads(scope: Scope) {
-  const listed = shallowRef<readonly PayloadEntry[]>([])
+  const listed = computed<readonly PayloadEntry[]>(() => payloads.value ?? [])
   const chosen = shallowRef(custom(0, ''))
-  let reading: Promise<unknown> = Promise.resolve()
-
   const find = (name?: string) => listed.value.find((payload) => payload.name === name)
 
-  async function read(wantsActive: boolean) {
-    if (!state.ipConnect.backendWsRes) return
-    listed.value = await $service(installationPayloadApi.getPayloadList, 'get')
-    const { name } = chosen.value
-    chosen.value = find(name) ?? (name === CUSTOM ? custom() : (listed.value[0] ?? custom()))
+  scope.own(payloads.follow)
+  const active = useLoaded(
+    async (signal) => {
+      if (!isActiveTold()) return undefined
+      await payloads.whenKnown(signal)
+      return $service(installationPayloadApi.payloadNow, 'get', undefined, { signal })
+    },
+    () => state.ipConnect.bothWsRes,
+  )
 
-    if (!wantsActive || !isActiveTold()) return
-    const active = await $service(installationPayloadApi.payloadNow, 'get')
-    chosen.value = find(active.name) ?? custom(active.mass)
-  }
-  /** One after the other, so that the last one has the last word. */
-  const readAfter = (wantsActive: boolean) =>
-    (reading = reading.then(() => read(wantsActive)).catch(() => {})) // it has told why
-
-  scope.own(() =>
-    watch(
-      () => [state.ipConnect.backendWsRes, state.ipConnect.controlWsRes],
-      () => void readAfter(true),
-      { immediate: true },
-    ),
+  watch(
+    () => payloads.value,
+    (list) => {
+      if (!list) return
+      const { name } = chosen.value
+      chosen.value = find(name) ?? (name === CUSTOM ? custom() : (list[0] ?? custom()))
+    },
+    { immediate: true },
   )
   watch(
-    () => state.data.cacheinstallationName,
-    () => void readAfter(false),
+    () => active.value,
+    (now) => now && (chosen.value = find(now.name) ?? custom(now.mass)),
   )
 
   return {
     listed,
     chosen,
+    isKnown: computed(() => !!payloads.value && !!chosen.value.name),
     choose: (name: string) => void (chosen.value = find(name) ?? custom()),
     weigh: (mass: number) => void (chosen.value = custom(mass)),
   }

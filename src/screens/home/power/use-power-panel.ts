@@ -122,7 +122,7 @@ export function usePowerPanel() {
         {
           text: 'Continue',
           isMain: true,
-          isOff: isOff || !payloads.chosen.value.name, // what the arm carries isn't known yet
+          isOff: isOff || !payloads.isKnown.value, // what the arm carries isn't known yet
           give: confirmPayload,
         },
       ],

@@ -1,23 +1,16 @@
-import { shallowRef } from 'vue'
-import { $service } from '@/link/api/service'
 import { buildTimestamp } from '@/shared/versions/build'
-import { versionApi } from '@/shared/paths'
+import type { versionApi } from '@/shared/paths'
 import { formatDate } from '@/shared/formats/times'
 import type { ReplyOf } from '@/shared/wire/api'
 import { state } from '@/store'
 import { webConfig } from '@/store/web-config'
 import { t } from '@/texts'
 
-/** Those of the last look stay until the box has answered again. */
-const versions = shallowRef<Partial<ReplyOf<'get', '/api/dashboard/version'>>>({})
-
-export async function readVersions() {
-  versions.value = await $service(versionApi.versions, 'get')
-}
+type Versions = ReplyOf<'get', typeof versionApi.versions>
 
 /** What there is to say about the software; what nobody knows is left out. */
-export function aboutLines() {
-  const { zolm = '', sdk = '', robotOps, oem, buildTime } = versions.value
+export function aboutLines(versions: Partial<Versions> = {}) {
+  const { zolm = '', sdk = '', robotOps, oem, buildTime } = versions
   const { padDeviceInfo, projectEnv, customizationData } = state.data
   const { copyright, makerSite } = webConfig()
   const built = formatDate(new Date(buildTimestamp), 'yyyy/MM/dd HH:mm:ss')

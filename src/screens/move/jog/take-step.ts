@@ -7,7 +7,7 @@ import { stepped, type MoveAxis } from '@/shared/geometry/move-frame'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
-import { frame } from '../frames'
+import { frame, isFrameKnown } from '../frames'
 import { stepAcceleration, steps } from '../steps'
 
 /** One step at a tap, but not while another button moves something. A running program ends first. */
@@ -44,7 +44,7 @@ export const stepJoint = (joint: number, direction: -1 | 1) =>
 export const stepLine = (axis: MoveAxis, direction: -1 | 1) =>
   takeStep(async () => {
     const tool = [...state.data.CURRENT_TCP_POSE]
-    if (tool.length !== 6) return
+    if (tool.length !== 6 || !isFrameKnown.value) return
     const size = axis < 3 ? steps.position : steps.attitude
     const target = stepped(frame.value, tool, axis, direction * size)
     const { a_tool_teach: usual = 1.2 } = state.data.robotDefault.Tool

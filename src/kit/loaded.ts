@@ -1,0 +1,91 @@
+import { shallowReactive, watch } from 'vue'
+import { writeLog } from '@/host/log'
+import { isHandled } from '@/shared/waiting/handled'
+import { useScope } from './scope'
+
+export interface Loaded<Value, Args extends unknown[] = []> {
+  /** The last good answer. Not set: it isn't known. */
+  readonly value: Value | undefined
+  readonly loading: boolean
+  /** The last read failed; `value` is still that of the one before. */
+  readonly failed: boolean
+  /** Gives the answer, or nothing when the read failed or was overtaken. It never rejects. */
+  reload(...args: Args): Promise<Value | undefined>
+  /** Gives up the read that is under way. */
+  cancel(): void
+  /** Forgets the value as well. */
+  drop(): void
+}
+
+/** Something that is read again and again, where the latest answer wins. Components take `useLoaded`. */
+export function loadable<Value, Args extends unknown[] = []>(
+  read: (signal: AbortSignal, ...args: Args) => Promise<Value>,
+): Loaded<Value, Args> {
+  let latest = new AbortController()
+  const loaded = shallowReactive({
+    value: undefined as Value | undefined,
+    loading: false,
+    failed: false,
+
+    async reload(...args: Args) {
+      latest.abort()
+      const { signal } = (latest = new AbortController())
+      loaded.loading = true
+      try {
+        const value = await read(signal, ...args)
+        if (signal.aborted) return undefined
+        Object.assign(loaded, { value, failed: false, loading: false })
+        return value
+      } catch (error) {
+        if (signal.aborted) return undefined
+        if (!isHandled(error)) writeLog(`Not loaded: ${error}`, { level: 'WARN' })
+        Object.assign(loaded, { failed: true, loading: false })
+      }
+    },
+
+    cancel() {
+      latest.abort()
+      loaded.loading = false
+    },
+
+    drop() {
+      loaded.cancel()
+      Object.assign(loaded, { value: undefined, failed: false })
+    },
+  })
+  return loaded
+}
+
+/**
+ * Reads whenever the component is shown, and rests while it is hidden. `subject` gives what the value is about, such
+ * as a name: when that changes, the value is dropped at once and read anew.
+ */
+export function useLoaded<Value>(
+  read: (signal: AbortSignal) => Promise<Value>,
+  subject: () => unknown = () => undefined,
+): Loaded<Value> {
+  const loaded = loadable(read)
+  const { reload } = loaded
+  let isShown = false
+  let shownSubject = subject()
+  loaded.reload = async () => (isShown ? reload() : undefined)
+
+  useScope().own(() => {
+    isShown = true
+    const stop = watch(
+      subject,
+      (now) => {
+        if (now !== shownSubject) loaded.drop()
+        shownSubject = now
+        void reload()
+      },
+      { immediate: true },
+    )
+    return () => {
+      isShown = false
+      stop()
+      loaded.cancel()
+    }
+  })
+  return loaded
+}

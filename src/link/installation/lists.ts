@@ -1,0 +1,32 @@
+import {
+  assignmentApi,
+  installationFeaturesApi,
+  installationIoSetupApi,
+  installationPayloadApi,
+  installationTcpApi,
+} from '@/shared/paths'
+import { $service } from '../api/service'
+import { sharedValue } from './shared-value'
+
+export const tcps = sharedValue((options) =>
+  $service(installationTcpApi.tcpAll, 'get', undefined, options),
+)
+
+export const payloads = sharedValue((options) =>
+  $service(installationPayloadApi.getPayloadList, 'get', undefined, options),
+)
+
+/** Also those that aren't taught yet: see `hasDefined`. */
+export const features = sharedValue((options) =>
+  $service(installationFeaturesApi.featureAll, 'get', {}, options),
+)
+
+/** All that a program may name: the installation's (`type` 1) and its own. */
+export const variables = sharedValue((options) =>
+  $service(assignmentApi.assignmentAll, 'get', undefined, options),
+)
+
+/** `input` and `output`, of every type. */
+export const signals = sharedValue((options) =>
+  $service(installationIoSetupApi.getView, 'get', { view: 'All' }, options),
+)
