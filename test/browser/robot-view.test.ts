@@ -66,6 +66,16 @@ test('a picture shows the arm in another posture, and the screen nothing of it',
   expect(await picture()).toBe(before)
 })
 
+test('only a view that is given a tool sets it in the controller', async () => {
+  const { page, box } = open
+  const tool = [0, 0, 0.1, 0, 0, 0]
+  await page.evaluate((tool) => void (view.inputs.tcpOffset = tool), tool)
+  await expect.poll(() => box.arm.tcpOffset).toEqual(tool)
+  await page.evaluate(() => void delete view.inputs.tcpOffset)
+  await picture()
+  expect(box.arm.tcpOffset).toEqual(tool)
+})
+
 test('an arm without a description leaves a notice and no other arm', async () => {
   const { page } = open
   const before = await picture()
