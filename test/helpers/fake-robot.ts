@@ -18,6 +18,7 @@ const text = (chain: SdkCall[]) =>
 export const sdkCarrier = () => ({
   connect: async () => true,
   disconnect: async () => true,
+  isClosed: () => false,
   isAlive: async () => true,
   async call(chain: SdkCall[]) {
     const call = text(chain)
@@ -37,6 +38,7 @@ export const sdkCarrier = () => ({
 export const backendCarrier = () => ({
   connect: async () => true,
   close: async () => {},
+  isClosed: () => false,
   send() {},
   hasConnected: async () => true,
   getClientId: async () => 'client',

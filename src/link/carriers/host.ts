@@ -18,6 +18,7 @@ const call = async (name: string, ...args: unknown[]) => {
 export const hostSdk: SdkCarrier = {
   connect: async () => !!(await getConnectState()).sdkConnectState,
   disconnect: () => call('disConnectFromServer'),
+  isClosed: () => false,
   isAlive: (ms) => call('hasConnect', ms),
   call: (data) => callVuroSdk({ target: 'RobotProxy', data }),
 
@@ -41,6 +42,7 @@ export const hostBackend: BackendCarrier = {
     return backendConnectState || (closeCode ?? 0)
   },
   close: () => closeBackendSocket(),
+  isClosed: () => false,
   send: (message) => JsBridge.sendMessageToBackend(message),
   async hasConnected() {
     const { backendConnectState, sdkConnectState } = await getConnectState()

@@ -10,6 +10,8 @@ import { ownSdk } from './own-sdk'
 export interface SdkCarrier {
   connect(ip: string, ports?: { rpc: number; topics: number }): Promise<boolean>
   disconnect(): Promise<boolean>
+  /** Known without asking. A host's links are known only by its reports. */
+  isClosed(): boolean
   isAlive(ms: number): Promise<boolean>
   call(chain: SdkCall[]): Promise<SdkAnswer>
   stream(request: TopicRequest): Promise<void>
@@ -20,6 +22,7 @@ export interface BackendCarrier {
   /** True when it is open, else the code with which the backend closed it, 0 when it gave none. */
   connect(ip: string, port?: number): Promise<true | number>
   close(): Promise<void>
+  isClosed(): boolean
   send(message: BackendWsMessage): void
   hasConnected(ms?: number): Promise<boolean>
   getClientId(ms?: number): Promise<string>

@@ -62,6 +62,8 @@ export const ownBackend: BackendCarrier = {
     await ending
   },
 
+  isClosed: () => !socket?.isOpen,
+
   send(message) {
     if (!socket?.isOpen)
       throw new Error('can not send msg to serve, current client status not ready')

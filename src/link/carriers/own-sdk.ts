@@ -57,6 +57,8 @@ export const ownSdk: SdkCarrier = {
     return true
   },
 
+  isClosed: () => !calls?.isOpen || !topics?.isOpen,
+
   async isAlive(ms) {
     if (!topics?.isOpen) return false
     return call([], ms).then(

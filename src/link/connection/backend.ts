@@ -35,6 +35,8 @@ export const backend: Link = {
     }
   },
 
+  isClosed: backendWs.isClosed,
+
   /** A busy backend may miss a ping: if its services answer, it gets a second one. */
   async isAlive({ address: ip, signal }) {
     if (await backendWs.hasConnected(6000)) return true

@@ -4,7 +4,8 @@ import { pause } from '@/shared/waiting/pause'
 import { PORTS } from '@/shared/wire/ports'
 import { dispatch, state } from '@/store'
 import { http } from '../api/http'
-import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from '../sdk/sdk'
+import { repeatStop } from '../power/soft-stop'
+import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive, isSdkClosed } from '../sdk/sdk'
 import { listenToArm } from '../sdk/topics'
 import { connectingDelay } from './backend'
 import { inBackground, during, type Connection } from './connection'
@@ -22,7 +23,9 @@ const SETTLING = 3500 // ms that the backend may need to see a controller that i
 
 /** The robot SDK, with the values that it streams. */
 export const controller: Link = {
-  canOpen: () => state.ipConnect.backendWsRes,
+  canOpen: () => state.ipConnect.backendWsRes || state.data.isStopUnderWay,
+  isUrgent: () => state.data.isStopUnderWay,
+  isClosed: isSdkClosed,
 
   async open(connection) {
     const signal = AbortSignal.any([connection.signal, AbortSignal.timeout(OPENING_LIMIT)])
@@ -82,6 +85,11 @@ async function logIn(connection: Connection) {
 /** From now on calls and topics concern this arm. */
 export async function selectArm(connection: Connection) {
   const robot = getRobotProxy
+  const names = await during(connection, robot().getRobotNames())
+  if (!names.length) throw new Error('the controller has no arm')
+  dispatch('ipConnect/robotArmNameList', names)
+  repeatStop(connection)
+
   const version = await during(
     connection,
     robot()
@@ -90,11 +98,8 @@ export async function selectArm(connection: Connection) {
       .catch(() => undefined),
   )
   if (version) dispatch('data/vuroSDKVersion', version)
-  const names = await during(connection, robot().getRobotNames())
-  if (!names.length) throw new Error('the controller has no arm')
   if ((await during(connection, robot().selectRobot(connection.arm))) === -1)
     throw new Error(`arm ${connection.arm} was refused`)
-  dispatch('ipConnect/robotArmNameList', names)
   listenToArm(connection.arm)
 }
 

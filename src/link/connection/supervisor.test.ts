@@ -6,6 +6,8 @@ import { checkConnect, reconnectDelaySchedule, watchOver, type Link } from './su
 
 let isThere: boolean
 let canOpen: boolean
+let isClosed: boolean
+let isUrgent: boolean
 let opened: number[] // s
 
 const link: Link = {
@@ -14,6 +16,8 @@ const link: Link = {
     opened.push(Math.round(Date.now() / 100) / 10)
     return isThere
   },
+  isUrgent: () => isUrgent,
+  isClosed: () => isClosed,
   isAlive: async () => isThere,
   down: () => dispatch('ipConnect/backendWsRes', false),
   up: async () => dispatch('ipConnect/backendWsRes', true),
@@ -31,6 +35,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: 0 })
   dispatch('ipConnect/backendWsRes', true)
   isThere = canOpen = true
+  isClosed = isUrgent = false
   opened = []
   const connection = begin({ ip: '127.0.0.1' } as ControllerInfo, 0)
   watchOver(link, connection).catch(() => {})
@@ -59,17 +64,28 @@ test('a lost link is noticed, tried ever less often, and open again as soon as t
   expect([29, 30, 49, 50].map(reconnectDelaySchedule)).toEqual([5000, 15_000, 15_000, 30_000])
 })
 
-test('a socket that ends is looked at once, but not while the backend is busy', async () => {
+test('while the backend is busy a silent link is left alone, a closed one is not', async () => {
   isThere = false
   dispatch('ipConnect/apiCausingPause', true)
   checkConnect()
   await vi.advanceTimersByTimeAsync(100)
   expect(opened).toEqual([])
 
-  dispatch('ipConnect/apiCausingPause', false)
+  isClosed = true
   checkConnect()
   await vi.advanceTimersByTimeAsync(100)
   expect(opened).toHaveLength(4)
+  dispatch('ipConnect/apiCausingPause', false)
+})
+
+test('a link that becomes urgent leaves its long wait', async () => {
+  isThere = false
+  checkConnect()
+  await vi.advanceTimersByTimeAsync(6000)
+  const before = opened.length
+  isUrgent = true
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(opened.length - before).toBe(5)
 })
 
 test('a link that depends on the other one waits for it, and counts anew', async () => {

@@ -21,9 +21,13 @@ export interface Retry {
 export interface Link {
   /** Until then an attempt would be in vain. */
   canOpen(): boolean
+  /** Something can't wait for this link: it is tried again without the usual waits. */
+  isUrgent?(): boolean
   /** Before the other end lets us in again, it may have to notice that we have left. */
   hangUp?(): void
   open(connection: Connection): Promise<boolean>
+  /** Its socket has ended: nobody needs to ask the other end. */
+  isClosed(): boolean
   /** Whether the other end answers. */
   isAlive(connection: Connection): Promise<boolean>
   /** What the operator and the screens see of a lost link, and of one that is open again. */
@@ -62,7 +66,7 @@ export async function reopen(link: Link, retry: Retry, connection: Connection) {
       }
       show(attempt)
       link.hangUp?.()
-      await pause(wait(attempt), connection.signal)
+      await rest(link, wait(attempt), connection)
       writeLog(`code: ${code}; ${connection.address}, attempt ${attempt}`, { module: 'HRTB' })
       if (await during(connection, link.open(connection))) return
     }
@@ -71,22 +75,38 @@ export async function reopen(link: Link, retry: Retry, connection: Connection) {
   }
 }
 
+const URGENT_WAIT = 200 // ms
+
+/** Waits before an attempt, in short spans: the link may become urgent meanwhile. */
+async function rest(link: Link, ms: number, { signal }: Connection) {
+  let left = ms
+  do {
+    await pause(Math.min(left, URGENT_WAIT), signal)
+    left -= URGENT_WAIT
+  } while (left > 0 && !link.isUrgent?.())
+}
+
 const LOOK_EVERY = 8000 // ms
 
 /** Looks at an open link now and then, and opens it again when it is lost. */
 export async function watchOver(link: Link, connection: Connection) {
   for (;;) {
-    await nextLook(connection)
-    while (
-      !state.ipConnect.apiCausingPause &&
-      !(await during(connection, link.isAlive(connection)))
-    ) {
+    if (!link.isClosed()) await nextLook(connection)
+    while (await isLost(link, connection)) {
       link.down()
       void logWifi()
       await reopen(link, link.lost, connection)
       await link.up(connection)
     }
   }
+}
+
+/** Silence during a long request proves nothing, a closed socket does. */
+async function isLost(link: Link, connection: Connection) {
+  connection.signal.throwIfAborted()
+  if (link.isClosed()) return true
+  if (state.ipConnect.apiCausingPause && !link.isUrgent?.()) return false
+  return !(await during(connection, link.isAlive(connection)))
 }
 
 /** Weak radio is the usual reason. */

@@ -36,6 +36,7 @@ export function hold(
     state.ipConnect.backendWsRes &&
     state.data.robotStatusNow === 'Running' &&
     armIsReady.value &&
+    !state.data.isStopPressed &&
     !reached?.()
 
   /** The arm stops before anything else happens. */
@@ -60,7 +61,7 @@ export function hold(
     dispatch('data/buttonIsPress', true)
     signal.addEventListener('abort', watch(mayGoOn, letGo, { flush: 'sync' }))
 
-    await takeOverFromProgram(`Moved by hand: ${wanted.command}`)
+    if (!(await takeOverFromProgram(`Moved by hand: ${wanted.command}`))) return
     signal.throwIfAborted()
     if (prepare && !(await prepare(signal))) return
     signal.throwIfAborted()

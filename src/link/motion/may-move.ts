@@ -7,12 +7,12 @@ import { stopProgram } from './stop-program'
 /** Whether the arm can be moved by hand. The operator is told why not. */
 export function mayMove() {
   const { robotStatusNow: mode } = state.data
-  if (mode === 'Running') return armIsReady.value
+  if (mode === 'Running') return armIsReady.value && !state.data.isStopPressed
   void tell(t('Wrong robot mode: %1', t(mode)), { title: t('Tips'), type: 'error' })
   return false
 }
 
-/** A hand on the arm ends a running program; a paused one stays paused. */
-export function takeOverFromProgram(reason: string) {
-  return state.data.runStatusNow === 'Running' ? stopProgram(reason) : undefined
+/** A hand on the arm ends a running program; a paused one stays paused. False: it still runs. */
+export async function takeOverFromProgram(reason: string) {
+  return state.data.runStatusNow !== 'Running' || stopProgram(reason)
 }

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import type { RobotModeType, RuntimeState } from '@/shared/robot/constants'
-import { dispatch, state } from '@/store'
+import { dispatch } from '@/store'
 import { powerOff, powerOffAndWait, powerOn } from './power'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -26,25 +26,14 @@ test.each<[RobotModeType, RuntimeState, string[]]>([
 ])('off in the mode %s with a program that is %s', async (mode, runtime, calls) => {
   dispatch('data/robotStatusNow', mode)
   dispatch('data/runStatusNow', runtime)
-  powerOff()
-  await Promise.resolve()
+  await powerOff()
   expect(robot.calls).toEqual(calls)
 })
 
-test('STOP turns every arm off, also one that could not be described, and while the chosen one is absent', async () => {
-  dispatch('data/robotStatusNow', 'Disconnected')
-  dispatch('data/isStopPressed', true)
-  dispatch('data/freeDriveMode', true)
-  dispatch('ipConnect/robotArmNameList', ['rob1', 'rob2'])
-  dispatch('ipConnect/robotInfoList', [])
-  powerOff()
-  await Promise.resolve()
-  expect(robot.calls).toEqual([
-    'getRobotInterface("rob1").getRobotManage().freedrive(false)',
-    'getRobotInterface("rob1").getRobotManage().poweroff()',
-    'getRobotInterface("rob2").getRobotManage().poweroff()',
-  ])
-  expect(state.data.freeDriveMode).toBe(false)
+test.each([-1, new Error('no link')])('an order to turn off that ends with %s has failed', async (answer) => {
+  dispatch('data/robotStatusNow', 'Running')
+  robot.answer.poweroff = answer
+  expect(await powerOff()).toBe(false)
 })
 
 test('all who wait for the arm to be off share one order, and hear when it stays on', async () => {

@@ -1,6 +1,7 @@
+import { writeLog } from '@/host/log'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { pause } from '@/shared/waiting/pause'
-import { dispatch, state } from '@/store'
+import { state } from '@/store'
 import { getRobotProxy } from '../sdk/sdk'
 
 // The arm's power. It works from every screen, whichever of them exist.
@@ -34,20 +35,15 @@ export async function powerOn({ mass, cog, inertiaMatrix }: Payload) {
 
 export const releaseBrakes = () => getRobotProxy().getRobotManage().startup()
 
-/** Turns the chosen arm off, or all of them while STOP is pressed, and ends what they were doing. */
-export function powerOff() {
-  const { isStopPressed, robotStatusNow, runStatusNow } = state.data
-  if (isStopPressed) state.ipConnect.robotArmNameList.forEach(stopArm)
-  else if (ABSENT.includes(robotStatusNow)) return
-  else void getRobotProxy().getRobotManage().poweroff()
+/** Turns the chosen arm off, and ends what it was doing. False: the controller has not taken the order. */
+export async function powerOff() {
+  const { robotStatusNow, runStatusNow } = state.data
+  if (ABSENT.includes(robotStatusNow)) return false
+  const answer = getRobotProxy().getRobotManage().poweroff()
   if (runStatusNow !== 'Stopped') void getRobotProxy().getRuntimeMachine().abort()
-}
-
-function stopArm(name: string) {
-  const arm = () => getRobotProxy().getRobotInterface(name).getRobotManage()
-  if (state.data.freeDriveMode) void arm().freedrive(false)
-  void arm().poweroff()
-  dispatch('data/freeDriveMode', false)
+  const failure = await answer.catch(String)
+  if (failure) writeLog(`The arm stays on: ${failure}`, { level: 'ERROR', module: 'SDK' })
+  return !failure
 }
 
 let waiting: Promise<boolean> | undefined
@@ -59,7 +55,7 @@ export function powerOffAndWait() {
 }
 
 async function untilOff() {
-  powerOff()
+  void powerOff() // its mode tells what came of it
   for (let look = 1; look <= LOOKS; look++) {
     await pause(LOOK_EVERY)
     if (state.data.robotStatusNow === 'PowerOff') return true

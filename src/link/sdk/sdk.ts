@@ -18,6 +18,8 @@ export async function disconnectSdk() {
   return orFalse(sdkCarrier().disconnect(), 'disconnectSdk')
 }
 
+export const isSdkClosed = () => sdkCarrier().isClosed()
+
 /** Whether the controller answers within `ms`. */
 export const isSdkAlive = (ms: number) => orFalse(sdkCarrier().isAlive(ms), 'isSdkAlive')
 

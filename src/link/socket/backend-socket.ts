@@ -30,6 +30,7 @@ interface AxisStartMove extends StartMove {
 export const backendWs = {
   connect: (ip: string, port?: number) => backendCarrier().connect(ip, port),
   close: () => backendCarrier().close(),
+  isClosed: () => backendCarrier().isClosed(),
   /** Whether the backend answers within `ms`. */
   hasConnected: (ms?: number) => backendCarrier().hasConnected(ms),
   getClientId: (ms?: number) => backendCarrier().getClientId(ms),

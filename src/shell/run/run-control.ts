@@ -1,7 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { getRobotProxy } from '@/link/sdk/sdk'
-import { stopProgram } from '@/link/motion/stop-program'
+import { pauseProgram, stopProgram } from '@/link/motion/stop-program'
 import { program } from '@/program/session'
 import { reportStatus } from '@/program/status'
 import type { RuntimeState } from '@/shared/robot/constants'
@@ -53,9 +53,7 @@ async function runStartUpScript() {
   void getRobotProxy().sendScriptStrByWs(state.data.startUpScript)
 }
 
-export function pause() {
-  void machine().pause()
-}
+export const pause = () => void pauseProgram()
 
 /** From where the program was paused: an arm that was moved away is driven back first. */
 export async function resume() {
@@ -80,7 +78,7 @@ export function step() {
 
 export function stop() {
   const { runStatusNow } = state.data
-  stopProgram('Stop was pressed.') // first of all
+  void stopProgram('Stop was pressed.') // first of all
   reportStatus(runStatusNow === 'Paused' ? 'pause-to-stop' : 'run-to-stop')
 }
 

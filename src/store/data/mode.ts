@@ -12,6 +12,8 @@ export const mode = {
   slowDownLevel: key(0),
   slowDownFraction: key(100), // %
   isStopPressed: key(false), // the soft emergency stop of the status bar
+  isStopUnderWay: key(false), // the controller has not confirmed it yet
+  stoppedAddress: key(''), // of the control box for which it was pressed
   isHandleEmergencyStop: key(false),
   emergencyStopToast: key(false),
   cantMoveToast: key(false, false),

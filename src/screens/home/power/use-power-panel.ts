@@ -92,9 +92,9 @@ export function usePowerPanel() {
     }
   }
 
-  function turnOff() {
+  async function turnOff() {
     writeLog('The home screen powers the arm off: a running program ends.')
-    powerOff()
+    if (!(await powerOff())) toast(t('PowerOff failure!'), 'error')
   }
 
   const faces: Record<Look['face'], (isOff?: boolean) => Face> = {

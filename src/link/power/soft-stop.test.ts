@@ -1,0 +1,73 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { robot } from '@test/helpers/fake-robot'
+import { dialogs } from '@/kit/dialogs/open'
+import { toast } from '@/kit/toast'
+import { dispatch, state } from '@/store'
+import { currentConnection } from '../connection/connection'
+import { releaseStop, repeatStop, tapStop } from './soft-stop'
+
+vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
+
+const off = (arm: string) => `getRobotInterface("${arm}").getRobotManage().poweroff()`
+const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  robot.calls = []
+  robot.answer = { poweroff: 0 }
+  releaseStop()
+  dispatch('data/robotStatusNow', 'Running')
+  dispatch('ipConnect/backendIP', '127.0.0.2')
+  dispatch('ipConnect/controlWsRes', true)
+  dispatch('ipConnect/robotArmNameList', ['rob1', 'rob2'])
+})
+afterEach(() => vi.useRealTimers())
+
+test('every arm is turned off, and one that refuses is named', async () => {
+  dispatch('data/freeDriveMode', true)
+  robot.answer[off('rob2')] = -1
+  tapStop()
+  await after(2000)
+  expect(robot.calls.filter((call) => !call.includes('freedrive(false)'))).toEqual([
+    off('rob1'),
+    off('rob2'),
+    'getRuntimeMachine().abort()',
+  ])
+  expect([state.data.freeDriveMode, dialogs.value]).toEqual([false, []])
+  expect(vi.mocked(toast).mock.lastCall![0]).toContain('rob2')
+})
+
+test.each([new Error('no link'), -1])(
+  'after %s it is sent again, told of after a second, and released by nothing until it has arrived',
+  async (failure) => {
+    robot.answer.poweroff = failure
+    tapStop()
+    await after(900)
+    expect(dialogs.value).toHaveLength(0)
+    tapStop()
+    releaseStop()
+    await after(2000)
+    expect([state.data.isStopPressed, dialogs.value.length]).toEqual([true, 1])
+
+    robot.answer.poweroff = 0
+    await after(300)
+    expect([state.data.isStopPressed, dialogs.value.length]).toEqual([true, 0])
+    tapStop()
+    expect(state.data.isStopPressed).toBe(false)
+  },
+)
+
+test('a new link to its control box gets it again, a link to another one does not', async () => {
+  tapStop()
+  await after(0)
+  robot.calls = []
+  repeatStop(currentConnection())
+  await after(0)
+  expect(robot.calls[0]).toBe(off('rob1'))
+
+  robot.calls = []
+  repeatStop({ ...currentConnection(), address: '127.0.0.3' })
+  await after(0)
+  expect([robot.calls, state.data.isStopPressed]).toEqual([[], false])
+})

@@ -1,0 +1,108 @@
+import { writeLog } from '@/host/log'
+import { ask } from '@/kit/ask'
+import { toast } from '@/kit/toast'
+import { pause, poll } from '@/shared/waiting/pause'
+import { dispatch, state } from '@/store'
+import { t } from '@/texts'
+import { currentConnection, type BoxTarget } from '../connection/connection'
+import { checkConnect } from '../connection/supervisor'
+import { getRobotProxy } from '../sdk/sdk'
+
+// The STOP of the status bar turns every arm of the control box off. It is sent until the controller confirms it.
+
+const RESEND_AFTER = 250 // ms
+const TELL_AFTER = 1000 // ms
+
+const log = (line: string) => writeLog(line, { level: 'ERROR', module: 'SDK' })
+
+/** Ends when the controller has confirmed the STOP, and all that is done about it ends as well. */
+let underWay = new AbortController()
+let sending: AbortController | undefined
+let isTelling = false
+
+/** A tap on STOP. Only one that has arrived is released by it. */
+export function tapStop() {
+  const { isStopPressed, isStopUnderWay } = state.data
+  if (isStopPressed && !isStopUnderWay) {
+    if (state.ipConnect.controlWsRes) releaseStop()
+    return
+  }
+  const connection = currentConnection()
+  dispatch('data/isStopPressed', true)
+  dispatch('data/stoppedAddress', connection.address)
+  deliver(connection)
+  writeLog('Soft Emergency stop by user，send poweroff request to vuro_control.')
+  if (!state.ipConnect.controlWsRes) checkConnect()
+}
+
+/** Lets the arms be turned on again, unless the STOP has yet to arrive. */
+export function releaseStop() {
+  if (!state.data.isStopUnderWay) dispatch('data/isStopPressed', false)
+}
+
+/** The first order on a link that has come up. Another control box has nothing to do with the STOP of this one. */
+export function repeatStop(connection: BoxTarget) {
+  if (!state.data.isStopPressed) return
+  if (state.data.stoppedAddress === connection.address) return deliver(connection)
+  dispatch('data/isStopUnderWay', false)
+  releaseStop()
+}
+
+function deliver({ signal }: BoxTarget) {
+  if (!state.data.isStopUnderWay) underWay = new AbortController()
+  dispatch('data/isStopUnderWay', true)
+  const mine = underWay
+  sending?.abort()
+  sending = new AbortController()
+  poll(stopArms, RESEND_AFTER, Boolean, AbortSignal.any([signal, sending.signal])).then(
+    () => {
+      dispatch('data/isStopUnderWay', false)
+      dispatch('data/freeDriveMode', false)
+      mine.abort()
+    },
+    () => {}, // it is sent anew, or will be when the control box is connected again
+  )
+  void tellIfLate(mine.signal)
+}
+
+/** Whether the controller has confirmed it. */
+async function stopArms() {
+  const answers = state.ipConnect.robotArmNameList.map(stopArm)
+  void getRobotProxy().getRuntimeMachine().abort() // what the page knows of the program may be old
+  const isTaken = await Promise.all(answers)
+  const { robotArmNameList: names, selectRobotArmIndex: chosen } = state.ipConnect
+  const isOff = ['PowerOff', 'Disconnected'].includes(state.data.robotStatusNow)
+  if (!isTaken[chosen] && !isOff) return false
+
+  // Nothing is known of the other arms: one that is absent must not keep STOP pressed for ever.
+  const refusing = names.filter((_, arm) => arm !== chosen && !isTaken[arm])
+  if (refusing.length) toast(`${t('PowerOff failure!')} ${refusing.join(', ')}`, 'error', 10_000)
+  return true
+}
+
+async function stopArm(name: string) {
+  const arm = () => getRobotProxy().getRobotInterface(name).getRobotManage()
+  if (state.data.freeDriveMode) void arm().freedrive(false)
+  const code = await arm().poweroff()
+  if (code) log(`STOP: ${name} refuses with ${code}`)
+  return !code
+}
+
+async function tellIfLate(signal: AbortSignal) {
+  await pause(TELL_AFTER, signal).catch(() => {})
+  if (signal.aborted || isTelling) return
+  log('STOP has not arrived')
+  checkConnect() // a link may be dead without having been closed
+  isTelling = true
+  await ask({
+    type: 'error',
+    title: t('STOP has not reached the robot'),
+    text: t(
+      'The robot may still be moving. Use the emergency stop button! STOP is sent again until the controller confirms it.',
+    ),
+    buttons: { ok: t('OK') },
+    order: 'stack',
+    signal,
+  })
+  isTelling = false
+}
