@@ -72,7 +72,7 @@ export const installation: FileSession = {
     dispatch('data/installationSafetyIsChange', false)
     emit('insLimitIsChange')
     void reloadSceneModels()
-    loadOperational(currentConnection()).catch(() => {}) // what it was stays
+    loadOperational(currentConnection()).catch(() => {}) // it ends with the connection
     return true
   },
 

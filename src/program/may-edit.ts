@@ -2,7 +2,7 @@ import { ask, tell } from '@/kit/ask'
 import { stopProgram } from '@/link/motion/stop-program'
 import { RuntimeSleepState } from '@/shared/robot/constants'
 import { state } from '@/store'
-import { isAutomatic } from '@/store/getters'
+import { isAutomatic, isModeUnknown } from '@/store/getters'
 import { t } from '@/texts'
 
 let asked: Promise<boolean> | undefined
@@ -14,7 +14,7 @@ let asked: Promise<boolean> | undefined
 export async function mayEditWhileRunning(what: 'program' | 'installation' = 'program') {
   const { runStatusNow, runProgramEditType } = state.data
   const isRunning = !RuntimeSleepState.includes(runStatusNow)
-  if (isAutomatic.value && (isRunning || what === 'installation')) {
+  if (isModeUnknown.value || (isAutomatic.value && (isRunning || what === 'installation'))) {
     return refuse(t('The current operation mode does not allow editing the program.'))
   }
   if (!isRunning) return true

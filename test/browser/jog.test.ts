@@ -160,7 +160,6 @@ test('a hand guides the arm as it may, and can always be stopped', async () => {
     .toEqual({ isOn: false, axes: [1, 1, 0, 1, 1, 1], frame: [] })
 
   await hold('Enable', () => expect.poll(() => arm().handGuide.isOn).toBe(true))
-  expect(await button('Disable').isDisabled()).toBe(true) // for two seconds
   expect(open.box.program.start('while true do end')).toBe(0)
   await button('Disable').tap()
   await expect.poll(() => arm().handGuide.isOn).toBe(false)

@@ -11,12 +11,14 @@ import { has } from '@/store/has'
 import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { getInfoTimerStop, updateInfoTimerStop } from './discovery'
+import { releaseStop } from '../power/soft-stop'
 import { enterArm, followProgram } from './access'
 import { backend, relyOnBackend } from './backend'
+import { putArmBack } from './before-leaving'
 import { begin, beginSwitch, inBackground, during, type Connection } from './connection'
 import { controller, relyOnController, selectArm, untilBackendSeesController } from './controller'
 import { readCustomization } from './customization'
-import { bothDisConnect, forget, work } from './disconnect'
+import { closeLinks, forget, work } from './disconnect'
 import { unreachable } from './leaving'
 import { followHost } from './host-links'
 import { showLiveValues } from './live-values'
@@ -31,7 +33,9 @@ import { mayDropUnsaved } from './unsaved'
 export async function bothConnect(info: ControllerInfo, storageKey?: string) {
   getInfoTimerStop()
   updateInfoTimerStop()
-  const isClosed = isHostLinked() ? forget() : bothDisConnect(false)
+  const puttingBack = !isHostLinked() && putArmBack() // a host's link already leads to the new box
+  if (puttingBack) await puttingBack
+  const isClosed = isHostLinked() ? forget() : closeLinks()
   const connection = begin(info, Math.max(0, info.lastRobotIndex || 0))
   dispatch('ipConnect/selectRobotArmIndex', connection.arm)
   dispatch('ipConnect/connectMaskType', 'connecting')
@@ -107,7 +111,7 @@ async function enter(connection: Connection) {
   showLiveValues(connection)
   await relyOnController(connection)
   await accessArm(connection)
-  dispatch('data/isStopPressed', false)
+  releaseStop()
   followProgram(connection)
   inBackground(uncoverHost())
   if (isHostLinked())
@@ -129,6 +133,8 @@ export async function connectRobotArmRes(arm: number) {
   const { installationDataIsChange, installationSafetyIsChange } = state.data
   const isUnsaved = installationDataIsChange || installationSafetyIsChange || proFileNoSave.value
   if (isUnsaved && !(await mayDropUnsaved())) return
+  const puttingBack = putArmBack()
+  if (puttingBack && !(await puttingBack)) return false
   dispatch('data/installationDataIsChange', false)
   dispatch('data/installationSafetyIsChange', false)
   dispatch('data/isTempProgram', false)

@@ -49,6 +49,7 @@ export const controller: Link = {
   down() {
     dispatch('ipConnect/controlWsRes', false)
     forgetLiveValues()
+    dispatch('data/finishOperaMode', false) // it may change unseen
   },
 
   async up(connection) {

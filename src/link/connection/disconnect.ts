@@ -8,15 +8,23 @@ import { backendSupportProgramTree } from '@/store/getters'
 import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
 import { disconnectSdk } from '../sdk/sdk'
+import { putArmBack } from './before-leaving'
 import { end, type Connection } from './connection'
 import { backToChoice, ReasonToLeave, unreachable } from './leaving'
 import { forgetLiveValues } from './live-values'
 
 let closing: Promise<unknown> | undefined
 
-/** Leaves the control box. `clearCache` false: another connection follows at once. */
-export async function bothDisConnect(clearCache = true) {
-  if (clearCache) dispatch('ipConnect/cacheConnect', false)
+/** Leaves the control box. */
+export async function bothDisConnect() {
+  const puttingBack = putArmBack()
+  if (puttingBack) await puttingBack
+  dispatch('ipConnect/cacheConnect', false)
+  await closeLinks()
+}
+
+/** Ends the connection at once. */
+export async function closeLinks() {
   end()
   closing ??= Promise.allSettled([disconnectSdk(), backendWs.close()]).finally(
     () => (closing = undefined),

@@ -9,6 +9,7 @@ import {
   safetyIoApi,
   serialNumberApi,
 } from '@/shared/paths'
+import { poll } from '@/shared/waiting/pause'
 import type { PathOf, ReplyOf } from '@/shared/wire/api'
 import type { SafetyIoSetting } from '@/shared/wire/installation'
 import { dispatch, state } from '@/store'
@@ -110,14 +111,13 @@ export async function loadActions(connection: Connection) {
   dispatch('data/SafetyOutputAction', actions('safetyOutputActions'))
 }
 
-/** Which inputs stop the arm and hold its operating mode. Wants the actions. */
+const AGAIN_AFTER = 1000 // ms
+
+/** Which inputs stop the arm and hold its operating mode. Wants the actions, and asks until it is answered. */
 export async function loadOperational(connection: BoxTarget) {
-  const { inputIoSetting, outputIoSetting } = await $service(
-    safetyIoApi.getIOList,
-    'get',
-    undefined,
-    connection,
-  )
+  const { signal } = connection
+  const read = () => $service(safetyIoApi.getIOList, 'get', undefined, { signal, silent: true })
+  const { inputIoSetting, outputIoSetting } = await poll(read, AGAIN_AFTER, Boolean, signal)
   dispatch('data/ioHalfCount', { input: inputIoSetting.length, output: outputIoSetting.length })
   dispatch('data/ioEmergencyStopMode', inputFor('EmergencyStop', inputIoSetting))
   dispatch('data/ioOperationalMode', inputFor('OperationalMode', inputIoSetting))

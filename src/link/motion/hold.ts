@@ -14,6 +14,8 @@ export interface HoldConditions {
   prepare?: (press: AbortSignal) => boolean | Promise<boolean>
   /** Ends the move although the button is still held. */
   reached?: () => boolean
+  /** What the finger was put down for. The press ends when that is something else. */
+  purpose?: () => unknown
 }
 
 /**
@@ -23,7 +25,7 @@ export interface HoldConditions {
  */
 export function hold(
   order: () => MoveOrder | undefined,
-  { prepare, reached }: HoldConditions = {},
+  { prepare, reached, purpose }: HoldConditions = {},
 ) {
   const isHeld = shallowRef(false)
   let press: AbortController | undefined
@@ -31,6 +33,7 @@ export function hold(
   const letGo = () => press?.abort()
   onDeactivated(letGo)
   onScopeDispose(letGo)
+  if (purpose) watch(purpose, letGo, { flush: 'sync' })
 
   const mayGoOn = () =>
     state.ipConnect.backendWsRes &&

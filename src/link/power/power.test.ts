@@ -30,11 +30,14 @@ test.each<[RobotModeType, RuntimeState, string[]]>([
   expect(robot.calls).toEqual(calls)
 })
 
-test.each([-1, new Error('no link')])('an order to turn off that ends with %s has failed', async (answer) => {
-  dispatch('data/robotStatusNow', 'Running')
-  robot.answer.poweroff = answer
-  expect(await powerOff()).toBe(false)
-})
+test.each([-1, new Error('no link')])(
+  'an order to turn off that ends with %s has failed',
+  async (answer) => {
+    dispatch('data/robotStatusNow', 'Running')
+    robot.answer.poweroff = answer
+    expect(await powerOff()).toBe(false)
+  },
+)
 
 test('all who wait for the arm to be off share one order, and hear when it stays on', async () => {
   vi.useFakeTimers()

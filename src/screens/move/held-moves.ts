@@ -6,7 +6,7 @@ import { angle, show } from '@/shared/formats/units'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
-import { isAutomatic } from '@/store/getters'
+import { isArmKnown, isAutomatic } from '@/store/getters'
 import { has } from '@/store/has'
 import { units } from '@/store/units'
 import type { TextKey } from '@/texts/rows'
@@ -98,7 +98,7 @@ export const heldMoves: HeldMove[] = [
   {
     text: 'Auto',
     icon: 'target',
-    isBarred: () => isLocked.value && state.data.runStatusNow !== 'Paused',
+    isBarred: () => !isArmKnown.value || (isLocked.value && state.data.runStatusNow !== 'Paused'),
     isDone: () => isThere.value,
     order: toTarget,
     prepare: () => openRequest.value?.type === 'moveExternalAxis' || isReachable(target.value!),

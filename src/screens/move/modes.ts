@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { RuntimeSleepState } from '@/shared/robot/constants'
 import { openRequest } from '@/shell/navigation/move'
 import { dispatch, state } from '@/store'
-import { armIsReady, isAutomatic } from '@/store/getters'
+import { isArmKnown, isAutomatic } from '@/store/getters'
 
 const pages = { basic: 'Basic Mode', step: 'Step Mode', guide: 'freeDrive Mode' } as const
 export type MoveMode = keyof typeof pages
@@ -12,7 +12,8 @@ const chosen = shallowRef<MoveMode>('basic')
 export const mode = computed(() => chosen.value)
 
 export function chooseMode(wanted: MoveMode) {
-  if (isAutomatic.value && wanted !== 'basic') return
+  const canBeEnded = wanted === 'guide' && state.data.freeDriveMode
+  if (isAutomatic.value && wanted !== 'basic' && !canBeEnded) return
   chosen.value = wanted
   dispatch('data/pageShows', pages[wanted])
 }
@@ -24,7 +25,7 @@ const isResuming = () => openRequest.value?.purpose === 'resumeProgram'
 export const isLocked = computed(() => {
   const { robotStatusNow, runProgramEditState } = state.data
   const isBusy = (isRunning() && !runProgramEditState) || robotStatusNow !== 'Running'
-  return (isBusy && !isResuming()) || !armIsReady.value
+  return (isBusy && !isResuming()) || !isArmKnown.value
 })
 
 /** The arm can be moved freely: by joints, along axes, by steps. */

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
 import { hasPassword } from '@/link/api/passwords'
+import { holdAgain } from '@/link/motion/hand-guide'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
 import { installation, saveInstallation } from '@/program/installation'
@@ -12,7 +13,7 @@ import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
-import { backendSupportProgramTree, htmlSource } from '@/store/getters'
+import { backendSupportProgramTree, htmlSource, isModeUnknown } from '@/store/getters'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { goTo, isAt, type ScreenName } from '../navigation/go'
@@ -31,7 +32,7 @@ const refuse = (text: string) => tell(text, { title: t('Tips'), type: 'error' })
 
 /** The operator chose a mode: what is unsaved is saved first, or the mode stays. */
 export async function chooseMode(command: ModeCommand) {
-  if (!state.ipConnect.bothWsRes) return
+  if (!state.ipConnect.bothWsRes || isModeUnknown.value) return
   dispatch('data/operationContinue', { saveFinished: false, action: '' })
   if (hasUnsaved() && !(await saveBefore())) return
 
@@ -71,7 +72,9 @@ async function saveBefore() {
 /** Changes the mode at once. */
 export async function changeOperationalMode(command: ModeCommand) {
   writeLog(`User manually switched operation mode to ["${command}"]`)
-  const { isAuto, isLinkMode, isLocalMode } = state.data
+  const { isAuto, isLinkMode, isLocalMode, freeDriveMode } = state.data
+  const isHandsOff = command === 'Auto' || command === 'Link'
+  if (isHandsOff && freeDriveMode && !(await holdAgain())) return
   if (isLocalMode) {
     if (command === 'Local' && isLinkMode) await setLink(false)
     if (command === 'Link' && (await setLink(true))) await leave('Installation', 'Program', 'Move')

@@ -6,6 +6,8 @@ interface Situation {
   command: RunCommand
   isLinkMode: boolean
   isGuided: boolean
+  /** The arm or its mode is not known yet: a program can only be paused and stopped. */
+  isWaiting: boolean
   canStep: boolean
 }
 
@@ -13,13 +15,20 @@ const NOTHING_TO_STOP: RuntimeState[] = ['Stopped', 'Stopping']
 const NOTHING_TO_STEP: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
 
 /** Which buttons there are, and whether they work. Another machine commands a linked arm, a hand a guided one. */
-export function runButtons({ runState, command, isLinkMode, isGuided, canStep }: Situation) {
+export function runButtons({
+  runState,
+  command,
+  isLinkMode,
+  isGuided,
+  isWaiting,
+  canStep,
+}: Situation) {
   return {
     stop: NOTHING_TO_STOP.includes(runState) ? undefined : !isLinkMode,
     step: NOTHING_TO_STEP.includes(runState)
       ? undefined
-      : runState !== 'Running' && !isLinkMode && canStep,
-    main: !isLinkMode && !isGuided,
+      : runState !== 'Running' && !isLinkMode && !isWaiting && canStep,
+    main: !isLinkMode && !isGuided && (!isWaiting || command === 'Pause'),
     /** A guided arm shows what it could do, not what it does. */
     icon: command === 'Pause' && !isGuided ? ('pause' as const) : ('play' as const),
   }

@@ -4,10 +4,11 @@ import { commandFor, runRefusal, type RunChecks } from './checks'
 
 const arm = {
   freeDriveMode: false,
+  isStopPressed: false,
   robotStatusNow: 'Running',
   safetyModeTypeNow: 'Normal',
 } as const
-const links = { cacheConnect: true, bothWsRes: true }
+const links = { cacheConnect: true, bothWsRes: true, isArmKnown: true }
 const POWER = 'Robot needs to be powered ON to proceed. Press the On button to turn it on.'
 
 test.each<[object, RunChecks | undefined, unknown]>([
@@ -16,6 +17,8 @@ test.each<[object, RunChecks | undefined, unknown]>([
   [{ cacheConnect: false, bothWsRes: false }, undefined, { text: 'Please connect the robot!' }],
   [{ bothWsRes: false }, undefined, {}],
   [{ freeDriveMode: true }, undefined, {}],
+  [{ isArmKnown: false }, { isCheckPowerOn: 0 }, {}],
+  [{ isStopPressed: true }, undefined, { text: expect.stringContaining('Stop button') }],
   [{ robotStatusNow: 'Idle', safetyModeTypeNow: 'Fault' }, undefined, { text: POWER }],
   [{ robotStatusNow: 'Idle' }, { isCheckPowerOn: 0 }, undefined],
   [{ safetyModeTypeNow: 'ProtectiveStop' }, undefined, {}],
@@ -46,10 +49,15 @@ test.each([
 })
 
 const paused = { runState: 'Paused', command: 'Resume', canStep: true } as const
-const free = { isLinkMode: false, isGuided: false }
+const free = { isLinkMode: false, isGuided: false, isWaiting: false }
 
 test.each([
   [{}, { stop: true, step: true, main: true, icon: 'play' }],
+  [{ isWaiting: true }, { stop: true, step: false, main: false, icon: 'play' }],
+  [
+    { isWaiting: true, runState: 'Running', command: 'Pause' },
+    { stop: true, step: false, main: true, icon: 'pause' },
+  ],
   [{ canStep: false }, { stop: true, step: false, main: true, icon: 'play' }],
   [{ isLinkMode: true }, { stop: false, step: false, main: false, icon: 'play' }],
   [

@@ -3,6 +3,7 @@ import type { TextKey } from '@/texts/rows'
 
 interface Arm {
   freeDriveMode: boolean
+  isStopPressed: boolean
   robotStatusNow: RobotModeType
   safetyModeTypeNow: SafetyModeType
 }
@@ -11,6 +12,8 @@ interface Links {
   /** A control box is chosen. */
   cacheConnect: boolean
   bothWsRes: boolean
+  /** The backend works with the arm that is shown, and its operating mode is known. */
+  isArmKnown: boolean
 }
 
 /** Why no program may run now. The operator sees what has no text anyway. */
@@ -39,9 +42,14 @@ export function runRefusal(
   { isCheckPowerOn = true, isCheckRobotSafetyMode = true }: RunChecks = {},
 ): Refusal | undefined {
   if (!links.cacheConnect) return { text: 'Please connect the robot!' }
-  if (arm.freeDriveMode || !links.bothWsRes) return {}
+  if (arm.freeDriveMode || !links.bothWsRes || !links.isArmKnown) return {}
   if (isCheckPowerOn && arm.robotStatusNow !== 'Running') {
     return { text: 'Robot needs to be powered ON to proceed. Press the On button to turn it on.' }
+  }
+  if (arm.isStopPressed) {
+    return {
+      text: 'Please release the Stop button in the upper right corner of the software in order to proceed.',
+    }
   }
   return isCheckRobotSafetyMode ? safetyRefusal(arm) : undefined
 }

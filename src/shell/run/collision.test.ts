@@ -27,7 +27,7 @@ vi.mock('../navigation/move', () => ({
   teach: async (request: MovePageRequest) => void (move.openRequest.value = request),
 }))
 
-const { askAboutCollision, restoreCollisionLevel, serveCollisions } = await import('./collision')
+const { askAboutCollision, endRelease, serveCollisions } = await import('./collision')
 serveCollisions()
 
 /** The controller's, with an answer to each order. */
@@ -100,18 +100,18 @@ test('after a reload or a lost link all is put back, the mode too', async () => 
   robot.answer.setCollisionLevel = new Error('no link')
   move.openRequest.value = undefined // the page is new
   await nextTick()
-  expect(await restoreCollisionLevel()).toBe(false)
+  expect(await endRelease()).toBe(false)
 
   robot.answer.setCollisionLevel = 0
   robot.calls = [robot.calls.find((call) => call.includes('setCollisionLevel(0)'))!]
   dispatch('ipConnect/controlWsRes', true)
-  await vi.waitFor(() => expect(changeOperationalMode).toHaveBeenCalledWith('Link'))
-  expect([levels(), stored]).toEqual([[0, 3], {}])
+  await vi.waitFor(() => expect(stored).toEqual({}))
+  expect([levels(), vi.mocked(changeOperationalMode).mock.calls]).toEqual([[0, 3], [['Link']]])
 })
 
 test('no program runs while the arm would not stop', async () => {
   await release()
-  expect([await restoreCollisionLevel(), levels()]).toEqual([true, [0, 3]])
+  expect([await endRelease(), levels()]).toEqual([true, [0, 3]])
   await leaveMove()
   expect(levels()).toEqual([0, 3])
 })

@@ -1,6 +1,9 @@
 import { watch } from 'vue'
+import { writeLog } from '@/host/log'
 import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
+import { beforeLeaving } from '@/link/connection/before-leaving'
+import { currentConnection } from '@/link/connection/connection'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { state } from '@/store'
 import { on } from '@/store/bus'
@@ -66,15 +69,29 @@ async function releaseByHand() {
 
 const isReleasing = () => openRequest.value?.purpose === 'collision'
 
-async function endRelease() {
+let ending: Promise<boolean> | undefined
+
+/** Puts level and mode back, if a release has changed them. False: that failed, and the operator was told. */
+export const endRelease = () => (ending ??= putBack().finally(() => (ending = undefined)))
+
+async function putBack() {
   const release = readRelease()
-  if (!release || !(await restoreCollisionLevel()) || !readRelease()) return
-  forgetRelease()
-  if (release.mode) await changeOperationalMode(release.mode)
+  if (!release) return true
+  const { signal } = currentConnection()
+  if (!(await restoreCollisionLevel()) || signal.aborted) return false
+  try {
+    if (release.mode) await changeOperationalMode(release.mode)
+  } catch (error) {
+    writeLog(`The mode is not put back: ${error}`, { level: 'ERROR' })
+    toast(t('Failed to switch operational mode. Please try again!'), 'error')
+    return false
+  }
+  if (!signal.aborted) forgetRelease() // else it would be that of another arm
+  return true
 }
 
 /** No program may move an arm that doesn't stop when it touches something. False: the arm is still like that. */
-export async function restoreCollisionLevel() {
+async function restoreCollisionLevel() {
   const { level } = readRelease() ?? {}
   if (!level) return true
   const isRestored = async () => {
@@ -89,6 +106,7 @@ export async function restoreCollisionLevel() {
 export function serveCollisions() {
   const endUnlessReleasing = () => void (isReleasing() || endRelease())
   on('collisionRecover', endRelease)
+  beforeLeaving(() => readRelease() && endRelease()) // the next device knows nothing of it
   watch(openRequest, endUnlessReleasing) // however the operator has left the Move screen
   watch(
     () => state.ipConnect.controlWsRes && state.data.finishOperaMode,

@@ -4,16 +4,27 @@ import { ask, tell } from '@/kit/ask'
 import { toast } from '@/kit/toast'
 import { program } from '@/program/session'
 import { state } from '@/store'
+import { htmlSource, isArmKnown } from '@/store/getters'
 import { t } from '@/texts'
 import { runRefusal, safetyRefusal, type Refusal, type RunChecks } from './checks'
 import { singleDialog } from '../services/single-dialog'
 
 /** Whether a program may run now. The operator is told why not. */
 export function mayRun(checks?: RunChecks) {
-  const refusal = runRefusal(state.data, state.ipConnect, checks)
+  const refusal = runRefusal(
+    state.data,
+    { ...state.ipConnect, isArmKnown: isArmKnown.value },
+    checks,
+  )
   if (refusal) explain(refusal)
   return !refusal
 }
+
+/** The same for an order to run. A host that has the buttons has checked power and safety as it sees fit. */
+export const mayCommand = () =>
+  mayRun(
+    htmlSource.value === 'steering' ? { isCheckPowerOn: false, isCheckRobotSafetyMode: false } : {},
+  )
 
 /** Whether safety lets a program go on. */
 export function isSafe() {

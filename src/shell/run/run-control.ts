@@ -1,5 +1,6 @@
 import { shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
+import { currentConnection } from '@/link/connection/connection'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { pauseProgram, stopProgram } from '@/link/motion/stop-program'
 import { program } from '@/program/session'
@@ -8,12 +9,11 @@ import type { RuntimeState } from '@/shared/robot/constants'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { dispatch, state } from '@/store'
 import { emit, on } from '@/store/bus'
-import { htmlSource } from '@/store/getters'
 import { has } from '@/store/has'
 import { commandFor, type RunCommand } from './checks'
-import { restoreCollisionLevel } from './collision'
 import { driveTo } from './drive-to'
-import { isComplete, isSafe, mayRun } from './may-run'
+import { mayGo } from './may-go'
+import { isComplete, isSafe, mayCommand } from './may-run'
 
 declare global {
   interface BusEvents {
@@ -33,21 +33,23 @@ const machine = () => getRobotProxy().getRuntimeMachine()
 
 /** Runs the program from its beginning, once the arm stands where it starts. */
 export async function playFromBeginning() {
-  if (htmlSource.value !== 'steering' && !mayRun()) return
+  if (!mayCommand()) return
+  const connection = currentConnection()
   emit('InsRecordRunstop')
   dispatch('data/isPlayFromSelection', false)
   const point = await program().startPoint()
+  if (connection.signal.aborted) return // it is that of another arm
   if (point) await driveTo({ ...point, targetTCPOffset: [], purpose: 'runProgram' })
   else await run()
 }
 
 async function run() {
-  if (await restoreCollisionLevel()) await program().run()
+  if (await mayGo()) await program().run()
 }
 
 /** The control box has told what to run first. */
 async function runStartUpScript() {
-  if (!(await restoreCollisionLevel())) return
+  if (!(await mayGo())) return
   dispatch('data/isTempProgram', false)
   reportStatus('stop-to-run')
   void getRobotProxy().sendScriptStrByWs(state.data.startUpScript)
@@ -57,23 +59,26 @@ export const pause = () => void pauseProgram()
 
 /** From where the program was paused: an arm that was moved away is driven back first. */
 export async function resume() {
-  if (htmlSource.value !== 'steering' && !mayRun()) return
+  if (!mayCommand()) return
+  const connection = currentConnection()
   emit('InsRecordRunstop')
   const pausedAt = await getRobotProxy().getMotionControl().getPauseJointPositions()
+  if (connection.signal.aborted) return
   if (arraysAlmostEqual(pausedAt, state.data.CURRENT_JOINT_POSITIONS, DEGREE)) return goOn()
   await driveTo({ targetPose: [], targetJointPositions: pausedAt, purpose: 'resumeProgram' })
 }
 
 /** The arm stands where the program was paused. */
 export async function goOn() {
-  if (state.data.runStatusNow !== 'Paused' || !(await restoreCollisionLevel())) return
+  if (state.data.runStatusNow !== 'Paused' || !(await mayGo())) return
   void machine().resume()
 }
 
 /** Up to the next node. */
-export function step() {
+export async function step() {
   const { isLinkMode, runStatusNow } = state.data
-  if (has.programStep && !isLinkMode && isSafe() && runStatusNow === 'Paused') void machine().step()
+  if (!has.programStep || isLinkMode || !isSafe() || runStatusNow !== 'Paused') return
+  if (await mayGo()) void machine().step()
 }
 
 export function stop() {

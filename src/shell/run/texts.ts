@@ -229,6 +229,12 @@ const run = {
     '작업 취소됨: %1',
     'Задание отменено: %1',
   ],
+  'Please release the Stop button in the upper right corner of the software in order to proceed.': [
+    '请松开软件右上角的停止按钮后继续操作。',
+    '続行するには、画面右上の停止ボタンを解除してください。',
+    '계속하려면 화면 오른쪽 위의 정지 버튼을 해제해 주세요.',
+    'Чтобы продолжить, отпустите кнопку остановки в правом верхнем углу экрана.',
+  ],
 } satisfies Record<string, Row>
 
 export default run

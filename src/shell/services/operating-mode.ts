@@ -8,6 +8,7 @@ import { $service } from '@/link/api/service'
 import { writeDocument } from '@/program/open-document'
 import { OperationalMode } from '@/shared/robot/constants'
 import { preferencesApi } from '@/shared/paths'
+import { poll } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
@@ -25,7 +26,9 @@ declare global {
 }
 
 const manage = () => getRobotProxy().getRobotManage()
-const isGuarded = () => hasPassword('SettingPwd_OpModePwd')
+// The status bar tells that the mode is unknown: a read that is repeated says nothing.
+const SILENT = { silent: true }
+const isGuarded = () => hasPassword('SettingPwd_OpModePwd', undefined, SILENT)
 
 /** Puts the arm into the mode in which it was left, and tells the page which one it is. */
 async function settleMode(line: BoxTarget) {
@@ -39,7 +42,7 @@ async function settleMode(line: BoxTarget) {
 }
 
 async function restoreMode(line: BoxTarget) {
-  const question = $service(preferencesApi.getOperationModel, 'get')
+  const question = $service(preferencesApi.getOperationModel, 'get', undefined, SILENT)
   const { operationalMode, linkMode } = await during(line, question)
   const isManual = operationalMode === OperationalMode.Manual
   const mode = isManual && !linkMode ? 'Manual' : 'Automatic'
@@ -93,8 +96,24 @@ async function saveOpenProgram() {
   })
 }
 
+const AGAIN_AFTER = 2000 // ms
+let settling: AbortController | undefined
+
+/** Tries until the mode is known, the connection has ended or there is a newer reason to ask. */
+function settle() {
+  settling?.abort()
+  settling = new AbortController()
+  const connection = currentConnection()
+  const signal = AbortSignal.any([connection.signal, settling.signal])
+  const once = () =>
+    settleMode({ ...connection, signal }).catch((error) => {
+      if (!signal.aborted) dispatch('data/finishOperaMode', false)
+      throw error
+    })
+  poll(once, AGAIN_AFTER, () => true, signal).catch(() => {})
+}
+
 export function serveOperatingMode() {
-  const settle = () => settleMode(currentConnection()).catch(() => {}) // it was told why, or the box was left
   on('updateOperationalPolicy', settle)
   watch(
     () => state.data.ioOperationalMode,

@@ -2,6 +2,7 @@ import { writeLog } from '@/host/log'
 import { ask } from '@/kit/ask'
 import { toast } from '@/kit/toast'
 import { backToChoice, bothDisConnect } from '@/link/connection'
+import { putArmBack } from '@/link/connection/before-leaving'
 import { $service } from '@/link/api/service'
 import { robotApi } from '@/shared/paths'
 import { pause } from '@/shared/waiting/pause'
@@ -29,7 +30,8 @@ async function answer({ deviceName, appIp, uuid }: OccupiedRequest) {
     }),
   )
   if (!choice) return
-  const reply = choice === 'agree'
+  // After a yes the other device has the arm at once, and knows nothing of what we left undone.
+  const reply = choice === 'agree' && (await putArmBack()) !== false
   writeLog(`${deviceName}(${appIp}) asked for the control box: ${reply}`)
   await $service(robotApi.replyOccupiedRequest, 'post', { uuid, reply })
   if (!reply) return

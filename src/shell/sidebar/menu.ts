@@ -1,6 +1,6 @@
 import type { IconName } from '@/kit/icons'
 import { state } from '@/store'
-import { armIsReady } from '@/store/getters'
+import { armIsReady, isModeUnknown } from '@/store/getters'
 import { t, tr } from '@/texts'
 import type { TextKey } from '@/texts/rows'
 import type { ScreenName } from '../navigation/go'
@@ -38,5 +38,6 @@ export function isDisabled({ screen }: Pick<Entry, 'screen'>) {
   if (disabledMenu.some((name) => name === screen)) return true
   if (screen === 'Dashboard') return false
   const hasArm = state.ipConnect.controlWsRes && robotStatusNow !== 'Disconnected'
-  return !hasArm || !armIsReady.value || (isLinkMode && NOT_LINKED.includes(screen))
+  const mayBeLinked = isLinkMode || isModeUnknown.value
+  return !hasArm || !armIsReady.value || (mayBeLinked && NOT_LINKED.includes(screen))
 }

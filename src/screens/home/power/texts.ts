@@ -32,12 +32,6 @@ const power = {
     '로봇이 시동된 후에는 거리를 유지하세요!',
     'После запуска держитесь на расстоянии от робота!',
   ],
-  'Please release the Stop button in the upper right corner of the software in order to proceed.': [
-    '请松开软件右上角的停止按钮后继续操作。',
-    '続行するには、画面右上の停止ボタンを解除してください。',
-    '계속하려면 화면 오른쪽 위의 정지 버튼을 해제해 주세요.',
-    'Чтобы продолжить, отпустите кнопку остановки в правом верхнем углу экрана.',
-  ],
   'Simulation mode is active.Turn it off before proceeding.': [
     '当前为仿真模式，请先关闭再继续操作。',
     'シミュレーションモードです。続行する前にオフにしてください。',

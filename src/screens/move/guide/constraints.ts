@@ -1,3 +1,4 @@
+import type { GuideOrder } from '@/link/motion/hand-guide'
 import type { Pose } from '@/shared/wire/robot'
 
 // While the arm is guided by hand it can be held back: each direction of the base or of the tool is free (1) or
@@ -35,7 +36,7 @@ const TOOL: Pose | [] = []
 const isLocked = (axes: readonly number[]) => axes.includes(0)
 
 /** As the controller takes it: without axes all is free, and an empty frame is the tool's. */
-export function guideOrder(guiding: Guiding): [axes: number[], frame: Pose | []] {
+export function guideOrder(guiding: Guiding): GuideOrder {
   const { axes, frame } = guiding
   if (!canFeel(guiding)) return [[], BASE]
   return [[...axes], frame === 'Tool' && isLocked(axes) ? TOOL : BASE]

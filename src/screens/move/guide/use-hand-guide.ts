@@ -2,16 +2,18 @@ import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
+import { holdAgain, letGo } from '@/link/motion/hand-guide'
+import { getRobotProxy } from '@/link/sdk/sdk'
 import { systemSettingsApi } from '@/shared/paths'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { ALL_FREE, canFeel, guideOrder, guidingFrom, type Guiding } from './constraints'
-import { holdAgain, letGo, manage } from './let-go'
 import { findSensor, type Sensor } from './sensors'
 
-const LOCKOUT = 2000 // ms in which the switch takes no other press
+const LOCKOUT = 2000 // ms in which the arm is not let go again
 
+const manage = () => getRobotProxy().getRobotManage()
 const noted = (error: unknown) =>
   writeLog(`Guiding by hand: ${error}`, { level: 'ERROR', module: 'MOVE' })
 
@@ -22,6 +24,7 @@ export function useHandGuide() {
   const sensor = shallowRef<Sensor>()
   const guiding = shallowRef<Guiding>({ sensor: '', axes: ALL_FREE, frame: 'Base' })
   const panel = shallowReactive({ isConstrained: false, isSending: false, isReady: true })
+  let turns = 0
   const isOn = computed(() => state.data.freeDriveMode)
 
   /** An operator's choice stays for as long as it can be had; older backends leave none. */
@@ -82,14 +85,15 @@ export function useHandGuide() {
     },
 
     async turn() {
-      if (!panel.isReady) return
+      if (!panel.isReady && !isOn.value) return
+      const turn = ++turns
       panel.isReady = false
       const hasSensor = !!sensor.value
       const wanted = panel.isConstrained ? guiding.value : { ...guiding.value, axes: ALL_FREE }
       if (state.ipConnect.controlWsRes)
-        void (isOn.value ? holdAgain(hasSensor) : letGo(wanted, hasSensor))
+        void (isOn.value ? holdAgain(hasSensor) : letGo(guideOrder(wanted), hasSensor))
       await pause(LOCKOUT)
-      panel.isReady = true
+      if (turn === turns) panel.isReady = true
     },
   }
 }

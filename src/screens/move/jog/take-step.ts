@@ -14,8 +14,7 @@ import { stepAcceleration, steps } from '../steps'
 export async function takeStep(move: () => Promise<unknown>) {
   if (state.data.buttonIsPress || !mayMove()) return
   try {
-    await takeOverFromProgram('Moved by a step')
-    await move()
+    if (await takeOverFromProgram('Moved by a step')) await move()
   } catch (error) {
     writeLog(`No step: ${error}`, { level: 'WARN', module: 'MOVE' })
   }

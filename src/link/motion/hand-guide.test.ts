@@ -2,12 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import { dispatch, state } from '@/store'
-import { ALL_FREE } from './constraints'
-import { holdAgain, letGo } from './let-go'
+import { holdAgain, letGo, type GuideOrder } from './hand-guide'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
-const guiding = { sensor: 'embedded', axes: ALL_FREE, frame: 'Base' } as const
+const guiding: GuideOrder = [Array(6).fill(1), [0, 0, 0, 0, 0, 0]]
 const orders = () =>
   robot.calls
     .map((call) => call.replace('getRobotManage().', ''))
@@ -36,7 +35,7 @@ test.each([
 ])('version %s, with a sensor: %s', async (version, hasSensor, on, off) => {
   dispatch('ipConnect/backendInterfaceVersion', version)
   answer(true)
-  void letGo(hasSensor ? guiding : { ...guiding, sensor: 'none' }, hasSensor)
+  void letGo(hasSensor ? guiding : [[], guiding[1]], hasSensor)
   await vi.advanceTimersByTimeAsync(200)
   expect(state.data.freeDriveMode).toBe(true)
 
@@ -60,6 +59,14 @@ test('an arm that is not let go within 700 ms is held again, and one that can no
   await vi.advanceTimersByTimeAsync(700)
   expect(dialogs.value).toHaveLength(1)
   dialogs.value[0].answer()
+})
+
+test('ended before it was verified, it has not failed', async () => {
+  answer(false)
+  void letGo(guiding, true)
+  void holdAgain()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(dialogs.value).toEqual([])
 })
 
 test('a running program keeps its arm, but an arm can be held again at any time', async () => {

@@ -1,15 +1,20 @@
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
-import { getRobotProxy } from '@/link/sdk/sdk'
 import { RuntimeSleepState } from '@/shared/robot/constants'
 import { pause } from '@/shared/waiting/pause'
-import type { Code } from '@/shared/wire/robot'
+import type { Code, Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
-import { guideOrder, type Guiding } from './constraints'
+import { getRobotProxy } from '../sdk/sdk'
 
-export const manage = () => getRobotProxy().getRobotManage()
+const manage = () => getRobotProxy().getRobotManage()
+
+/** The free directions and their frame. */
+export type GuideOrder = [axes: number[], frame: Pose | []]
+
+/** How often the arm was told to stay. */
+let holds = 0
 
 /** Why the arm can't be guided by hand now. */
 function refusal() {
@@ -26,23 +31,26 @@ const hold = (hasSensor: boolean) =>
   knowsDirections(hasSensor) ? manage().exitHandguideMode() : manage().freedrive(false)
 
 /** The arm follows the hand from now on. */
-export async function letGo(guiding: Guiding, hasSensor: boolean) {
+export async function letGo(order: GuideOrder, hasSensor: boolean) {
   const reason = refusal()
   if (reason) return tell(reason, { title: t('Warning'), type: 'error' })
+  const holdsBefore = holds
   const isDone = await comesAbout(true, () =>
-    knowsDirections(hasSensor)
-      ? manage().handguideMode(...guideOrder(guiding))
-      : manage().freedrive(true),
+    knowsDirections(hasSensor) ? manage().handguideMode(...order) : manage().freedrive(true),
   )
-  if (isDone) return
+  if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile
   void hold(hasSensor) // or the arm might give way after all, later
   await tell(t('Failed to open Handguide.'), { title: t('HandGuide'), button: t('Confirm') })
 }
 
-/** The arm stays where it is again. Nothing may stand in the way of that. */
-export async function holdAgain(hasSensor: boolean) {
-  if (await comesAbout(false, () => hold(hasSensor))) return
-  await tell(t('Failed to end HandGuide. Please try again!'), { title: t('Tips'), type: 'error' })
+/** The arm stays where it is again. Nothing may stand in the way of that. False: it still follows the hand. */
+export async function holdAgain(hasSensor?: boolean) {
+  holds++
+  // Who doesn't know how it was begun tries both ways.
+  const ways = hasSensor === undefined && !has.handGuideMode ? [false, true] : [!!hasSensor]
+  for (const way of ways) if (await comesAbout(false, () => hold(way))) return true
+  void tell(t('Failed to end HandGuide. Please try again!'), { title: t('Tips'), type: 'error' })
+  return false
 }
 
 /** What the controller says a moment later counts, not that it took the order. */

@@ -1,0 +1,13 @@
+import { currentConnection } from '@/link/connection/connection'
+import { endRelease } from './collision'
+import { mayCommand } from './may-run'
+
+/**
+ * The last word before each start, step and resume of a program, whoever has asked for it. False: it stays as it is.
+ * Much may have happened since the operator's tap, so the checks come before and after the wait.
+ */
+export async function mayGo() {
+  const { signal } = currentConnection()
+  const isAllowed = () => !signal.aborted && mayCommand()
+  return isAllowed() && (await endRelease()) && isAllowed()
+}
