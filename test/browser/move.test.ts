@@ -167,3 +167,16 @@ test('no jog goes along a frame of the installation before, and a lost read is r
     .poll(() => open.page.evaluate(() => caller.state.data.CURRENT_TCP_POSE[1]))
     .toBeLessThan(-0.002)
 })
+
+test('a held Auto ends with its request', async () => {
+  const far = (joint: number) => ({
+    type: 'move' as const,
+    targetJointPositions: box.arm.joints.with(0, joint),
+  })
+  await ask(far(2.5))
+  await expect.poll(() => button('Auto').getAttribute('class')).not.toContain('off')
+  await finger.press('Auto')
+  await expect.poll(() => said.includes('moveJoint')).toBe(true)
+  await open.page.evaluate((request) => caller.teach(request), far(-2.5))
+  await expect.poll(() => said.includes('STOP'), { timeout: 3000 }).toBe(true)
+})

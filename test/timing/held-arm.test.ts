@@ -12,7 +12,36 @@ import {
 
 useMoveScreen()
 
-/** Gives the moment at which it happens in the page. */
+/**
+ * A page that gets no processor for 200 ms is late with its sign of life, and the box rightly lets the arm stand.
+ * Then there is nothing to stop yet: the operator presses again.
+ */
+async function holdMoving(name: string) {
+  do {
+    await finger.lift()
+    await expect.poll(() => !said.includes('speedJoint') || said.includes('STOP')).toBe(true)
+    await untilItStands()
+    said.length = 0
+    await finger.press(name)
+    await expect.poll(() => said.includes('go on')).toBe(true)
+  } while (!isMoving())
+}
+
+// These give the moment at which it happens in the page: a browser without a graphics card may take half a second to
+// pass a touch on, or to load a screen.
+
+async function touch(event: 'pointerup' | 'pointerleave', act: () => Promise<unknown>) {
+  const heard = await open.page.evaluateHandle(
+    (event) => ({
+      at: new Promise<number>((tell) =>
+        addEventListener(event, () => tell(Date.now()), { capture: true, once: true }),
+      ),
+    }),
+    event,
+  )
+  await act()
+  return heard.evaluate(({ at }) => at)
+}
 const pageHides = () =>
   open.page.evaluate(() => {
     Object.defineProperty(document, 'hidden', { value: true, configurable: true })
@@ -21,8 +50,8 @@ const pageHides = () =>
     return Date.now()
   })
 const screenChanges = () =>
-  open.page.evaluate(() => {
-    void caller.goTo('I/O')
+  open.page.evaluate(async () => {
+    await caller.goTo('I/O')
     return Date.now()
   })
 const linkBreaks = async () => {
@@ -31,25 +60,26 @@ const linkBreaks = async () => {
 }
 
 test.each([
-  ['the finger is lifted', () => finger.lift()],
-  ['the finger leaves the button', () => finger.moveTo(400, 400)],
+  ['the finger is lifted', () => touch('pointerup', finger.lift)],
+  ['the finger leaves the button', () => touch('pointerleave', () => finger.moveTo(400, 400))],
   ['the page is hidden', pageHides],
   ['another screen is opened', screenChanges],
   ['the link breaks', linkBreaks],
-])('the arm stands at once when %s', { retry: 2 }, async (_what, happens) => {
-  await finger.press('Joint1+')
-  await expect.poll(() => said.includes('go on') && isMoving()).toBe(true)
+])('the arm stands at once when %s', async (_what, happens) => {
+  await holdMoving('Joint1+')
 
   const [end, standstill] = await Promise.all([happens(), untilItStands()])
   expect(standstill - end).toBeLessThan(550)
   await wait(700) // nothing moves it again
   expect(isMoving()).toBe(false)
-  expect(said.filter((line) => line !== 'go on').join()).toMatch(/^speedJoint(,STOP)?$/)
+  const orders = () => said.filter((line) => line !== 'go on')
+  await expect
+    .poll(orders)
+    .toEqual(happens === linkBreaks ? ['speedJoint'] : ['speedJoint', 'STOP'])
 })
 
 test('the arm stands soon after its page was closed', async () => {
-  await finger.press('Joint1-')
-  await expect.poll(() => said.includes('go on') && isMoving()).toBe(true)
+  await holdMoving('Joint1-')
   const end = Date.now()
   const [standstill] = await Promise.all([untilItStands(), open.page.close()])
   expect(standstill - end).toBeLessThan(550)

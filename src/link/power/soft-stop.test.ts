@@ -20,6 +20,7 @@ beforeEach(() => {
   dispatch('data/robotStatusNow', 'Running')
   dispatch('ipConnect/backendIP', '127.0.0.2')
   dispatch('ipConnect/controlWsRes', true)
+  dispatch('ipConnect/selectRobotArmIndex', 0)
   dispatch('ipConnect/robotArmNameList', ['rob1', 'rob2'])
 })
 afterEach(() => vi.useRealTimers())
