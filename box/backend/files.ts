@@ -13,6 +13,7 @@ import path from 'node:path'
 import { isFileName } from '@/shared/formats/file-names'
 import { formatDateTime } from '@/shared/formats/times'
 import type { FileList, FileListEntry } from '@/shared/wire/files'
+import { isRecord } from '@/shared/wire/shape'
 import { Refusal } from '../doors/refusal'
 
 const endings: Record<string, string | undefined> = {
@@ -49,9 +50,6 @@ export function checkedName(name: string) {
     throw new Refusal(6010, 'The name is too long', '名称过长')
   return name
 }
-
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** What a program or an installation file holds. */
 export function recordOf(file: string, content: Buffer) {

@@ -1,7 +1,8 @@
 import { crc32 } from 'node:zlib'
+import { isRecord } from '@/shared/wire/shape'
 import type { Emit, LastingBox } from '../box'
 import type { InstallationData, Safety } from '../subject'
-import { damaged, isRecord, join } from './files'
+import { damaged, join } from './files'
 
 const checksum = (safety: Safety) => crc32(JSON.stringify(safety))
 

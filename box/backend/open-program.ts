@@ -8,7 +8,8 @@ import {
   type VuroProgramDocument,
 } from '@/shared/program/vuro-program'
 import type { LoadedFile, ProgramBaseInfo, ProgramTreeData, Waypoint } from '@/shared/wire/programs'
-import { damaged, isRecord, type Files } from './files'
+import { isRecord } from '@/shared/wire/shape'
+import { damaged, type Files } from './files'
 import type { RecordFile } from './folder'
 import type { Settings } from '../subject'
 import { nodesByLine, treeNode } from './tree'

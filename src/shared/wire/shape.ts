@@ -22,7 +22,7 @@ export function fits<T>(value: unknown, shape: Shape<T>): value is T {
   )
 }
 
-const isRecord = (value: unknown): value is Record<string, unknown> =>
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
 export const anything = (_value: unknown): _value is unknown => true
