@@ -1,6 +1,6 @@
 import path from 'node:path/posix'
 
-const ROOMS =
+export const ROOMS =
   'shared texts store host kit link robot3d program files shell nodes screens plugins start'.split(
     ' ',
   )

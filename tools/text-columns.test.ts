@@ -59,7 +59,6 @@ test('names each row that would show a wrong text', () => {
       battery_below: ['电量 %1', EN, EN, EN, 'Battery below %1'],
       'NameSpaceGroups.node.Link': row,
     },
-    'move/texts.ts': { OK: row },
   })
   expect(found).toEqual([
     'home/texts.ts: "From %1 to %2" has other places than "%1から"',
@@ -68,6 +67,5 @@ test('names each row that would show a wrong text', () => {
     'home/texts.ts: "battery_below" has other places than "电量 %1"',
     'home/texts.ts: "battery_below" has other places than "Battery below %1"',
     'home/texts.ts: "NameSpaceGroups.node.Link" is written without "NameSpaceGroups."',
-    'move/texts.ts: "OK" stands in home/texts.ts too',
   ])
 })

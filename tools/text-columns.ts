@@ -4,10 +4,11 @@ import { traditional } from './traditional.ts'
 /** The rows of every `texts.ts`, by file. */
 export type RowFiles = Record<string, Record<string, Row>>
 
-/** What one language shows for each key; a key that shows itself is left out. */
-export function column(files: RowFiles, language: Language) {
+/** What one language shows for each key, or for the given ones; a key that shows itself is left out. */
+export function column(files: RowFiles, language: Language, keys?: Set<string>) {
   const texts: [key: string, text: string][] = []
   for (const [key, row] of Object.values(files).flatMap(Object.entries<Row>)) {
+    if (keys && !keys.has(key)) continue
     const text = cellOf(row, language, key) ?? englishOf(row, key)
     if (text !== key) texts.push([key, text])
   }
@@ -17,13 +18,10 @@ export function column(files: RowFiles, language: Language) {
 /** Everything that would show a wrong text, one line each. */
 export function faults(files: RowFiles) {
   const found: string[] = []
-  const home = new Map<string, string>()
   for (const [file, rows] of Object.entries(files)) {
     for (const [key, row] of Object.entries(rows)) {
       const fault = (text: string) => found.push(`${file}: "${key}" ${text}`)
 
-      if (home.has(key)) fault(`stands in ${home.get(key)} too`)
-      home.set(key, file)
       if (key.startsWith('NameSpaceGroups.')) fault('is written without "NameSpaceGroups."')
 
       const cells = row.slice(0, 4).flat()

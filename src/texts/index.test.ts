@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { language, nameText, setLanguage, startLanguage, t, tr } from '.'
+import { language, nameText, setLanguage, startLanguage, t, tr, withTexts } from '.'
 
 vi.mock('virtual:texts/zh_CN', () => ({
   default: new Map([
@@ -11,10 +11,15 @@ vi.mock('virtual:texts/zh_CN', () => ({
     ['Robot stepping %1 towards direction of %2 %3', '机器人向 %2 %3 方向步进 %1'],
     ['Mode changed: %1', '模式更改：%1'],
   ]),
+  packs: { move: async () => ({ default: new Map([['Step', '步进']]) }) },
 }))
 vi.mock('virtual:texts/ja', async () => {
   await new Promise((resolve) => setTimeout(resolve, 50))
-  return { default: new Map([['Base', 'ベース']]) }
+  const packs = {
+    move: async () => ({ default: new Map([['Step', 'ステップ']]) }),
+    lost: () => Promise.reject(new Error('offline')),
+  }
+  return { default: new Map([['Base', 'ベース']]), packs }
 })
 
 const stored = new Map<string, string>()
@@ -36,6 +41,9 @@ test.each([
   ['sidebar.Home', [], '主页'],
   ['NameSpaceGroups.sidebar.Home', [], '主页'],
   ['NameSpaceGroups.agv_ts_np.Collision occurred in front.', [], '前方发生碰撞'],
+  ['agv_ts_np["Collision occurred in front."]', [], '前方发生碰撞'],
+  ["NameSpaceGroups.sidebar['Home']", [], '主页'],
+  ['list["Home"]', [], 'list["Home"]'],
   ['NameSpaceGroups.app.Gone', [], 'app.Gone'],
   ['ping 1.2.3.4 failed', [], 'ping 1.2.3.4 failed'],
   ['Robot stepping {} towards direction of {} {}', ['%2', 'b', 'c'], '机器人向 b c 方向步进 %2'],
@@ -81,4 +89,13 @@ test('an unknown language is English, an empty one changes nothing', async () =>
 test('the last choice wins, however long the files take', async () => {
   await Promise.all([setLanguage('ja'), setLanguage('zh_CN')])
   expect([language.value, stored.get('lang'), t('Base')]).toEqual(['zh_CN', 'zh_CN', '基座'])
+})
+
+test('late code comes with its texts, also while the language changes and when a pack is lost', async () => {
+  expect(tr('Step')).toBe('Step')
+  void setLanguage('ja')
+  await Promise.all(['move', 'lost'].map((pack) => withTexts(pack, Promise.resolve())))
+  expect([tr('Step'), t('Base')]).toEqual(['ステップ', 'ベース'])
+  await setLanguage('zh_CN')
+  expect(tr('Step')).toBe('步进')
 })

@@ -6,7 +6,6 @@ const move = {
   'Step Mode': ['步进模式', 'ステップモード', '스텝 모드', 'Пошаговый режим'],
 
   // Frame and tool
-  View: ['视图', 'ビュー', '뷰', 'Вид'],
   'Active TCP': ['当前工具中心点', 'アクティブTCP', '활성 TCP', 'Активный TCP'],
 
   // What is moved
@@ -14,10 +13,8 @@ const move = {
 
   // Steps
   'Step setting:': ['步进设置：', 'ステップ設定:', '스텝 설정:', 'Шаг:'],
-  Attitude: ['姿态', '姿勢', '자세', 'Ориентация'],
 
   // Buttons that drive the arm to a place
-  Zero: ['零位', 'ゼロ位置', '영점', 'Ноль'],
   Align: ['对齐', '整列', '정렬', 'По оси'],
   'Long press "Auto" to move the robot.': [
     '长按“自动”移动机器人。',
@@ -39,12 +36,6 @@ const move = {
   ],
 
   // Why the arm doesn't go there
-  'Wrong safety mode': [
-    '安全模式错误',
-    '安全モードが正しくありません',
-    '안전 모드가 올바르지 않습니다',
-    'Неподходящий режим безопасности',
-  ],
   'Target pose %1 out of reach.': [
     '目标位姿 %1 超出可达范围。',
     '目標姿勢 %1 には到達できません。',
@@ -56,12 +47,6 @@ const move = {
     '目標関節位置 %1 には到達できません。',
     '목표 조인트 위치 %1에 도달할 수 없습니다.',
     'Положение суставов %1 недостижимо.',
-  ],
-  'Target joint position is not reasonable': [
-    '目标关节位置不合理',
-    '目標関節位置が適切ではありません',
-    '목표 조인트 위치가 올바르지 않습니다',
-    'Недопустимое целевое положение суставов',
   ],
   'Target pose inverse calculation failed.': [
     '目标位姿逆解失败。',

@@ -3,7 +3,6 @@ import type { Row } from '@/texts/rows'
 const commissioning = {
   // Steps
   RobotArm: ['机械臂', 'ロボットアーム', '로봇암', 'Рука робота'],
-  ControlBox: ['控制柜', 'コントロールボックス', '컨트롤 박스', 'Шкаф управления'],
   DeviceInfo: ['设备信息', '機器情報', '장치 정보', 'Устройства'],
   Final: ['结束', '終了', '마침', 'Завершение'],
 
@@ -24,14 +23,12 @@ const commissioning = {
   ],
   image: ['图', '図', '그림', 'рис.'],
   or: ['或', 'または', '또는', 'или'],
-  'Robot name': ['机械臂名称', 'ロボットの名前', '로봇 명칭', 'Имя робота'],
   'Control-box name': [
     '控制柜名称',
     'コントロールボックスの名前',
     '컨트롤 박스 명칭',
     'Имя шкафа управления',
   ],
-  Scan: ['扫描', 'スキャン', '스캔', 'Сканировать'],
   'The current serial number is not valid. Do you still want to next ?': [
     '当前序列号无效，是否仍要继续下一步？',
     'このシリアル番号は無効です。それでも次へ進みますか？',
@@ -53,7 +50,6 @@ const commissioning = {
     'Будут добавлены новые устройства:',
   ],
   DeviceSerial: ['设备序列号', 'シリアル番号', '시리얼 넘버', 'Серийный номер'],
-  DeviceName: ['设备名称', '名前', '장치 이름', 'Имя'],
   'Click to confirm': ['点击确认', 'タップして確定', '눌러서 확인', 'Нажмите для подтверждения'],
   'Insert Device': ['插入设备', '機器を登録', '장치 등록', 'Добавить'],
   'Successfully recorded serial number.': [
@@ -77,7 +73,6 @@ const commissioning = {
     'Нажмите «Готово», чтобы закрыть мастер.',
   ],
   'ADD device ': ['添加设备 ', '機器の追加 ', '장치 추가 ', 'Устройство '],
-  success: ['成功', '成功', '성공', 'добавлено'],
   'Successfully created new default configuration!': [
     '已成功创建新的默认配置！',
     '新しい既定の構成を作成しました。',
@@ -85,20 +80,12 @@ const commissioning = {
     'Создана новая конфигурация по умолчанию!',
   ],
   'Wizard Complete': ['向导完成', 'ウィザード完了', '마법사 완료', 'Мастер завершён'],
-  'Serial number has been written. Teaching mode will take effect after restart.': [
-    '序列号已写入，示教方式将在重启后生效。',
-    'シリアル番号を書き込みました。ティーチング方式は再起動後に有効になります。',
-    '시리얼 넘버를 기록했습니다. 교시 방식은 다시 시작한 후 적용됩니다.',
-    'Серийный номер записан. Способ обучения изменится после перезапуска.',
-  ],
   'Successfully written serial number. Please manually restart the system.': [
     '序列号写入成功，请手动重启系统。',
     'シリアル番号を書き込みました。システムを再起動してください。',
     '시리얼 넘버를 기록했습니다. 시스템을 다시 시작해 주세요.',
     'Серийный номер записан. Перезапустите систему.',
   ],
-  'Restart Now': ['立即重启', '今すぐ再起動', '지금 다시 시작', 'Перезапустить сейчас'],
-  'Restart Later': ['稍后重启', '後で再起動', '나중에 다시 시작', 'Перезапустить позже'],
 } satisfies Record<string, Row>
 
 export default commissioning

@@ -24,18 +24,7 @@ const log = {
   ],
 
   // All logs of the box in one package
-  'Download Log': ['下载日志', 'ログのダウンロード', '로그 다운로드', 'Скачать журналы'],
-  Select: ['选择', '選択', '선택', 'Выбрать'],
-  Local: ['本地', 'この端末', '이 기기', 'Это устройство'],
   Udisk: ['U 盘', 'USBドライブ', 'USB 드라이브', 'USB-накопитель'],
-  install: ['挂载', '使用開始', '마운트', 'Подключить'],
-  unInstall: ['卸载', '取り外し', '꺼내기', 'Извлечь'],
-  'Organizing logs, please wait...': [
-    '正在整理日志，请稍候...',
-    'ログを整理しています。お待ちください...',
-    '로그를 정리하는 중입니다. 잠시만 기다려 주세요...',
-    'Журналы собираются, подождите...',
-  ],
   'The file %1 is being exported to a USB drive': [
     '正在将文件 %1 导出到 U 盘',
     'ファイル%1をUSBドライブに書き出しています',
@@ -56,15 +45,6 @@ const log = {
   ],
 
   // The log center
-  'Export logs': ['导出日志', 'ログの書き出し', '로그 내보내기', 'Экспорт журналов'],
-  'Export to USB Drive': [
-    '导出到 U 盘',
-    'USBドライブへ書き出し',
-    'USB 드라이브로 내보내기',
-    'На USB-накопитель',
-  ],
-  'Download to Pad': ['下载到平板', 'タブレットへ保存', '태블릿에 저장', 'На планшет'],
-  'Generate Report': ['生成报告', 'レポートの作成', '보고서 생성', 'Создать отчёт'],
 } satisfies Record<string, Row>
 
 export default log

@@ -2,12 +2,6 @@ import type { Row } from '@/texts/rows'
 
 const power = {
   // What to heed
-  'No Controller.': [
-    '无控制器。',
-    'コントローラーがありません。',
-    '컨트롤러가 없습니다.',
-    'Нет контроллера.',
-  ],
   'Confirm if Configure and Payload are correct and press the ON button to start.': [
     '请确认配置和有效负载正确，然后点击上电按钮启动。',
     '構成とペイロードが正しいことを確認し、電源オンを押して開始してください。',
@@ -47,7 +41,6 @@ const power = {
       '여기를 눌러 전원을 켭니다. 먼저 페이로드를 확인해야 하며, 성공하면 로봇을 시동할 수 있습니다.',
       'Нажмите, чтобы включить питание. Сначала подтвердите нагрузку, затем можно запустить робота.',
     ],
-  Startup: ['启动', '起動', '시동', 'Запуск'],
   'Click here to release the brakes and run the robot.': [
     '点击此处释放刹车并运行机器人。',
     'ここを押すとブレーキが解放され、ロボットが動作可能になります。',
@@ -60,7 +53,6 @@ const power = {
     '여기를 눌러 전원을 끕니다.',
     'Нажмите, чтобы отключить питание.',
   ],
-  failure: ['失败', '失敗しました', '실패', 'Не удалось'],
 
   // Payload
   'Active Payload:': [
@@ -70,12 +62,6 @@ const power = {
     'Активная нагрузка:',
   ],
   'Payload:': ['有效负载：', 'ペイロード:', '페이로드:', 'Нагрузка:'],
-  'Custom Payload': [
-    '自定义有效负载',
-    'カスタムペイロード',
-    '사용자 정의 페이로드',
-    'Своя нагрузка',
-  ],
 } satisfies Record<string, Row>
 
 export default power

@@ -10,7 +10,6 @@ const jog = {
 
   // What is moved
   'Waypoint name: ': ['路点名称：', 'ウェイポイント名: ', '웨이포인트 이름: ', 'Имя точки пути: '],
-  Link: ['联动', '連動', '연동', 'Совместно'],
   'Robot only': ['仅机器人', 'ロボットのみ', '로봇만', 'Только робот'],
   'External axes only': ['仅外部轴', '外部軸のみ', '외부 축만', 'Только внешние оси'],
 } satisfies Record<string, Row>
