@@ -13,7 +13,9 @@ const write = (file: string, text: string) => writeFileSync(`.${file}`, text)
 const sources = Object.fromEntries(
   readdirSync('src', { recursive: true, encoding: 'utf8' })
     .map((file) => `/src/${file.replaceAll('\\', '/')}`)
-    .filter((file) => /\.(ts|vue)$/.test(file) && !/^\/src\/shared\/|(\.test|\/texts)\.ts$/.test(file))
+    .filter(
+      (file) => /\.(ts|vue)$/.test(file) && !/^\/src\/shared\/|(\.test|\/texts)\.ts$/.test(file),
+    )
     .map((file) => [file, read(file)]),
 )
 

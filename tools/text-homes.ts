@@ -23,7 +23,9 @@ function keysIn(source: string) {
   const calls = source.matchAll(
     /(?:\bt\(\s*(?:[^'"()]*\?\s*)?|\b(?:label|title|caption): )(?:'((?:[^'\\\n]|\\.)*)'|"([^"\n]*)")(?:\s*: '([^'\n]*)')?/g,
   )
-  return [...calls].flatMap(([, ...keys]) => keys.filter(Boolean).map((key) => key.replaceAll("\\'", "'")))
+  return [...calls].flatMap(([, ...keys]) =>
+    keys.filter(Boolean).map((key) => key.replaceAll("\\'", "'")),
+  )
 }
 
 export function misplaced(files: RowFiles, sources: Record<string, string>): Misplaced[] {

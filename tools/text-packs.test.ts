@@ -14,7 +14,11 @@ test('a pack holds its own rows and those of the code that runs with it', () => 
     '/src/nodes/loop/texts.ts': rows('Loop', 'Mode 1', 'Form'),
     '/src/screens/io/texts.ts': rows('Title', 'Pin'),
   }
-  const source = (code: string, imports: string[] = [], lazyImports: string[] = []) => ({ code, imports, lazyImports })
+  const source = (code: string, imports: string[] = [], lazyImports: string[] = []) => ({
+    code,
+    imports,
+    lazyImports,
+  })
   const sources = new Map([
     ['/src/start/main.ts', source('', ['/src/screens/io/page.ts'], ['/src/shell/Late.vue'])],
     ['/src/shell/Late.vue', source("/* it's */ t('Don\\'t')")],
@@ -50,9 +54,12 @@ test('a doubled or foreign row goes to where all its users may take it', () => {
 })
 
 test('a row moves whole, and the common file holds each key once', () => {
-  const file = "import { EN, type Row } from 'x'\nconst a = {\n  'B, b': [\n    ['一', EN],\n    '[x]',\n  ],\n  Z: ['z'],\n}\n"
-  expect(withoutRow(file, 'B, b')).toBe("import type { Row } from 'x'\nconst a = {\n  Z: ['z'],\n}\n")
-  expect(inOrder("const c = {\n  C: ['c'],\n  A: ['a'],\n  C: ['c'],\n}", [rowOf(file, 'B, b')!])).toBe(
-    "const c = {\n  A: ['a'],\n  'B, b': [['一', EN], '[x]'],\n  C: ['c'],\n}",
+  const file =
+    "import { EN, type Row } from 'x'\nconst a = {\n  'B, b': [\n    ['一', EN],\n    '[x]',\n  ],\n  Z: ['z'],\n}\n"
+  expect(withoutRow(file, 'B, b')).toBe(
+    "import type { Row } from 'x'\nconst a = {\n  Z: ['z'],\n}\n",
   )
+  expect(
+    inOrder("const c = {\n  C: ['c'],\n  A: ['a'],\n  C: ['c'],\n}", [rowOf(file, 'B, b')!]),
+  ).toBe("const c = {\n  A: ['a'],\n  'B, b': [['一', EN], '[x]'],\n  C: ['c'],\n}")
 })

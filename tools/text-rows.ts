@@ -6,7 +6,11 @@ function rowsIn(source: string) {
   function visit(node: ts.Node) {
     if (!ts.isPropertyAssignment(node) || !ts.isArrayLiteralExpression(node.initializer))
       return void ts.forEachChild(node, visit)
-    const line = node.getText().replace(/\[\n\s*/g, '[').replace(/,\n\s*\]/g, ']').replace(/\n\s*/g, ' ')
+    const line = node
+      .getText()
+      .replace(/\[\n\s*/g, '[')
+      .replace(/,\n\s*\]/g, ']')
+      .replace(/\n\s*/g, ' ')
     const start = source.lastIndexOf('\n', node.getStart())
     const end = source.indexOf('\n', node.end)
     found.push({ key: (node.name as ts.Identifier).text, line, start, end })

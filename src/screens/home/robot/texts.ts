@@ -1,8 +1,6 @@
 import type { Row } from '@/texts/rows'
 
 const robot = {
-  'Old version': ['旧版本', '旧バージョン', '이전 버전', 'Старая версия'],
-
   // How long it has been in service
   Day: ['天', '日', '일', 'Дн'],
   Hour: ['时', '時', '시', 'Ч'],
