@@ -43,6 +43,12 @@ export const gates = {
   programStatusReport: ['1.2.0'],
   startOnIdle: ['1.4.0'], // older ones start the program when the robot runs
   waypointsInBulk: ['1.10.3', '1.15.2', '1.17.0'],
+  expressionCheck: ['1.9.0'], // the backend judges a condition
+  subProgramClone: ['1.9.0'],
+  forceNode: ['1.15.2', '1.17.0'],
+  visionNode: ['1.15.9', '1.25.0'],
+  conveyorNode: ['1.33.2', '1.35.0'],
+  assemblyNode: ['1.34.0'],
   programStep: ['1.11.0'],
   startupWaypoint: ['1.15.2', '1.17.0'],
   programSwitchByIo: ['1.15.6', '1.22.0'],

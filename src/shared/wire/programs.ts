@@ -1,4 +1,6 @@
+import type { ExpressionToken } from '../program/expression'
 import type { ProgramNode, VuroProgram, VuroProgramDocument } from '../program/vuro-program'
+import type { WaypointMoveType } from '../robot/move-request'
 import type { Joints, Pose } from './robot'
 
 /** A file that the backend has opened. A program document comes along, or the text of a script. */
@@ -70,6 +72,28 @@ export interface Waypoint {
   pose: Pose
   position: Joints
   tcpOffset: Pose
+  /** False until it is taught: its three lists are empty then, or missing. Some boxes say 1 and 0. */
+  hasDefined?: boolean
+  /** A picture of the arm there, as a data URL. */
+  imgSrc?: string
+  moveType?: WaypointMoveType
+  extAxisGroup?: { id: string; name?: string }
+  extAxisPose?: number[]
+}
+
+/** What may be done with the focused node. `disabled` suppresses it, or ends that. */
+export interface FocusState {
+  disabled: boolean
+  delete: boolean
+  copy: boolean
+  cut: boolean
+  paste: boolean
+  up: boolean
+  down: boolean
+  undo: boolean
+  redo: boolean
+  /** By the type of node: may one be added? */
+  programNode: { id: string; afterAvailable: boolean; childAvailable: boolean }[]
 }
 
 interface ProgramFile {
@@ -124,6 +148,8 @@ declare global {
     'GET /api/program/waypoint/': (query: unknown, name: string) => Waypoint | null
     /** All of them for an empty list. */
     'POST /api/program/waypoint/bulk': (waypoints: { names: string[] }) => Record<string, Waypoint>
+    /** 1 or true: it is an expression. */
+    'POST /api/program/expression-validation': (expression: { data: ExpressionToken[] }) => number | boolean
     'POST /api/program/variables': () => Record<string, string>
     'GET /api/program-v2/get-program-base-info': () => ProgramBaseInfo
     'GET /api/program-v2/all-program': () => ProgramTreeData

@@ -1,0 +1,30 @@
+import { bool, choice, named, text, tokens } from '@/program/model/fields'
+import { kind } from '@/program/model/kind'
+import { textOf } from '@/shared/program/expression'
+
+const PROMPTS = {
+  INPUT_BOOL: 'get boolean',
+  INPUT_INTEGER: 'get integer',
+  INPUT_FLOAT: 'get float',
+  INPUT_STRING: 'get string',
+} as const
+
+export default kind({
+  type: { tree: 'AssignmentNode', document: 'Assignment' },
+  icon: 'assignment',
+  tile: { tab: 'basic', order: 8, label: 'Assign' },
+  fields: {
+    expression: tokens(),
+    inputMode: choice(['INPUT_BOOL', 'INPUT_INTEGER', 'INPUT_FLOAT', 'INPUT_STRING']),
+    operatorMessage: text(''),
+    type: choice(['EXPRESSION', 'OPERATOR']),
+    variable: named('variable'),
+    syncProgramPointer: bool(true, { oldKey: 'Bool_sync' }),
+  },
+  title(v, { t }) {
+    if (v.type !== 'OPERATOR') return `${v.variable}:=${textOf(v.expression)}`
+    if (v.operatorMessage) return `${v.variable}:='${v.operatorMessage}'`
+    return v.inputMode in PROMPTS ? `${v.variable}:= <${t(PROMPTS[v.inputMode])}>` : v.variable
+  },
+  needs: ({ type }) => (type === 'OPERATOR' ? ['variable'] : ['variable', 'expression']),
+})

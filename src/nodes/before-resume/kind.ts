@@ -1,0 +1,7 @@
+import { sequence } from '../common/sequences'
+
+export default sequence(
+  'BeforeResume',
+  'beforeResume',
+  'The sequence will execute before the main program resume.',
+)

@@ -1,0 +1,17 @@
+import { int32 } from '@/program/model/fields'
+import { kind } from '@/program/model/kind'
+import { commonSpot, firstIn, is, isBelow } from '@/program/model/placement'
+
+export default kind({
+  type: { tree: 'BreakNode', document: 'Break' },
+  icon: 'break',
+  tile: { tab: 'advanced', order: 5, label: 'Break' },
+  fields: {
+    keywordType: int32(0), // 0: break, 1: continue
+  },
+  place: {
+    isOffered: (at) => is(at, 'Loop', 'Break') || isBelow(at, 'Loop'),
+    spot: (at) => (is(at, 'Loop') ? firstIn(at) : commonSpot(at)),
+  },
+  title: (v, { t }) => t(v.keywordType ? 'node.Continue' : 'Break'),
+})

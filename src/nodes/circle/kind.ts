@@ -1,0 +1,31 @@
+import { bool, float32, int32 } from '@/program/model/fields'
+import { kind } from '@/program/model/kind'
+import { after, firstIn, is, isBelow } from '@/program/model/placement'
+import { moveTypeOf } from '../common/motion'
+
+export default kind({
+  type: { tree: 'CircleNode', document: 'CircleMove' },
+  icon: 'circleMove',
+  tile: { tab: 'basic', order: 4, label: 'Circle' },
+  fields: {
+    circle_path_mode: int32(0), // 0: unconstrained, 1: fixed, 2: by the via point
+    full_circle: bool(false),
+    number_of_turns_selection: bool(false, { isLate: true }),
+    number_of_turns: int32(1, { isLate: true }),
+    decimal_of_turns: float32(0, { isLate: true }),
+  },
+  place: {
+    children: ['Waypoint'],
+    locksChildren: true,
+    within: ['Move'],
+    isOffered: (at) =>
+      (is(at, 'Move') && moveTypeOf(at) !== 'MOVE_S') ||
+      (isBelow(at, 'Move') && !is(at.parent, 'CircleMove', 'Direction')),
+    spot(at) {
+      if (is(at, 'Move')) return firstIn(at)
+      if (is(at.parent, 'Move')) return after(at)
+    },
+  },
+  firstChildren: (draft) => [draft.make('Waypoint'), draft.make('Waypoint')], // the via point and the end
+  title: (_, { t }) => t('Circle'),
+})

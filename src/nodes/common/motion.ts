@@ -1,0 +1,38 @@
+import { float64, nameOf } from '@/program/model/fields'
+import { placementOf } from '@/program/model/kinds'
+import type { Place } from '@/program/model/outline'
+import { after, firstIn, is } from '@/program/model/placement'
+import { valuesOf } from '@/program/model/values'
+import { robotDefault, type RobotConfiguration } from '@/shared/robot/robot-default'
+
+/** A new node has the arm's default; the usual one where that is 0 or missing. */
+function byDefault(read: (robot: RobotConfiguration) => number | undefined) {
+  const usual = read(robotDefault)!
+  return float64(usual, { first: ({ robot }) => read(robot) || usual })
+}
+
+export const jointSpeed = byDefault(({ Joint }) => Joint?.v_joint_default) // rad/s
+export const jointAcceleration = byDefault(({ Joint }) => Joint?.a_joint_default) // rad/s²
+export const toolSpeed = byDefault(({ Tool }) => Tool?.v_tool_default) // m/s
+export const toolAcceleration = byDefault(({ Tool }) => Tool?.a_tool_default) // m/s²
+
+/** A document has the base in the operator's language. */
+export const feature = nameOf('feature', {
+  first: ({ side, t }) => (side === 'document' ? t('Base') : 'Base'),
+})
+
+/** The same for each axis. */
+export const six = <T>(value: T) => Array<T>(6).fill(value)
+
+export const frameNeeds = (v: { useActiveTCP: boolean; tcp: string }): ('feature' | 'tcp')[] =>
+  !v.useActiveTCP && v.tcp ? ['feature', 'tcp'] : ['feature']
+
+/** Nothing for a node that is no Move. */
+export const moveTypeOf = (at?: Place) =>
+  is(at, 'Move') ? (valuesOf(at!.node).type as string) : undefined
+
+/** Where a node goes that belongs into one of these kinds. */
+export function spotIn(at: Place, ...holders: string[]) {
+  const isHolder = is(at, ...holders) && !is(at.parent, ...holders)
+  return isHolder || placementOf(at.node).takesSteps ? firstIn(at) : after(at)
+}

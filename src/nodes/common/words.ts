@@ -1,0 +1,1 @@
+export const signOf = (compareOperator: string) => (compareOperator === 'LESS_THAN' ? '<' : '>')

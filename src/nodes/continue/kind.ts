@@ -1,0 +1,9 @@
+import { kind } from '@/program/model/kind'
+
+// Only older documents have it: a Break does the same.
+export default kind({
+  type: { tree: 'ContinueNode', document: 'Continue' },
+  icon: 'break',
+  fields: {},
+  title: (_, { t }) => t('node.Continue'),
+})

@@ -1,0 +1,34 @@
+import { bool, text, tokens } from '@/program/model/fields'
+import { kind } from '@/program/model/kind'
+
+const KEEP = '_keep_'
+
+const keyed = (start: string, name: string) => ({
+  key: start + name,
+  about: { sort: 'variable' as const, name, keyFor: (other: string) => start + other },
+})
+const startValue = (name: string) => tokens(keyed('Expression_', name))
+const keepFlag = (name: string) => bool(false, keyed('Bool_keep_', name))
+
+export default kind({
+  type: { tree: 'InitVariablesNode', document: 'InitVariables' },
+  icon: 'initVariables',
+  fields: { select_varname: text('', { isLate: true }) },
+  // A tree has the two values of the variable x as `x` and `_keep_x`.
+  moreFields: {
+    ofKey(key) {
+      const [, start, name] = /^(Expression_|Bool_keep_)(.+)$/s.exec(key) ?? []
+      if (start)
+        return start === 'Expression_' ? [name, startValue(name)] : [KEEP + name, keepFlag(name)]
+    },
+    ofName: (name) =>
+      name.startsWith(KEEP) ? keepFlag(name.slice(KEEP.length)) : startValue(name),
+  },
+  place: {
+    isTop: true,
+    isBarrier: true,
+    forbids: ['up', 'down', 'cut', 'copy', 'paste', 'delete', 'disabled'],
+    offersOnly: () => ['SubProgram', 'Thread'],
+  },
+  title: (_, { t }) => t('Init Variables'),
+})

@@ -1,0 +1,25 @@
+import { bool, float64, nameOf } from '@/program/model/fields'
+import { kind } from '@/program/model/kind'
+import { childrenOf } from '@/program/model/outline'
+import { feature, frameNeeds } from '../common/motion'
+
+export default kind({
+  type: { tree: 'MoveDirectionNode', document: 'MoveDirection' },
+  icon: 'moveDirection',
+  fields: {
+    toolSpeed: float64(0.25), // m/s
+    toolAcceleration: float64(1.2), // m/s²
+    useActiveTCP: bool(true),
+    tcp: nameOf('tcp'),
+    feature,
+  },
+  place: {
+    children: ['Waypoint'],
+    within: ['Assembly'],
+    offersOnly: ({ node }) => (childrenOf(node).length < 2 ? ['Waypoint'] : []),
+  },
+  firstChildren: (draft) => [draft.make('Waypoint'), draft.make('Waypoint')],
+  title: (_, { t }) => t('force.Direction'),
+  needs: frameNeeds,
+  missing: (_, __, node) => (childrenOf(node).length < 2 ? ['children'] : []),
+})

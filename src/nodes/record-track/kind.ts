@@ -1,0 +1,19 @@
+import { bool, int32, nameOf } from '@/program/model/fields'
+import { kind } from '@/program/model/kind'
+
+export default kind({
+  type: { tree: 'RecordTrackNode', document: 'RecordTrack' },
+  icon: 'track',
+  tile: { tab: 'templates', order: 3, label: 'Track Playback ' },
+  fields: {
+    condition: bool(false), // a file is chosen
+    filePath: nameOf('track'),
+    istitle: bool(true), // none is
+    interval: int32(100), // ms
+  },
+  title: ({ filePath }, { t }) => `${t('Track Playback')}:${filePath || t('< File name >')}`,
+  needs: () => ['filePath'],
+  afterChange(draft, { id }, { filePath }) {
+    if (filePath !== undefined) draft.store(id, { condition: !!filePath, istitle: !filePath })
+  },
+})

@@ -1,0 +1,73 @@
+import { bool, choice, float64, nameOf, tokens } from '@/program/model/fields'
+import { kind } from '@/program/model/kind'
+import { after, firstIn, is } from '@/program/model/placement'
+import { textOf } from '@/shared/program/expression'
+import { length, show } from '@/shared/formats/units'
+import { jointAcceleration } from '../common/motion'
+import { signOf } from '../common/words'
+
+const isLate = true // a new one has no keys at all
+
+export default kind({
+  type: { tree: 'UntilNode', document: 'Until' },
+  icon: 'until',
+  tile: { tab: 'basic', order: 5, label: 'Until' },
+  fields: {
+    type: choice(
+      ['NONE', 'EXPRESSION', 'IO_INPUT', 'TOOL_CONTACT', 'DISTANCE', 'REACHED_WAYPOINT'],
+      { isLate, inDocument: ['NONE', ''] },
+    ),
+    expression: tokens({ isLate }),
+    useSharedDec: bool(true, { isLate }),
+    deceleration: float64(1.2, { isLate, only: 'document' }), // the one of the next two that its Move uses
+    cartesionDeceleration: float64(1.2, { isLate }), // m/s²
+    angularDeceleration: float64(jointAcceleration.start, { isLate }), // rad/s²
+    moveToContactPoint: bool(true, { isLate }),
+    distance: float64(0.02, { isLate }), // m
+    ioInputSelection: choice(['DIGITAL_INPUT', 'ANALOG_INPUT'], { isLate }),
+    io: nameOf('signal', { isLate }),
+    digitalValue: bool(false, { isLate }),
+    compareOperator: choice(['LESS_THAN', 'GREATER_THAN'], { isLate }),
+    analogValue: float64(0, { isLate }),
+    useExpression: bool(false, { isLate }),
+    expressionDistance: tokens({ isLate }),
+    useBlend: bool(false, { isLate }),
+    blendRadius: float64(0.02, { isLate }), // m
+  },
+  place: {
+    takesSteps: true,
+    within: ['Direction', 'Waypoint'],
+    isOffered: (at) =>
+      is(at, 'Waypoint')
+        ? is(at.parent, 'Move', 'CircleMove')
+        : is(at, 'Direction', 'Until') || is(at.parent, 'Direction'),
+    spot: (at) => (is(at, 'Direction', 'Waypoint') ? firstIn(at) : after(at)),
+  },
+  title(v, { t, units }) {
+    const [distance, { unit }] = [show(v.distance, length, units), length(units)]
+    const level =
+      v.ioInputSelection === 'ANALOG_INPUT'
+        ? `${signOf(v.compareOperator)}${v.analogValue}V`
+        : `=${t(v.digitalValue ? 'High' : 'Low')}`
+    return (
+      {
+        NONE: t('Until'),
+        EXPRESSION: `${t('Until Expression')} ${textOf(v.expression)}`,
+        TOOL_CONTACT: v.moveToContactPoint
+          ? t('Until Contact:retract %1', distance) + unit
+          : t('Until Contact'),
+        IO_INPUT: v.io ? `${t('Until')} ${v.io}${level}` : t('Until IO'),
+        DISTANCE: v.useExpression
+          ? t('Until Expression Distance: %1 m', textOf(v.expressionDistance))
+          : t('Until Fixed Distance: %1 %2', distance, unit),
+        REACHED_WAYPOINT: t('Until Reached: '),
+      }[v.type] ?? t('Until')
+    )
+  },
+  needs({ type, useExpression }) {
+    if (type === 'EXPRESSION') return ['expression']
+    if (type === 'IO_INPUT') return ['io']
+    return type === 'DISTANCE' && useExpression ? ['expressionDistance'] : []
+  },
+  missing: ({ type }) => (type === 'NONE' ? ['type'] : []),
+})

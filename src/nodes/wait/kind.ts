@@ -1,0 +1,80 @@
+import { bool, choice, float32, float64, nameOf, tokens } from '@/program/model/fields'
+import { kind } from '@/program/model/kind'
+import { configOf, valuesOf } from '@/program/model/values'
+import { textOf } from '@/shared/program/expression'
+import { signOf } from '../common/words'
+
+const CONDITIONS = {
+  DIGITAL_INPUT: 'digitalInput',
+  ANALOG_INPUT_VOLTAGE: 'analogInput',
+  EXPRESSION_INPUT: 'expression',
+} as const
+const isCondition = (type: string): type is keyof typeof CONDITIONS => type in CONDITIONS
+
+const FRESH = {
+  digitalInput: '',
+  analogInput: '',
+  expression: [],
+  waitTime: 0.01,
+  di_value: false,
+  compareOperator: 'LESS_THAN',
+  floatValue: 4,
+}
+
+const input = nameOf('signal', { alsoNone: '<Input>' })
+
+export default kind({
+  type: { tree: 'WaitNode', document: 'Wait' },
+  icon: 'wait',
+  tile: { tab: 'basic', order: 12, label: 'Wait' },
+  fields: {
+    type: choice([
+      'NO_TYPE',
+      'NO_WAIT',
+      'TIME',
+      'DIGITAL_INPUT',
+      'ANALOG_INPUT_VOLTAGE',
+      'EXPRESSION_INPUT',
+    ]),
+    digitalInput: input,
+    analogInput: input,
+    waitTime: float64(0.01), // s
+    di_value: bool(false),
+    compareOperator: choice(['LESS_THAN', 'GREATER_THAN']),
+    floatValue: float32(4), // V
+    expression: tokens(),
+    timeout: float64(0, { isLate: true }), // s; 0: none
+  },
+  title(v, { t }) {
+    const awaited = {
+      NO_TYPE: undefined,
+      NO_WAIT: '0',
+      TIME: `${v.waitTime}s`,
+      DIGITAL_INPUT: v.digitalInput
+        ? `${v.digitalInput}==${t(v.di_value ? 'High' : 'Low')}`
+        : undefined,
+      ANALOG_INPUT_VOLTAGE: v.analogInput
+        ? `${v.analogInput}${signOf(v.compareOperator)}${v.floatValue}V`
+        : undefined,
+      EXPRESSION_INPUT: textOf(v.expression),
+    }[v.type]
+    return awaited === undefined ? t('Wait') : `${t('Wait')}: ${awaited}`
+  },
+  needs: ({ type }) => (isCondition(type) ? [CONDITIONS[type]] : []),
+  missing: ({ type }) => (type === 'NO_TYPE' ? ['type'] : []),
+
+  // In a document each choice begins afresh, and only a condition has a time-out.
+  afterChange(draft, { id, node }, changed) {
+    if (draft.world.side !== 'document') return
+    if (changed.type) {
+      draft.store(id, { ...FRESH, ...changed })
+      const { Float64_timeout: _, ...config } = configOf(draft.at(id).node)
+      const timeout = isCondition(changed.type) && { Float64_timeout: changed.timeout ?? 0 }
+      draft.patch(id, { config: { ...config, ...timeout } })
+    } else if ('digitalInput' in changed || 'analogInput' in changed) {
+      const { di_value, compareOperator, floatValue } = valuesOf(node)
+      const kept = changed.digitalInput ? { di_value } : { compareOperator, floatValue }
+      draft.store(id, { ...FRESH, ...kept, ...changed })
+    }
+  },
+})

@@ -1,0 +1,117 @@
+import { bool, choice, float64, named, nameOf, numbers, tokens } from '@/program/model/fields'
+import { kind } from '@/program/model/kind'
+import { is, isBelow } from '@/program/model/placement'
+import { valuesOf } from '@/program/model/values'
+import { typedToken } from '@/shared/program/expression'
+import {
+  jointAcceleration,
+  jointSpeed,
+  moveTypeOf,
+  spotIn,
+  toolAcceleration,
+  toolSpeed,
+} from '../common/motion'
+
+const OWN_SPEEDS: Record<
+  string,
+  ('jointSpeed' | 'jointAcceleration' | 'cartesianSpeed' | 'cartesianAcceleration')[]
+> = {
+  JOINT: ['jointSpeed', 'jointAcceleration'],
+  TOOL: ['cartesianSpeed', 'cartesianAcceleration'],
+}
+
+const dataKey = (name: string) => name
+const end = (key: string) => named('waypoint', { key, dataKey, isDropped: true, isMadeLater: true })
+const poseOrJoints = choice(['', 'VARIABLE_POSE', 'VARIABLE_JOINT'], { isDropped: true })
+const offset = tokens({ isLate: true }, [typedToken('0')])
+
+export default kind({
+  type: { tree: 'WaypointNode', document: 'Waypoint' },
+  icon: 'waypoint',
+  tile: { tab: 'basic', order: 2, label: 'Waypoint' },
+  fields: {
+    blendRadius: float64(0.02), // m
+    blendType: choice(['NO_BLEND', 'SHARED_BLEND', 'WAYPOINT_BLEND']),
+    cartesianAcceleration: toolAcceleration,
+    cartesianSpeed: toolSpeed,
+    jointAcceleration,
+    jointSpeed,
+    motionTime: float64(0), // s
+    type: choice(['POSITION', 'VARIABLE', 'RELATIVE']),
+    motionType: choice(['SHARED', 'TIME', 'JOINT', 'TOOL']),
+    baseToFeature: numbers([0, 0, 0, 0, 0, 0]), // where its Move's feature was when it was taught
+    waypoint: named('waypoint', { dataKey }),
+
+    variable: nameOf('variable', { isDropped: true }),
+    variableType: poseOrJoints,
+
+    relative_type: choice(['TEACHING', 'INPUT'], { isLate: true }),
+    waypointFrom: end('Waypoint_waypoint_from'),
+    waypointTo: end('Waypoint_waypoint_to'),
+    relative_last_waypoint: bool(false, { isDropped: true }),
+    relative_waypoint: nameOf('waypoint', { isDropped: true }),
+    relative_variable: nameOf('variable', { isDropped: true }),
+    relative_variable_type: poseOrJoints,
+    offset_feature: nameOf('feature', { isDropped: true }),
+    offset_tool_flange: bool(false, { isDropped: true }),
+    offset_type: choice(['CUSTOM', 'VARIABLE'], { isLate: true }),
+    offset_variable: nameOf('variable', { isDropped: true }),
+    offset_x: offset,
+    offset_y: offset,
+    offset_z: offset,
+    offset_rx: offset,
+    offset_ry: offset,
+    offset_rz: offset,
+  },
+  place: {
+    children: ['Until'],
+    isPastedInto: ['Move', 'MoveDirection'],
+    isOffered: (at) => is(at, 'Move', 'MoveDirection', 'Until') || isBelow(at, 'Move'),
+    offersOnly({ parent }) {
+      if (is(parent, 'CircleMove')) return ['Until']
+      if (is(parent, 'MoveDirection')) return []
+      if (moveTypeOf(parent) === 'MOVE_S') return ['Waypoint', 'CircleMove']
+    },
+    spot: (at) => spotIn(at, 'Move', 'MoveDirection'),
+  },
+  isStartPoint: true,
+  title(v, { t, nameText }) {
+    if (v.type === 'VARIABLE') return v.variable || t('< Variables >')
+    if (v.type !== 'RELATIVE') return v.waypoint
+    if (v.relative_type === 'TEACHING') return `${v.waypointFrom} ${v.waypointTo}`
+    if (v.relative_last_waypoint) return t('Relative to ') + t('Previous waypoint')
+    return (
+      t('Relative to ') +
+      (nameText(v.relative_waypoint || v.relative_variable) || t('<Variable> or <Waypoint>'))
+    )
+  },
+  needs(v) {
+    if (v.type === 'POSITION') return ['waypoint']
+    if (v.type !== 'RELATIVE') return []
+    if (v.relative_type === 'TEACHING') return ['waypointFrom', 'waypointTo']
+    return v.relative_last_waypoint || v.relative_variable ? [] : ['relative_waypoint']
+  },
+  missing(v, known) {
+    const isTyped = v.type === 'RELATIVE' && v.relative_type === 'INPUT'
+    // Where a variable is asked for, a feature will do.
+    const isLost = (name: string) =>
+      !name || (known.has('variable', name) === false && known.has('feature', name) === false)
+    const lost = {
+      variable: v.type === 'VARIABLE' && isLost(v.variable),
+      relative_variable: isTyped && !!v.relative_variable && isLost(v.relative_variable),
+      offset_variable: isTyped && v.offset_type === 'VARIABLE' && isLost(v.offset_variable),
+    }
+    const names = Object.keys(lost) as (keyof typeof lost)[]
+    return [
+      ...names.filter((name) => lost[name]),
+      ...(OWN_SPEEDS[v.motionType] ?? []).filter((name) => !v[name]),
+    ]
+  },
+  featureOf({ parent }) {
+    const move = is(parent, 'CircleMove') ? parent!.parent : parent
+    return move && (valuesOf(move.node).feature as string | undefined)
+  },
+  afterTeaching(draft, { id }, field, feature) {
+    if (field === 'waypoint' && feature) draft.store(id, { baseToFeature: feature })
+  },
+})

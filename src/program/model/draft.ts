@@ -1,0 +1,225 @@
+import { newId, type ProgramNode } from '@/shared/program/vuro-program'
+import type { MadeThing, NewThing } from '@/shared/wire/named'
+import type { Waypoint } from '@/shared/wire/programs'
+import type { Pose } from '@/shared/wire/robot'
+import { leftUnused, noDelta, type Delta } from './delta'
+import { isSame, keyOfField, storedOn, type Values } from './fields'
+import { judged } from './judge'
+import { kindInRole, kindNamed, kindOf, placementOf } from './kinds'
+import { skinOf, titleOf } from './looks'
+import { keyOf, type NamedSort, type Rename } from './named'
+import { changedNodes, childrenOf, mapNodes, outlineOf, withChildren, withNode } from './outline'
+import type { Spot } from './placement'
+import { renamed, usesOf } from './references'
+import { withStartFollowed } from './start-point'
+import { changesTo, configOf, dataKeyOf, fieldsOf, valuesOf, withValues } from './values'
+import type { World } from './world'
+
+/** The program after an edit, and what it took. */
+export interface Step {
+  nodes: ProgramNode[]
+  selected: string
+  delta: Delta
+}
+
+/** A field that waits for the box to make its thing. */
+export interface Want {
+  id: string
+  field: string
+  sort: NamedSort
+  /** How the thing is asked for, if not plainly. */
+  request?: NewThing
+  /** Of a pasted node: the thing that its original has. */
+  like?: string
+}
+
+/**
+ * One edit while it is made. Nothing outside changes: whoever holds the program has the box make what the draft
+ * wants (`nextWant`, `give`), takes the result (`finish`) or drops the draft.
+ */
+export class Draft {
+  nodes: ProgramNode[]
+  /** The step neither makes nor deletes named things, also when it is undone. */
+  keepsNames = false
+  readonly delta = noDelta()
+  private wants = new Map<string, Want>()
+
+  constructor(
+    readonly before: ProgramNode[],
+    public selected: string,
+    readonly world: World,
+  ) {
+    this.nodes = before
+  }
+
+  find(id: string) {
+    return outlineOf(this.nodes).byId.get(id)
+  }
+
+  /** Where a node stands now. */
+  at(id = this.selected) {
+    const place = this.find(id)
+    if (!place) throw new Error(`There is no node ${id}`)
+    return place
+  }
+
+  /** A new node, which stands nowhere yet. */
+  make(type: string, values: Values = {}, children?: ProgramNode[]): ProgramNode {
+    const kind = kindNamed(type)
+    if (!kind) throw new Error(`There is no kind ${type}`)
+    const id = newId()
+    const config: Record<string, unknown> = {}
+    for (const [name, field] of Object.entries(kind.fields)) {
+      const first = field.first?.(this.world) ?? field.start
+      const isAbsent = field.isLate || field.isDropped || field.only === 'tree' || field.derive
+      if (!isAbsent || !isSame(first, field.start)) {
+        config[keyOfField(name, field)] = storedOn('document', field, first)
+      }
+      if (field.owns && !field.owns.isMadeLater && !(name in values)) {
+        this.want({ id, field: name, sort: field.refers as NamedSort })
+      }
+    }
+    const held =
+      children ?? kind.firstChildren?.(this) ?? (kind.place?.holds && [this.placeholder()])
+    const node: ProgramNode = {
+      title: '',
+      labelName: type,
+      iconSkin: '',
+      disabled: false,
+      hasDefined: false,
+      id,
+      config: Object.keys(kind.fields).length ? config : '',
+      ...(held && { children: held }),
+    }
+    return withValues(node, values)
+  }
+
+  placeholder() {
+    return this.make(kindInRole('placeholder').type.document)
+  }
+
+  /** Puts nodes in. A placeholder that stood for them goes. */
+  put({ parent, index }: Spot, ...nodes: ProgramNode[]) {
+    const now = parent && this.at(parent.id)
+    const siblings = now ? childrenOf(now.node) : this.nodes
+    const isReplaced = (node: ProgramNode) =>
+      placementOf(node).role === 'placeholder' &&
+      (siblings.length === 1 || node.id === this.selected || (index === 0 && node === siblings[0]))
+    const gone = siblings.filter(isReplaced)
+    const children = siblings.toSpliced(index, 0, ...nodes).filter((node) => !gone.includes(node))
+    this.nodes = withChildren(now, children)
+    if (gone.some(({ id }) => id === this.selected)) this.selected = nodes[0].id
+  }
+
+  /** Takes siblings out. A parent that can't be empty gets something in their place. */
+  remove(...ids: string[]) {
+    const { parent, siblings, index, node } = this.at(ids[0])
+    const children = siblings.filter(({ id }) => !ids.includes(id))
+    const { holds, standIn } = parent ? placementOf(parent.node) : {}
+    if (!children.length && holds) children.push(this.placeholder())
+    if (!children.length && standIn && standIn !== node.labelName) children.push(this.make(standIn))
+    this.nodes = withChildren(parent, children)
+    if (!this.find(this.selected)) this.selected = (siblings[index - 1] ?? parent ?? children[0]).id
+  }
+
+  /** Changes what isn't a value: its flags, its comment, its children. */
+  patch(id: string, fields: Partial<ProgramNode>) {
+    const at = this.at(id)
+    const isNew = ([name, value]: [string, unknown]) => at.node[name as keyof ProgramNode] !== value
+    if (Object.entries(fields).some(isNew)) this.nodes = withNode(at, { ...at.node, ...fields })
+  }
+
+  /** Changes values, and what the kind makes follow them. */
+  set(id: string, values: Values) {
+    const changed = changesTo(this.at(id).node, values)
+    if (!Object.keys(changed).length) return
+    this.store(id, changed)
+    const at = this.at(id)
+    kindOf(at.node)?.afterChange?.(this, at, changed)
+  }
+
+  /** The same without what follows. */
+  store(id: string, values: Values) {
+    const { node } = this.at(id)
+    this.patch(id, { config: withValues(node, values).config })
+  }
+
+  /** Every node follows the new name of a thing. */
+  rename(rename: Rename<NamedSort>) {
+    this.nodes = renamed(this.nodes, rename)
+    this.delta.renamed.push(rename)
+  }
+
+  /** The box has taken a pose for the waypoint of a field. In a document every node of that waypoint gets a copy. */
+  teach(id: string, field: string, taught: Delta['taught'][number], feature?: Pose) {
+    this.delta.taught.push(taught)
+    if (this.world.side === 'document')
+      this.nodes = mapNodes(this.nodes, (node) => withCopy(node, taught.after))
+    const at = this.at(id)
+    kindOf(at.node)?.afterTeaching?.(this, at, field, feature)
+  }
+
+  /** A later wish for the same field counts. */
+  want(want: Want) {
+    this.wants.set(`${want.id} ${want.field}`, want)
+  }
+
+  /** What the box must make next, for a node that is in the program. */
+  nextWant() {
+    for (const [key, want] of this.wants) {
+      this.wants.delete(key)
+      if (this.find(want.id)) return want
+    }
+  }
+
+  give({ id, field, sort, like }: Want, made: MadeThing) {
+    const { node } = this.at(id)
+    const from = valuesOf(node)[field] as string
+    // A copy's own references follow; those of its original don't.
+    if (like) this.nodes = withNode(this.at(id), renamed([node], { sort, from, to: made.name })[0])
+    else this.store(id, { [field]: made.name })
+    const corners = made.wayPoints?.map(({ name }) => ({ sort: 'waypoint' as const, name })) ?? []
+    this.delta.added.push({ sort, name: made.name }, ...corners)
+    kindOf(node)?.afterNaming?.(this, this.at(id), made)
+  }
+
+  /** The step, with all nodes judged. Nothing when the edit has changed nothing. */
+  finish(): Step | undefined {
+    const { before, world, delta, selected } = this
+    if (this.nodes === before && !delta.taught.length) return
+    const changed = new Set(changedNodes(this.nodes, before).map(({ id }) => id))
+    const titled = mapNodes(this.nodes, (node) =>
+      changed.has(node.id) ? this.renewed(node) : node,
+    )
+    const nodes = judged(withStartFollowed(titled, before, world), world.known, world.side)
+    if (this.keepsNames) return { nodes, selected, delta: { ...delta, added: [] } }
+
+    const oldNames = delta.renamed.map(({ sort, from }) => keyOf({ sort, name: from }))
+    const removed = leftUnused(before, nodes).filter((thing) => !oldNames.includes(keyOf(thing)))
+    return { nodes, selected, delta: { ...delta, removed } }
+  }
+
+  /** Of a node without rules of its own only the children can be judged, once they have been edited. */
+  private renewed(node: ProgramNode): ProgramNode {
+    if (!kindOf(node)?.title) {
+      const old = outlineOf(this.before).byId.get(node.id)?.node
+      return old && old.children !== node.children ? { ...node, hasDefined: true } : node
+    }
+    const title = titleOf(node, this.world, this.world.side)
+    return { ...node, title, iconSkin: skinOf(node, 'document') }
+  }
+}
+
+function withCopy(node: ProgramNode, data: Waypoint) {
+  const keys = usesOf(node)
+    .filter(
+      ({ sort, name, field }) =>
+        sort === 'waypoint' && name === data.name && fieldsOf(node)[field].owns,
+    )
+    .flatMap(({ field }) => dataKeyOf(node, field) ?? [])
+  if (!keys.length) return node
+  return {
+    ...node,
+    config: { ...configOf(node), ...Object.fromEntries(keys.map((key) => [key, data])) },
+  }
+}

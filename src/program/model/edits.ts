@@ -1,0 +1,72 @@
+import { newId, type ProgramNode } from '@/shared/program/vuro-program'
+import type { Draft } from './draft'
+import type { Kind } from './kind'
+import { kindOf, placementOf } from './kinds'
+import type { NamedSort } from './named'
+import { everyNode, mapNodes, withChildren } from './outline'
+import { movedSiblings, pasteSpot, spotFor, unitAt } from './placement'
+import { fieldsOf, valuesOf } from './values'
+
+// What the palette and the edit bar do to the selected node. Whether they may is for `focusState` to say first.
+
+export function insert(draft: Draft, kind: Kind) {
+  const spot = spotFor(kind, draft.at())
+  if (!spot) return
+  const node = draft.make(kind.type.document, kind.firstValues?.(spot))
+  draft.put(spot, node)
+  draft.selected = node.id
+}
+
+export function move(draft: Draft, direction: 'up' | 'down') {
+  const at = draft.at()
+  const siblings = movedSiblings(at, direction)
+  if (siblings) draft.nodes = withChildren(at.parent, siblings)
+}
+
+export function remove(draft: Draft) {
+  const at = draft.at()
+  draft.remove(...unitAt(at).map(({ id }) => id))
+  draft.keepsNames ||= !!placementOf(at.node).keepsNames
+  kindOf(at.node)?.onDelete?.(draft, at)
+}
+
+/** Its named things stay, so that it can be pasted. */
+export function cut(draft: Draft) {
+  draft.keepsNames = true
+  draft.remove(...unitAt(draft.at()).map(({ id }) => id))
+}
+
+export function paste(draft: Draft, copied: readonly ProgramNode[]) {
+  const spot = copied[0] && pasteSpot(copied[0], kindOf(copied[0]), draft.at())
+  if (!spot) return
+  const copies = mapNodes(copied, (node) => ({ ...node, id: newId() }))
+  draft.keepsNames = true
+  draft.put(spot, ...copies)
+  draft.selected = copies[0].id
+  for (const node of everyNode(copies)) {
+    for (const [field, { owns, refers }] of Object.entries(fieldsOf(node))) {
+      const like = owns?.isNewOnPaste && (valuesOf(node)[field] as string)
+      if (like) draft.want({ id: node.id, field, sort: refers as NamedSort, like })
+    }
+    kindOf(node)?.onPaste?.(draft, draft.at(node.id))
+  }
+}
+
+/** Suppresses the node, or ends that. */
+export function suppress(draft: Draft) {
+  draft.patch(draft.selected, { disabled: !draft.at().node.disabled })
+}
+
+/** A file may have nodes without an id, or with one twice. The first keeps it. */
+export function withOwnIds(nodes: readonly ProgramNode[]) {
+  const all = everyNode(nodes)
+  if (new Set(all.map(({ id }) => id).filter(Boolean)).size === all.length)
+    return nodes as ProgramNode[]
+  const seen = new Set<string>()
+  const own = (node: ProgramNode): ProgramNode => {
+    const id = node.id && !seen.has(node.id) ? node.id : newId()
+    seen.add(id)
+    return { ...node, id, ...(node.children && { children: node.children.map(own) }) }
+  }
+  return nodes.map(own)
+}

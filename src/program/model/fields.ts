@@ -1,0 +1,123 @@
+import type { ExpressionToken } from '@/shared/program/expression'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { NamedSort, Sort } from './named'
+import type { Side, World } from './world'
+
+/** One value of a node. It has the tree's name, `waitTime`; a document has it as `Float64_waitTime`. */
+export interface Field<T = unknown> extends Options<T> {
+  prefix: string
+  /** What a node that lacks the key counts as, and what a new one has. */
+  start: T
+  /** A name in it is that of such a thing. The tokens of an expression say so themselves. */
+  refers?: Sort
+  /** The thing comes and goes with the nodes that name it. */
+  owns?: Ownership
+}
+
+interface Options<T> {
+  /** The document's key, where it isn't prefix and name. */
+  key?: string
+  /** What older documents have in its place. */
+  oldKey?: string
+  /** A new node of a document lacks the key, until the value is changed. */
+  isLate?: boolean
+  /** A document drops the key when the value is back at its start. */
+  isDropped?: boolean
+  /** The other side has no such value. */
+  only?: Side
+  /** A value that a document stores as another one: `['', '<Output>']`. */
+  inDocument?: [value: T, stored: unknown]
+  /** The same for the tree. */
+  inTree?: [value: T, stored: unknown]
+  /** Another word for "none", which is read and never written. */
+  alsoNone?: string
+  /** What a new node has in place of `start`. */
+  first?(world: World): T
+  /** The value isn't stored: it follows from the node. The kind's `afterChange` makes a new one true. */
+  derive?(node: ProgramNode): T
+  /** The key is made of this name, and follows it. */
+  about?: { sort: Sort; name: string; keyFor(name: string): string }
+}
+
+interface Ownership {
+  /** A new node has none yet. */
+  isMadeLater?: boolean
+  /** A pasted node gets a thing of its own. Otherwise it shares that of its original. */
+  isNewOnPaste?: boolean
+  /** Of a waypoint: the key under which a document has what was taught. */
+  dataKey?(name: string): string
+}
+
+export type Fields = Record<string, Field>
+export type Values<F extends Fields = Fields> = { [Name in keyof F]: F[Name]['start'] }
+
+const typed =
+  <T>(prefix: string) =>
+  (start: T, options?: Options<T>): Field<T> => ({ prefix, start, ...options })
+
+export const bool = typed<boolean>('Bool')
+export const int32 = typed<number>('Int32')
+export const float32 = typed<number>('Float32')
+export const float64 = typed<number>('Float64')
+export const text = typed<string>('String')
+export const numbers = typed<number[]>('VectorDouble')
+export const bools = typed<boolean[]>('VectorBool')
+export const tokens = (options?: Options<ExpressionToken[]>, start: ExpressionToken[] = []) =>
+  typed<ExpressionToken[]>('Expression')(start, options)
+
+/** One of some words. It starts as the first. */
+export const choice = <const T extends string>(words: T[], options?: Options<NoInfer<T>>) =>
+  typed<T>('String')(words[0], options)
+
+const PREFIXES: Record<Sort, string> = {
+  waypoint: 'Waypoint',
+  variable: 'Variable',
+  loop: 'Variable',
+  timer: 'Timer',
+  thread: 'String',
+  subProgram: 'SubProgram',
+  pallet: 'String',
+  signal: 'Io',
+  tcp: 'TCP',
+  feature: 'Feature',
+  payload: 'Payload',
+  track: 'String',
+  gripper: 'String',
+}
+
+/** The name of something that exists without this node; empty for none. */
+export const nameOf = (sort: Sort, options?: Options<string>): Field<string> => ({
+  ...typed<string>(PREFIXES[sort])('', options),
+  refers: sort,
+})
+
+/** The name of a thing that is made, deleted and restored with its node. */
+export function named(sort: NamedSort, options: Options<string> & Ownership = {}): Field<string> {
+  const { isMadeLater, isNewOnPaste, dataKey, ...rest } = options
+  return { ...nameOf(sort, rest), owns: { isMadeLater, isNewOnPaste, dataKey } }
+}
+
+export const keyOfField = (name: string, { key, prefix }: Field) => key ?? `${prefix}_${name}`
+
+export const isExpression = (field: Field) => field.prefix === 'Expression'
+
+/** Files and peers aren't strict: a number may come as a text, an empty list as the empty text. */
+export function readField<T>(field: Field<T>, stored: unknown): T {
+  const { start, inDocument, inTree } = field
+  if (inDocument && stored === inDocument[1]) return inDocument[0]
+  if (inTree && stored === inTree[1]) return inTree[0]
+  if (stored === undefined || stored === null || stored === field.alsoNone) return start
+  if (typeof start === 'string') return String(stored) as T
+  if (Array.isArray(start)) return Array.isArray(stored) ? (stored as T) : start
+  if (typeof start === 'boolean') return (stored === true || stored === 1 || stored === 'true') as T
+  return stored !== '' && Number.isFinite(Number(stored)) ? (Number(stored) as T) : start
+}
+
+/** The value as one side stores it. */
+export function storedOn(side: Side, field: Field, value: unknown) {
+  const other = side === 'tree' ? field.inTree : field.inDocument
+  return other && isSame(other[0], value) ? other[1] : value
+}
+
+/** Values are plain data. */
+export const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b)

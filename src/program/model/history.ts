@@ -1,0 +1,70 @@
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import { noDelta, reversed, type Delta } from './delta'
+import type { Step } from './draft'
+import { outlineOf, type Place } from './outline'
+import { unitAt } from './placement'
+import { renamed } from './references'
+
+const LIMIT = 30
+
+/** The steps that can be undone and redone, and the copy buffer. Another program begins another history. */
+export class History {
+  /** What a paste puts in. */
+  copied: readonly ProgramNode[] = []
+  private steps: Step[]
+  private current = 0
+  /** A copied node is pasted as it is by then; a chain as it was. */
+  private followed?: string
+
+  constructor(nodes: ProgramNode[], selected: string) {
+    this.steps = [{ nodes, selected, delta: noDelta() }]
+  }
+
+  get nodes() {
+    return this.steps[this.current].nodes
+  }
+  get canUndo() {
+    return this.current > 0
+  }
+  get canRedo() {
+    return this.current < this.steps.length - 1
+  }
+
+  push(step: Step) {
+    this.steps = [...this.steps.slice(0, this.current + 1), step].slice(-LIMIT)
+    this.current = this.steps.length - 1
+    this.follow(step.delta)
+  }
+
+  /** For what is no step of its own: a breakpoint, a verdict that came later. */
+  amend(nodes: ProgramNode[]) {
+    this.steps[this.current] = { ...this.steps[this.current], nodes }
+  }
+
+  /** For what has changed outside the program, and isn't undone with it: the name of a signal. */
+  rewrite(change: (nodes: readonly ProgramNode[]) => ProgramNode[]) {
+    this.steps = this.steps.map((step) => ({ ...step, nodes: change(step.nodes) }))
+    this.copied = change(this.copied)
+  }
+
+  /** The step that it leads to, with the delta that leads there. */
+  go(direction: 'undo' | 'redo'): Step | undefined {
+    if (!(direction === 'undo' ? this.canUndo : this.canRedo)) return
+    const left = this.steps[this.current]
+    this.current += direction === 'undo' ? -1 : 1
+    const step = this.steps[this.current]
+    const delta = direction === 'undo' ? reversed(left.delta) : step.delta
+    this.follow(delta)
+    return { ...step, delta }
+  }
+
+  copy(at: Place) {
+    this.copied = unitAt(at)
+    this.followed = this.copied.length > 1 ? undefined : at.id
+  }
+
+  private follow({ renamed: renames }: Delta) {
+    const now = this.followed && outlineOf(this.nodes).byId.get(this.followed)
+    this.copied = now ? [now.node] : renames.reduce(renamed, this.copied)
+  }
+}

@@ -1,0 +1,79 @@
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { Gate } from '@/shared/versions/gates'
+import type { MadeThing } from '@/shared/wire/named'
+import type { Pose } from '@/shared/wire/robot'
+import type { TextKey } from '@/texts/rows'
+import type { Draft } from './draft'
+import type { Field, Fields, Values } from './fields'
+import type { Place } from './outline'
+import type { Placement, Spot } from './placement'
+import type { Known, Side, Wording } from './world'
+
+/** All there is to know of one kind of program node, but its form and its script. The page and the box read it. */
+export interface Kind<F extends Fields = Fields> {
+  /** Records name each other by the document's word. */
+  type: Record<Side, string>
+  /** For `nodeIcon`. */
+  icon: string
+  /** The word in `iconSkin`, where it isn't the type. */
+  skin?: Partial<Record<Side, string>>
+  /** The field that chooses among the kind's icons. */
+  variant?: { field: Name<F>; icons: Record<string, string> }
+  tile?: Tile
+  /** What the editor says of a kind without a form. */
+  explanation?: TextKey
+  /** The other side leaves such a node as it is stored: no form, and its own title and verdict. */
+  only?: Side
+
+  fields: F
+  /** Fields that are made from names: that of a document's key, and that of a tree's parameter. */
+  moreFields?: {
+    ofKey(key: string): [name: string, field: Field] | undefined
+    ofName?(name: string): Field | undefined
+  }
+
+  place?: Placement
+  /** What a new node holds, if not a placeholder or nothing. */
+  firstChildren?(draft: Draft): ProgramNode[]
+  /** The values that a new node takes from where it is put. */
+  firstValues?(spot: Spot): Partial<Values<F>>
+
+  /** Without it the node keeps the title and the verdict that it came with. */
+  title?(values: Values<F>, wording: Wording): string
+  /** The fields that must be filled in, with names that exist and waypoints that are taught. */
+  needs?(values: Values<F>): Name<F>[]
+  /** What else is wrong with it: fields, or "children". */
+  missing?(values: Values<F>, known: Known, node: ProgramNode): (Name<F> | 'children')[]
+  /** A run can be made to start at it. */
+  isStartPoint?: boolean
+  /** The feature in which its waypoints are taught. */
+  featureOf?(at: Place): string | undefined
+
+  // What goes on in the same edit. `at` is where the node stood when the hook was called.
+
+  /** The box has made a thing for one of its fields. */
+  afterNaming?(draft: Draft, at: Place, made: MadeThing): void
+  afterChange?(draft: Draft, at: Place, changed: Partial<Values<F>>): void
+  /** `feature`: the pose of `featureOf` at that time. */
+  afterTeaching?(draft: Draft, at: Place, field: Name<F>, feature?: Pose): void
+  /** Of every pasted node. */
+  onPaste?(draft: Draft, at: Place): void
+  /** Of the node that the operator has deleted; it is gone by then. */
+  onDelete?(draft: Draft, at: Place): void
+  /** What the operator is asked before another node is selected. `isUnsaved`: its form holds something unsaved. */
+  beforeLeaving?(values: Values<F>, isUnsaved: boolean): TextKey | undefined
+}
+
+type Name<F> = keyof F & string
+
+export interface Tile {
+  tab: 'basic' | 'advanced' | 'templates' | 'vuroCaps'
+  /** Within its tab. */
+  order: number
+  label: TextKey
+  /** What the box must be able to do; false: that side has no such tile. */
+  gate?: Partial<Record<Side, Gate | false>>
+}
+
+/** Lets a record's functions know the types of its fields. */
+export const kind = <F extends Fields>(record: Kind<F>) => record

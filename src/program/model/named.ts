@@ -1,0 +1,90 @@
+import {
+  assignmentApi,
+  loopApi,
+  palletApi,
+  subprogApi,
+  threadApi,
+  timerApi,
+  waypointApi,
+} from '@/shared/paths'
+
+/**
+ * What the box keeps by name for the nodes of a program, and the paths that do so. `stem` begins the names that the
+ * box gives. One that was deleted can be restored by its name.
+ */
+export const NAMED = {
+  waypoint: {
+    stem: 'Waypoint',
+    add: waypointApi.waypointAdd,
+    all: waypointApi.waypointAll,
+    rename: waypointApi.waypointRename,
+    delete: waypointApi.waypointDeleteBatch,
+    restore: waypointApi.waypointSetBatch,
+  },
+  timer: {
+    stem: 'Timer',
+    add: timerApi.timerAdd,
+    all: timerApi.timerAll,
+    rename: timerApi.timerRename,
+    delete: timerApi.timerDeleteBatch,
+    restore: timerApi.timerSetBatch,
+  },
+  loop: {
+    stem: 'Loop',
+    add: loopApi.loopAdd,
+    delete: loopApi.loopDeleteBatch,
+    restore: loopApi.loopSetBatch,
+  },
+  thread: {
+    stem: 'Thread',
+    add: threadApi.threadAdd,
+    delete: threadApi.threadDeleteBatch,
+    restore: threadApi.threadSetBatch,
+  },
+  subProgram: {
+    stem: 'SubProg',
+    add: subprogApi.subprogAdd,
+    all: subprogApi.subprogAll,
+    clone: subprogApi.subprogClone,
+    rename: subprogApi.subprogRename,
+    delete: subprogApi.subprogDeleteBatch,
+    restore: subprogApi.subprogSetBatch,
+  },
+  variable: {
+    stem: 'Variable',
+    add: assignmentApi.assignmentAdd,
+    all: assignmentApi.assignmentAll,
+    rename: assignmentApi.assignmentRename,
+    delete: assignmentApi.assignmentDeleteBatch,
+    restore: assignmentApi.assignmentSetBatch,
+  },
+  pallet: {
+    stem: 'Pallet',
+    add: palletApi.palletAdd,
+    delete: palletApi.palletDeleteBatch,
+    restore: palletApi.palletSetBatch,
+  },
+} as const
+
+export type NamedSort = keyof typeof NAMED
+export const NAMED_SORTS = Object.keys(NAMED) as NamedSort[]
+
+/** What a node can refer to: a named thing of the program, or something of the installation. */
+export type Sort = NamedSort | 'signal' | 'tcp' | 'feature' | 'payload' | 'track' | 'gripper'
+
+export interface Reference<S extends Sort = Sort> {
+  sort: S
+  name: string
+}
+
+/** An expression reads counters and timers as variables, so these share their names. */
+export const spaceOf = (sort: Sort) => (sort === 'loop' || sort === 'timer' ? 'variable' : sort)
+
+/** Equal for two references to one thing. */
+export const keyOf = ({ sort, name }: Reference) => `${spaceOf(sort)} ${name}`
+
+export interface Rename<S extends Sort = Sort> {
+  sort: S
+  from: string
+  to: string
+}

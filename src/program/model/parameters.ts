@@ -1,0 +1,65 @@
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { NodeParameter, ProgramTreeNode } from '@/shared/wire/programs'
+import { readField, storedOn, type Fields, type Values } from './fields'
+import { missingIn } from './judge'
+import type { Kind } from './kind'
+import { kindOf } from './kinds'
+import { skinOf, titleOf } from './looks'
+import { configOf, fieldOf, fieldsOf, valuesOf } from './values'
+import type { Known, Wording } from './world'
+
+type Parameters = Record<string, NodeParameter>
+
+/** A node as the tree has it, but for its children. `known` comes from `knownIn`. */
+export const treeFieldsOf = (
+  node: ProgramNode,
+  wording: Wording,
+  known: Known,
+): Omit<ProgramTreeNode, 'children'> => ({
+  id: node.id,
+  nodeId: kindOf(node)?.type.tree ?? `${node.labelName}Node`,
+  title: titleOf(node, wording, 'tree'),
+  iconSkin: skinOf(node, 'tree'),
+  hasDefined: !!node.hasDefined,
+  disabled: !!node.disabled,
+  isBreakpoint: !!node.isBreakPoint,
+  suppressedComment: node.suppressedComment ?? '',
+  programNode: parametersOf(node, known),
+})
+
+function parametersOf(node: ProgramNode, known: Known): Parameters {
+  if (!kindOf(node)) {
+    const entries = Object.entries(configOf(node))
+    return Object.fromEntries(
+      entries.map(([key, value]) => [key.slice(key.indexOf('_') + 1), { value, hasDefined: true }]),
+    )
+  }
+  const [values, missing] = [valuesOf(node), missingIn(node, known)]
+  const fields = Object.entries(fieldsOf(node)).filter(([, { only }]) => only !== 'document')
+  return Object.fromEntries(
+    fields.map(([name, field]) => [
+      name,
+      { value: storedOn('tree', field, values[name]), hasDefined: !missing.includes(name) },
+    ]),
+  )
+}
+
+/** The values in a tree's parameters. A field that the box doesn't have is at its start. */
+export function valuesIn<F extends Fields>(kind: Kind<F>, parameters: Parameters) {
+  const values: Values = {}
+  for (const name of new Set([...Object.keys(kind.fields), ...Object.keys(parameters)])) {
+    const field = fieldOf(kind as Kind, name)
+    if (field) values[name] = readField(field, parameters[name]?.value)
+  }
+  return values as Values<F>
+}
+
+/** The `nodeData` of an update: every parameter as it came, but for the changed ones. None is added. */
+export function nodeDataOf(kind: Kind | undefined, parameters: Parameters, changes: Values) {
+  return Object.fromEntries(
+    Object.entries(parameters).map(([name, { value }]) => {
+      const field = Object.hasOwn(changes, name) && fieldOf(kind, name)
+      return [name, field ? storedOn('tree', field, changes[name]) : value]
+    }),
+  )
+}

@@ -1,0 +1,112 @@
+import type { ExpressionToken } from '@/shared/program/expression'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import { isExpression, keyOfField, type Field } from './fields'
+import { keyOf, spaceOf, type NamedSort, type Reference, type Rename, type Sort } from './named'
+import { everyNode, mapNodes } from './outline'
+import {
+  configOf,
+  dataKeyOf,
+  fieldsOf,
+  oncePerNode,
+  taughtIn,
+  valuesOf,
+  withValues,
+} from './values'
+
+const TOKENS: Partial<Record<ExpressionToken['tagName'], Sort>> = {
+  Io: 'signal',
+  Variable: 'variable',
+  Feature: 'feature',
+  Waypoint: 'waypoint',
+}
+
+export interface Use extends Reference {
+  field: string
+  /** The thing comes and goes with the nodes that use it so. */
+  isOwned: boolean
+}
+
+/** What one value names. */
+export function namesIn(field: Field, value: unknown): Reference[] {
+  if (field.refers) return value ? [{ sort: field.refers, name: value as string }] : []
+  if (!isExpression(field)) return []
+  return (value as ExpressionToken[]).flatMap(({ tagName, value: name }) => {
+    const sort = TOKENS[tagName]
+    return sort ? [{ sort, name }] : []
+  })
+}
+
+/** All that a node names, also in fields that its present choice leaves idle. */
+export const usesOf = oncePerNode((node): Use[] => {
+  const values = valuesOf(node)
+  return Object.entries(fieldsOf(node)).flatMap(([name, field]) => {
+    const names = [...namesIn(field, values[name]), ...(field.about ? [field.about] : [])]
+    return names.map(({ sort, name: thing }) => ({
+      sort,
+      name: thing,
+      field: name,
+      isOwned: !!field.owns,
+    }))
+  })
+})
+
+/** By `keyOf`: all that these nodes and those below them name. */
+export const keysUsedBy = (nodes: readonly ProgramNode[]) =>
+  new Set(everyNode(nodes).flatMap(usesOf).map(keyOf))
+
+/** The named things that these nodes and those below them bring, each once. */
+export const thingsOf = (nodes: readonly ProgramNode[]) => ownedBy(everyNode(nodes))
+
+/** The same without those below them. */
+export function ownedBy(nodes: readonly ProgramNode[]) {
+  const things = new Map<string, Reference<NamedSort>>()
+  for (const node of nodes) {
+    for (const { sort, name, isOwned } of usesOf(node)) {
+      if (isOwned) things.set(keyOf({ sort, name }), { sort: sort as NamedSort, name })
+    }
+  }
+  return [...things.values()]
+}
+
+/** The nodes that name a thing. With more than one they share it. */
+export function usersOf(nodes: readonly ProgramNode[], thing: Reference) {
+  const key = keyOf(thing)
+  return everyNode(nodes).filter((node) => usesOf(node).some((use) => keyOf(use) === key))
+}
+
+/** Every reference follows: fields, tokens, keys that are made of the name, and the copies of a waypoint. */
+export const renamed = (nodes: readonly ProgramNode[], rename: Rename) =>
+  mapNodes(nodes, (node) => renamedNode(node, rename))
+
+function renamedNode(node: ProgramNode, { sort, from, to }: Rename) {
+  const isMeant = (other?: Sort, name?: string) =>
+    name === from && !!other && spaceOf(other) === spaceOf(sort)
+  const uses = usesOf(node).filter((use) => isMeant(use.sort, use.name))
+  if (!uses.length) return node
+
+  const [fields, values] = [fieldsOf(node), valuesOf(node)]
+  const names = [...new Set(uses.map(({ field }) => field))]
+  const follow = (name: string) => {
+    if (fields[name].refers)
+      return isMeant(fields[name].refers, values[name] as string) ? to : values[name]
+    if (!isExpression(fields[name])) return values[name]
+    return (values[name] as ExpressionToken[]).map((token) =>
+      isMeant(TOKENS[token.tagName], token.value) ? { ...token, value: to } : token,
+    )
+  }
+  const next = withValues(node, Object.fromEntries(names.map((name) => [name, follow(name)])))
+
+  const config = { ...configOf(next) }
+  const moveKey = (old: string, key: string, value = config[old]) => {
+    delete config[old]
+    config[key] = value
+  }
+  for (const name of names) {
+    const { about } = fields[name]
+    if (isMeant(about?.sort, about?.name))
+      moveKey(keyOfField(name, fields[name]), about!.keyFor(to))
+    const data = taughtIn(node, name)
+    if (data) moveKey(dataKeyOf(node, name)!, dataKeyOf(next, name)!, { ...data, name: to })
+  }
+  return { ...next, config }
+}

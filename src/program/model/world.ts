@@ -1,0 +1,33 @@
+import type { Units } from '@/shared/formats/units'
+import type { ExpressionToken } from '@/shared/program/expression'
+import type { RobotConfiguration } from '@/shared/robot/robot-default'
+import type { TextKey, Values } from '@/texts/rows'
+import type { Sort } from './named'
+
+/** Who holds the program: the box as a tree, or the page as a document. */
+export type Side = 'tree' | 'document'
+
+/** The language and the units of titles. */
+export interface Wording {
+  t<Key extends TextKey>(key: Key, ...values: Values<Key>): string
+  /** A name that may have a translation: "Base". */
+  nameText(name: string): string
+  units: Units
+}
+
+/** What a node's completeness depends on outside the program. No answer: it isn't known yet. */
+export interface Known {
+  /** The installation or the box has it, ready for use. What the program's own nodes bring isn't asked for. */
+  has(sort: Sort, name: string): boolean | undefined
+  isTaught(waypoint: string): boolean | undefined
+  isValid(expression: ExpressionToken[]): boolean | undefined
+}
+
+/** All that the rules of editing need to know of where they work. */
+export interface World extends Wording {
+  side: Side
+  known: Known
+  robot: RobotConfiguration
+  /** The installation's default payload. */
+  payload?: { name: string; mass: number; cog: number[] }
+}

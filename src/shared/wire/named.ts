@@ -1,0 +1,81 @@
+import type { VariableEntry } from './pickers'
+import type { Waypoint } from './programs'
+
+/** How a waypoint is asked for. Both are empty as a rule; a `name` begins the one that the box gives. */
+export interface NewThing {
+  name: string
+  configType: '' | 'FIXED_POSITION' | 'RELATIVE_POSITION'
+}
+
+/** What the box has made, under a name of its choice. */
+export interface MadeThing {
+  name: string
+  /** Of a pallet: its four corners. */
+  wayPoints?: { name: string }[]
+  /** Of a relative position: its two waypoints. */
+  from?: { name: string }
+  to?: { name: string }
+}
+
+/** The group of external axes travels to the box by its id. */
+export type WaypointToSet = Omit<Waypoint, 'extAxisGroup'> & { extAxisGroupId?: string }
+
+interface Name {
+  name: string
+}
+interface Names {
+  names: string[]
+}
+interface NewName {
+  name: string
+  newName: string
+}
+
+// The things that the nodes of a program name. "update" and "batch" restore deleted ones.
+declare global {
+  interface BoxApi {
+    'POST /api/program/waypoint/add': (waypoint: NewThing) => MadeThing
+    'GET /api/program/waypoint/all': () => Name[]
+    'PATCH /api/program/waypoint/set': (waypoint: WaypointToSet) => boolean
+    'PATCH /api/program/waypoint/rename': (names: NewName) => boolean
+    'DELETE /api/program/waypoint/remove': (query: Name) => boolean
+    'DELETE /api/program/waypoint/delete': (waypoints: Names) => boolean
+    'PUT /api/program/waypoint/update': (restored: { waypoints: Waypoint[] }) => boolean
+
+    'POST /api/program/assignment/add': () => VariableEntry
+    'PATCH /api/program/assignment/rename': (names: NewName) => boolean
+    'POST /api/program/visual/rename-variable': (names: {
+      variableName: string
+      newVariableName: string
+    }) => boolean
+    'DELETE /api/program/assignment/remove': (query: Name) => boolean
+    'DELETE /api/program/assignment/delete': (variables: Names) => boolean
+    'PUT /api/program/assignment/update': (variables: Names) => boolean
+
+    'POST /api/program/timer/add': () => MadeThing
+    'GET /api/program/timer/all': () => Name[]
+    'PATCH /api/program/timer/rename': (names: NewName) => boolean
+    'DELETE /api/program/timer/remove': (query: Name) => boolean
+    'DELETE /api/program/timer/delete': (timers: Names) => boolean
+    'PUT /api/program/timer/update': (timers: Names) => boolean
+
+    'POST /api/program/loop/add': () => MadeThing
+    'DELETE /api/program/loop/delete': (loops: Names) => boolean
+    'PUT /api/program/loop/update': (loops: Names) => boolean
+
+    'POST /api/program/thread/add': () => MadeThing
+    'DELETE /api/program/thread/delete': (threads: Names) => boolean
+    'PUT /api/program/thread/update': (threads: Names) => boolean
+
+    'POST /api/program/subprog/add': () => MadeThing
+    'GET /api/program/subprog/all': () => Name[]
+    'POST /api/program/subprog/clone': (original: Name) => MadeThing
+    'PATCH /api/program/subprog/rename': (names: NewName) => boolean
+    'DELETE /api/program/subprog/delete': (subPrograms: Names) => boolean
+    'PUT /api/program/subprog/batch': (subPrograms: Names) => boolean
+
+    'POST /api/program/pallet/add': () => MadeThing
+    'DELETE /api/program/pallet/delete': (pallets: Names) => boolean
+    'PUT /api/program/pallet/update': (restored: { pallets: string[] }) => boolean
+  }
+}
