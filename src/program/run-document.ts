@@ -13,14 +13,7 @@ import { currentDocument, writeDocument } from './open-document'
 import type { ProgramRun, StartPoint } from './run'
 import { reportStatus } from './status'
 
-/** What a waypoint may hold besides its pose. */
-interface TaughtPoint extends Waypoint {
-  moveType?: StartPoint['waypointMoveType']
-  extAxisGroup?: { id: string; name: string }
-  extAxisPose?: number[]
-}
-
-type Node = Pick<ProgramNode, 'labelName' | 'config'> & { data?: TaughtPoint }
+type Node = Pick<ProgramNode, 'labelName' | 'config'> & { data?: Waypoint }
 type Nodes = (typeof state.data)['cacheNodes']
 
 function nodeAt(line: number, nodes: Nodes = state.data.cacheNodes): Nodes[number] | undefined {
@@ -44,7 +37,7 @@ async function pointOf(node?: Node | null) {
   if (labelName !== 'Waypoint' || !config || config.String_type !== 'POSITION') return undefined
 
   const name = String(config.Waypoint_waypoint)
-  const waypoint: TaughtPoint | null = node!.data ?? (await readWaypoint(name))
+  const waypoint: Waypoint | null = node!.data ?? (await readWaypoint(name))
   if (!waypoint?.pose) throw new Error(`There is no waypoint "${name}"`)
   return pointAt(waypoint.position, {
     waypointMoveType: waypoint.moveType,

@@ -1,6 +1,7 @@
 import { int32, named, nameOf, text } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf } from '@/program/model/outline'
+import { configOf } from '@/program/model/values'
 
 const CORNERS = ['cornerPointA', 'cornerPointB', 'cornerPointC', 'cornerPointD'] as const
 

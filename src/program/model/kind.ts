@@ -10,7 +10,10 @@ import type { Placement, Spot } from './placement'
 import type { Known, Side, Wording } from './world'
 
 /** All there is to know of one kind of program node, but its form and its script. The page and the box read it. */
-export interface Kind<F extends Fields = Fields> {
+export type Kind<F extends Fields = Fields> = KindRecord<F, Values<F>, keyof F & string>
+
+// With values and names as parameters of their own, every kind is also a plain `Kind`.
+interface KindRecord<F, V, Name> {
   /** Records name each other by the document's word. */
   type: Record<Side, string>
   /** For `nodeIcon`. */
@@ -18,7 +21,7 @@ export interface Kind<F extends Fields = Fields> {
   /** The word in `iconSkin`, where it isn't the type. */
   skin?: Partial<Record<Side, string>>
   /** The field that chooses among the kind's icons. */
-  variant?: { field: Name<F>; icons: Record<string, string> }
+  variant?: { field: Name; icons: Record<string, string> }
   tile?: Tile
   /** What the editor says of a kind without a form. */
   explanation?: TextKey
@@ -36,14 +39,14 @@ export interface Kind<F extends Fields = Fields> {
   /** What a new node holds, if not a placeholder or nothing. */
   firstChildren?(draft: Draft): ProgramNode[]
   /** The values that a new node takes from where it is put. */
-  firstValues?(spot: Spot): Partial<Values<F>>
+  firstValues?(spot: Spot): Partial<V>
 
   /** Without it the node keeps the title and the verdict that it came with. */
-  title?(values: Values<F>, wording: Wording): string
+  title?(values: V, wording: Wording): string
   /** The fields that must be filled in, with names that exist and waypoints that are taught. */
-  needs?(values: Values<F>): Name<F>[]
+  needs?(values: V): Name[]
   /** What else is wrong with it: fields, or "children". */
-  missing?(values: Values<F>, known: Known, node: ProgramNode): (Name<F> | 'children')[]
+  missing?(values: V, known: Known, node: ProgramNode): (Name | 'children')[]
   /** A run can be made to start at it. */
   isStartPoint?: boolean
   /** The feature in which its waypoints are taught. */
@@ -53,18 +56,16 @@ export interface Kind<F extends Fields = Fields> {
 
   /** The box has made a thing for one of its fields. */
   afterNaming?(draft: Draft, at: Place, made: MadeThing): void
-  afterChange?(draft: Draft, at: Place, changed: Partial<Values<F>>): void
+  afterChange?(draft: Draft, at: Place, changed: Partial<V>): void
   /** `feature`: the pose of `featureOf` at that time. */
-  afterTeaching?(draft: Draft, at: Place, field: Name<F>, feature?: Pose): void
+  afterTeaching?(draft: Draft, at: Place, field: Name, feature?: Pose): void
   /** Of every pasted node. */
   onPaste?(draft: Draft, at: Place): void
   /** Of the node that the operator has deleted; it is gone by then. */
   onDelete?(draft: Draft, at: Place): void
   /** What the operator is asked before another node is selected. `isUnsaved`: its form holds something unsaved. */
-  beforeLeaving?(values: Values<F>, isUnsaved: boolean): TextKey | undefined
+  beforeLeaving?(values: V, isUnsaved: boolean): TextKey | undefined
 }
-
-type Name<F> = keyof F & string
 
 export interface Tile {
   tab: 'basic' | 'advanced' | 'templates' | 'vuroCaps'

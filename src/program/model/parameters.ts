@@ -48,7 +48,7 @@ function parametersOf(node: ProgramNode, known: Known): Parameters {
 export function valuesIn<F extends Fields>(kind: Kind<F>, parameters: Parameters) {
   const values: Values = {}
   for (const name of new Set([...Object.keys(kind.fields), ...Object.keys(parameters)])) {
-    const field = fieldOf(kind as Kind, name)
+    const field = fieldOf(kind, name)
     if (field) values[name] = readField(field, parameters[name]?.value)
   }
   return values as Values<F>

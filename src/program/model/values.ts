@@ -27,7 +27,7 @@ export function fieldsOf(node: ProgramNode): Fields {
   return { ...Object.fromEntries(more.filter((entry) => entry !== undefined)), ...fields }
 }
 
-export const fieldOf = (kind: Kind | undefined, name: string) =>
+export const fieldOf = (kind: Pick<Kind, 'fields' | 'moreFields'> | undefined, name: string) =>
   kind && (Object.hasOwn(kind.fields, name) ? kind.fields[name] : kind.moreFields?.ofName?.(name))
 
 const readValues = oncePerNode((node) => {

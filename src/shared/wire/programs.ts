@@ -149,7 +149,9 @@ declare global {
     /** All of them for an empty list. */
     'POST /api/program/waypoint/bulk': (waypoints: { names: string[] }) => Record<string, Waypoint>
     /** 1 or true: it is an expression. */
-    'POST /api/program/expression-validation': (expression: { data: ExpressionToken[] }) => number | boolean
+    'POST /api/program/expression-validation': (expression: {
+      data: ExpressionToken[]
+    }) => number | boolean
     'POST /api/program/variables': () => Record<string, string>
     'GET /api/program-v2/get-program-base-info': () => ProgramBaseInfo
     'GET /api/program-v2/all-program': () => ProgramTreeData

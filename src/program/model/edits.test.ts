@@ -1,0 +1,218 @@
+import { describe, expect, test } from 'vitest'
+import { english, testWorld } from '@test/helpers/kinds'
+import { edited, nodesOf, placeOf, sketchOf } from '@test/helpers/sketch'
+import loop from '@/nodes/loop/kind'
+import { cut, insert, move, paste, remove, suppress, withOwnIds } from './edits'
+import { focusState, mayAdd } from './focus'
+import { allKinds, kindNamed, kindsWithTiles } from './kinds'
+import { titleOf } from './looks'
+import { everyNode } from './outline'
+import { unitAt } from './placement'
+import { valuesOf } from './values'
+
+const copied = (sketch: string) => unitAt(placeOf(nodesOf(sketch)))
+const focusOf = (sketch: string, copy?: string, side: 'tree' | 'document' = 'document') =>
+  focusState(placeOf(nodesOf(sketch)), {
+    side,
+    copied: copy ? copied(copy) : [],
+    canUndo: false,
+    canRedo: false,
+  })
+
+test.each([
+  ['Program(*Empty)', 'Move', 'Program(*Move(Waypoint))'],
+  ['*Program(Empty)', 'Loop', 'Program(*Loop(Empty))'],
+  ['*Program(Halt)', 'Wait', 'Program(*Wait Halt)'],
+  ['Program(*Loop(Empty))', 'Wait', 'Program(Loop(Empty) *Wait)'],
+  ['Program(*Loop(Empty))', 'Break', 'Program(Loop(*Break))'],
+  ['Program(*If(Empty) Else(Empty))', 'Wait', 'Program(If(*Wait) Else(Empty))'],
+  ['Program(*If(Halt) Else(Halt))', 'ElseIf', 'Program(If(Halt) *ElseIf(Empty) Else(Halt))'],
+  ['Program(*If Wait ElseIf If)', 'Else', 'Program(If Wait ElseIf *Else(Empty) If)'],
+  [
+    'Program(*Move(Waypoint))',
+    'CircleMove',
+    'Program(Move(*CircleMove(Waypoint Waypoint) Waypoint))',
+  ],
+  ['Program(Move(*Waypoint))', 'Until', 'Program(Move(Waypoint(*Until)))'],
+  ['Program(Move(Waypoint(*Until)))', 'Until', 'Program(Move(Waypoint(Until *Until)))'],
+  ['Program(*Switch(Empty))', 'Case', 'Program(Switch(*Case(Empty)))'],
+  [
+    'Program(Switch(*Case Case DefaultCase))',
+    'Case',
+    'Program(Switch(Case Case *Case(Empty) DefaultCase))',
+  ],
+  ['*InitVariables Program', 'Thread', 'InitVariables *Thread(Empty) Program'],
+])('in %s a new %s gives %s', (before, type, after) => {
+  expect(sketchOf(edited(before, (draft) => insert(draft, kindNamed(type)!)))).toBe(after)
+})
+
+test.each([
+  ['Program(Halt *If Else Wait)', 'down', 'Program(Halt Wait *If Else)'],
+  ['Program(Halt *If Wait Else)', 'up', 'Program(*If Else Halt Wait)'],
+  ['Program(If *Else)', 'up', 'Program(*Else If)'],
+] as const)('%s moved %s is %s', (before, direction, after) => {
+  expect(sketchOf(edited(before, (draft) => move(draft, direction)))).toBe(after)
+})
+
+test.each([
+  ['Program(Move(*Waypoint))', 'Program(*Move(Empty))'],
+  ['Program(*Wait Halt)', '*Program(Halt)'],
+  ['Program(Halt *If Wait Else If)', 'Program(*Halt Wait If)'],
+  ['Program(Assembly(*MoveDirection))', 'Program(*Assembly(AssemblyUntil(Empty)))'],
+  ['Program(Assembly(*AssemblyUntil))', 'Program(*Assembly)'],
+  ['Program Thread *Thread', 'Program *Thread'],
+])('deleting or cutting in %s leaves %s', (before, after) => {
+  expect(sketchOf(edited(before, remove))).toBe(after)
+  expect(sketchOf(edited(before, cut))).toBe(after)
+})
+
+test.each([
+  ['Program(*Empty)', 'Program(*If Wait Else)', 'Program(*If Else)'],
+  ['*Program(Empty)', 'Program(*Wait)', 'Program(*Wait)'],
+  ['*Program(Halt)', '*Thread(Halt)', 'Program(Halt) *Thread(Halt)'],
+  ['Program(*Move(Waypoint))', 'Move(*Waypoint)', 'Program(Move(*Waypoint Waypoint))'],
+  ['Program(Switch(*Case(Empty)))', 'Program(*Wait)', 'Program(Switch(Case(*Wait)))'],
+  ['Program(*Switch(Case))', 'Switch(*Case(Halt))', 'Program(Switch(Case *Case(Halt)))'],
+])('in %s a paste from %s gives %s', (before, source, after) => {
+  expect(sketchOf(edited(before, (draft) => paste(draft, copied(source))))).toBe(after)
+})
+
+test('a pasted node has ids and a counter of its own, and shares its waypoints', () => {
+  const counter = [{ key: 'name', tagName: 'Variable', value: 'Loop_1' }]
+  const { nodes } = edited('Program(*Loop(If(Move(Waypoint))))', (draft) => {
+    const [loopNode, condition] = everyNode([draft.at().node])
+    draft.set(loopNode.id, { variable: 'Loop_1' })
+    draft.set(condition.id, { expression: counter })
+    paste(draft, [draft.at().node])
+  })
+  const all = everyNode(nodes)
+  expect(new Set(all.map(({ id }) => id)).size).toBe(9)
+  const [, first, firstIf, , firstPoint, second, secondIf, , secondPoint] = all
+  const made = valuesOf(second, loop).variable
+  expect([valuesOf(first, loop).variable, titleOf(firstIf, english)]).toEqual([
+    'Loop_1',
+    'If Loop_1',
+  ])
+  expect([made === 'Loop_1', titleOf(secondIf, english)]).toEqual([false, `If ${made}`])
+  expect(valuesOf(secondPoint).waypoint).toBe(valuesOf(firstPoint).waypoint)
+})
+
+test('the doubles of a loaded file get ids of their own', () => {
+  const [main] = nodesOf('Program(Wait)')
+  const twice = [{ ...main, children: [...(main.children || []), ...(main.children || [])] }]
+  const ids = everyNode(withOwnIds(twice)).map(({ id }) => id)
+  expect(ids.slice(0, 2)).toEqual(everyNode([main]).map(({ id }) => id))
+  expect(new Set(ids).size).toBe(3)
+})
+
+test('sequences and the default case follow their flags', () => {
+  const tick = (flags: Record<string, boolean>) => (sketch: string) =>
+    edited(sketch, (draft) => draft.set(draft.selected, flags))
+  const added = tick({ addBeforeResumeSequence: true })(
+    'InitVariables BeforeStart AfterStop *Program',
+  )
+  expect(sketchOf(added)).toBe('InitVariables BeforeStart *BeforeResume(Empty) AfterStop Program')
+
+  const deleted = edited(added, remove)
+  expect(sketchOf(deleted)).toBe('InitVariables BeforeStart AfterStop *Program')
+  expect(valuesOf(deleted.nodes[3]).addBeforeResumeSequence).toBe(false)
+
+  expect(sketchOf(tick({ hasDefaultCase: true })('Program(*Switch(Empty))'))).toBe(
+    'Program(*Switch(DefaultCase(Empty)))',
+  )
+  expect(sketchOf(tick({ hasDefaultCase: false })('Program(*Switch(DefaultCase))'))).toBe(
+    'Program(*Switch(Empty))',
+  )
+})
+
+describe('what is allowed', () => {
+  const SPECIAL =
+    'Waypoint Direction CircleMove Until Thread SubProgram Break ElseIf Else Case Wait'.split(' ')
+  const tiles = (sketch: string, side?: 'tree') => {
+    const focus = focusOf(sketch, undefined, side)
+    return SPECIAL.filter((type) => mayAdd(focus, kindNamed(type)!.type.tree)).join(' ')
+  }
+
+  test.each([
+    ['*InitVariables Program', 'Thread SubProgram'],
+    ['*Program(Empty)', 'Thread SubProgram Wait'],
+    ['Program(*Move(Waypoint))', 'Waypoint CircleMove ElseIf Else Wait'],
+    ['Program(Move:MOVE_L(*Waypoint))', 'Waypoint Direction CircleMove Until Wait'],
+    ['Program(Move:MOVE_S(*Waypoint))', 'Waypoint CircleMove'],
+    ['Program(Loop(Move(CircleMove(*Waypoint))))', 'Until'],
+    ['Program(Move(Direction(*Empty)))', 'Until'],
+    ['Program(Move(Direction(*Until)))', 'Waypoint Until Wait'],
+    ['Program(Move(Loop(*Wait)))', 'Waypoint CircleMove Break Wait'],
+    ['Program(*If Wait Else)', 'ElseIf Wait'],
+    ['Program(Loop(Switch(*Empty)))', 'Case'],
+    ['Program(Assembly(*MoveDirection(Waypoint)))', 'Waypoint'],
+    ['Program(Assembly(MoveDirection(*Waypoint)))', ''],
+  ])('in %s the tiles are: %s', (sketch, types) => expect(tiles(sketch)).toBe(types))
+
+  test('a tree offers nothing that it would refuse', () => {
+    expect(tiles('Program(*Move(Waypoint))', 'tree')).toBe('Waypoint CircleMove Wait')
+    const locked = 'Program(Move(CircleMove(*Waypoint Waypoint)))'
+    expect([focusOf(locked).delete, focusOf(locked, undefined, 'tree').delete]).toEqual([
+      true,
+      false,
+    ])
+  })
+
+  test.each([
+    ['InitVariables *Program Thread', 'Program(*Wait)', 'paste'],
+    ['InitVariables *AfterStop Program', undefined, 'disabled delete'],
+    ['Program *Thread Thread', undefined, 'disabled delete copy cut down'],
+    ['InitVariables *Thread Program', undefined, 'disabled delete copy cut down'],
+    ['Program(*Empty)', 'Move(*Waypoint)', 'disabled copy'],
+    ['Program(Halt *Wait)', '*Thread', 'disabled delete copy cut up'],
+  ])('in %s with a copy from %s the buttons are: %s', (sketch, copy, buttons) => {
+    const allowed = Object.entries(focusOf(sketch, copy)).filter(([, may]) => may === true)
+    expect(allowed.map(([name]) => name).join(' ')).toBe(buttons)
+  })
+
+  test('each side has its own tiles', () => {
+    const types = (side: 'tree' | 'document', has: boolean) =>
+      kindsWithTiles(side, () => has).map(({ type }) => type.document)
+    const without = (all: string[], some: string[]) =>
+      all.filter((type) => !some.includes(type)).sort()
+    expect(without(types('tree', true), types('document', true))).toEqual([
+      'ConveyorTracking',
+      'Gripper',
+    ])
+    expect(without(types('document', true), types('document', false))).toEqual([
+      'Assembly',
+      'Force',
+      'Visual',
+    ])
+  })
+})
+
+describe('completeness', () => {
+  const isComplete = (step: ReturnType<typeof edited>) => step.nodes[0].hasDefined
+
+  test('an undefined node counts for all above it, until it is suppressed', () => {
+    const added = edited('Program(Move(Waypoint(*Until:DISTANCE)))', (draft) =>
+      insert(draft, kindNamed('Wait')!),
+    )
+    expect(isComplete(added)).toBe(false)
+    expect(isComplete(edited(added, suppress))).toBe(true)
+  })
+
+  test('a loop without its expression stays undefined when a child is edited', () => {
+    const step = edited('Program(Loop:EXPRESSION(*Wait))', (draft) =>
+      draft.set(draft.selected, { type: 'TIME' }),
+    )
+    expect(everyNode(step.nodes).map(({ hasDefined }) => hasDefined)).toEqual([false, false, true])
+  })
+
+  test('every kind can be made, and has a title', () => {
+    for (const { type } of allKinds().filter((kind) => kind.title && kind.only !== 'tree')) {
+      const { nodes } = edited(
+        '*Program',
+        (draft) => draft.put({ index: 1 }, draft.make(type.document)),
+        testWorld(),
+      )
+      expect(nodes[1].title).toMatch(/^(?!.*(undefined|NaN|%\d))./)
+    }
+  })
+})
