@@ -82,10 +82,25 @@ const ask = async (request: MovePageRequest) => {
   await open.page.evaluate((request) => caller.teach(request), request)
 }
 
+test('a target opens the mode that has "Auto", a pose to teach keeps the mode', async () => {
+  const setAuto = (isOn: boolean) =>
+    open.page.evaluate((isOn) => caller.dispatch('data/isAuto', isOn), isOn)
+  await setAuto(false) // in restricted mode every visit begins in Basic Mode
+  await button('Step Mode').tap()
+  await ask({ curName: 'By steps' })
+  await see('By steps')
+  expect(await button('Step Mode').getAttribute('aria-pressed')).toBe('true')
+
+  await ask({ type: 'move', targetJointPositions: [0.3, -0.3, 1.7, 0.4, 1.5, 0] })
+  await button('Auto').waitFor({ timeout: 10_000 })
+  await button('Cancel').tap()
+  await expect.poll(() => open.page.url()).toContain('#/program')
+  await setAuto(true)
+})
+
 test('a target is reached with its own tool, and Finish waits for that target alone', async () => {
   const offset = [0, 0, 0.12, 0, 0, 0]
   const pose = [0.45, 0.05, 0.35, Math.PI, 0, 0]
-  await button('Step Mode').tap() // it has no "Auto"
   await ask({ type: 'move', targetPose: pose, targetTCPOffset: offset, curName: 'Above part' })
   await see('Above part')
   await expect.poll(() => button('Auto').getAttribute('class')).not.toContain('off')

@@ -2,10 +2,10 @@ import '@/start/main'
 import { installation } from '@/program/installation'
 import { goTo } from '@/shell/navigation/go'
 import { openRequest, takeTaught, teach } from '@/shell/navigation/move'
-import { state } from '@/store'
+import { dispatch, state } from '@/store'
 
 // The whole application, and what a screen does that asks for a pose.
-const all = { goTo, installation, openRequest, takeTaught, teach, state }
+const all = { dispatch, goTo, installation, openRequest, takeTaught, teach, state }
 declare global {
   var caller: typeof all
 }
