@@ -107,6 +107,8 @@ test.each(['/api/installation/safety/io/list', '/api/settings/password/findOne']
     await button('Mode unknown').waitFor()
     for (const name of ['Move', 'Program', 'Play'])
       expect(await button(name).isDisabled()).toBe(true)
+    await open.page.evaluate(() => (location.hash = '#/move'))
+    expect(await button('Joint1+').isDisabled()).toBe(true)
     box().faults.calls[path] = undefined
     await button('Auto Mode').waitFor()
   },

@@ -2,6 +2,7 @@ import { writeLog } from '@/host/log'
 import type { CollisionSetting } from '@/shared/robot/machine'
 import { robotApi } from '@/shared/paths'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
+import { poll } from '@/shared/waiting/pause'
 import { dispatch } from '@/store'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
@@ -38,11 +39,14 @@ const askOr = <T>(connection: Connection, answer: Promise<T>, fallback: T) =>
 
 /** Messages tell only of changes, and only while the link is open. */
 export async function readGuidingAndSlowDown(connection: Connection) {
-  const [isFree, level] = await Promise.all([
-    askOr(connection, robot().getRobotManage().isFreedriveEnabled(), false),
-    askOr(connection, robot().getRobotState().getSlowDownLevel(), 0),
-  ])
-  dispatch('data/freeDriveMode', isFree)
+  // An arm that follows the hand must not pass for one that doesn't: the way to end that would be hidden.
+  const isGuided = () => robot().getRobotManage().isFreedriveEnabled()
+  inBackground(
+    poll(isGuided, 1000, () => true, connection.signal).then((isOn) =>
+      dispatch('data/freeDriveMode', isOn),
+    ),
+  )
+  const level = await askOr(connection, robot().getRobotState().getSlowDownLevel(), 0)
   const fraction = await during(connection, robot().getRobotConfig().getSlowDownFraction(level))
   dispatch('data/slowDownLevel', level)
   dispatch('data/slowDownFraction', fraction * 100)
