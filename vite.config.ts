@@ -24,7 +24,12 @@ export default defineConfig({
   build: {
     outDir: process.env.OUT_DIR ?? 'dist',
     emptyOutDir: true,
-    rolldownOptions: { checks: { pluginTimings: false } },
+    rolldownOptions: {
+      checks: { pluginTimings: false },
+      // What the start needs is one file: it packs better than many small ones. The entry stays
+      // apart, since it awaits files that import this one.
+      output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'], test: (id) => !/(\.html|\/(start\/main|parts\/\w+\/page)\.ts)$/.test(id) }] } },
+    },
   },
   css: { postcss: { plugins: [pxToRem] } },
 })

@@ -16,6 +16,7 @@ declare module 'vue' {
     GridColumns: typeof import('./layout/GridColumns.vue').default
     ListEntry: typeof import('./controls/ListEntry.vue').default
     MenuButton: typeof import('./MenuButton.vue').default
+    NodeIcon: typeof import('./NodeIcon.vue').default
     NoteText: typeof import('./layout/NoteText.vue').default
     NumberField: typeof import('./NumberField.vue').default
     PageFrame: typeof import('./layout/PageFrame.vue').default

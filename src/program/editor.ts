@@ -23,7 +23,7 @@ export interface NodeView {
   line: number
   /** Plain text. */
   title: string
-  /** For `nodeIcon`. */
+  /** For `<node-icon>`. */
   icon: string
   isComplete: boolean
   isSuppressed: boolean

@@ -1,4 +1,3 @@
-import { gzipSync } from 'node:zlib'
 import type { CDPSession, Page } from 'playwright-core'
 import { openPage, openStart } from '@test/helpers/browser'
 import { median } from '../median'
@@ -28,7 +27,6 @@ export default async function page() {
   await close()
 
   return [
-    { name: 'first-load', value: visits[0].load, unit: 'kB' },
     { name: 'page-ready', value: median(visits.map(({ pageReady }) => pageReady)), unit: 'ms' },
     { name: 'home-ready', value: median(visits.map(({ homeReady }) => homeReady)), unit: 'ms' },
     { name: 'home-share', value: 100 * share, unit: '%' },
@@ -47,9 +45,8 @@ async function firstVisit(address: string) {
   const tapped = await page.evaluate(() => performance.now())
   await connect.tap()
   const connected = await connecting
-  const load = await sizeOf(page, connected)
   await close()
-  return { pageReady, homeReady: connected - tapped, load }
+  return { pageReady, homeReady: connected - tapped }
 }
 
 /** By the page's own clock: this process may hear of it much later. */
@@ -60,23 +57,6 @@ async function connectedAt(page: Page) {
     stop,
   )
   return Number(await time.jsonValue())
-}
-
-/** kB of script and style that had arrived by then, as a server would send them. */
-async function sizeOf(page: Page, until: number) {
-  const files = await page.evaluate(
-    (until) =>
-      performance
-        .getEntriesByType('resource')
-        .filter((file) => (file as PerformanceResourceTiming).responseEnd <= until)
-        .map(({ name }) => name),
-    until,
-  )
-  let size = 0
-  for (const file of files.filter((name) => /\.(js|css)$/.test(name))) {
-    size += gzipSync(new Uint8Array(await (await fetch(file)).arrayBuffer())).length
-  }
-  return size / 1000
 }
 
 async function metric(session: CDPSession, name: string) {

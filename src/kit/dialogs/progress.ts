@@ -1,8 +1,10 @@
 import { shallowReactive } from 'vue'
 import { writeLog } from '@/host/log'
 import { t } from '@/texts'
+import { lateDialog } from '../fetch-ahead'
 import { openDialog } from './open'
-import ProgressDialog from './ProgressDialog.vue'
+
+const ProgressDialog = lateDialog(() => import('./ProgressDialog.vue'))
 
 const SHOWN_AFTER = 200 // ms
 

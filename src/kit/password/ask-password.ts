@@ -1,5 +1,7 @@
 import { openDialog } from '../dialogs/open'
-import PasswordDialog from './PasswordDialog.vue'
+import { lateDialog } from '../fetch-ahead'
+
+const PasswordDialog = lateDialog(() => import('./PasswordDialog.vue'))
 
 export interface PasswordQuestion {
   title: string

@@ -16,7 +16,7 @@ export type Kind<F extends Fields = Fields> = KindRecord<F, Values<F>, keyof F &
 interface KindRecord<F, V, Name> {
   /** Records name each other by the document's word. */
   type: Record<Side, string>
-  /** For `nodeIcon`. */
+  /** For `<node-icon>`. */
   icon: string
   /** The word in `iconSkin`, where it isn't the type. */
   skin?: Partial<Record<Side, string>>

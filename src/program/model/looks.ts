@@ -16,7 +16,7 @@ export function titleOf(node: ProgramNode, wording: Wording, side: Side = 'docum
   return title.replace(/\r?\n/g, '\\n')
 }
 
-/** For `nodeIcon`. */
+/** For `<node-icon>`. */
 export const iconOf = (kind: Kind | undefined, values: Values) =>
   kind?.variant?.icons[values[kind.variant.field] as string] ?? kind?.icon ?? 'plugin'
 

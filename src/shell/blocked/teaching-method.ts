@@ -1,12 +1,14 @@
 import { ask } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
+import { lateDialog } from '@/kit/fetch-ahead'
 import { askPassword } from '@/kit/password/ask-password'
 import { hasPassword, isPassword } from '@/link/api/passwords'
 import { executeOperation } from '@/link/power/power-operation'
 import { $service } from '@/link/api/service'
 import { preferencesApi } from '@/shared/paths'
 import { t } from '@/texts'
-import TeachingMethod from './TeachingMethod.vue'
+
+const TeachingMethod = lateDialog(() => import('./TeachingMethod.vue'))
 
 export const needsPassword = (ip: string) => hasPassword('SettingPwd_AdminPwd', ip)
 

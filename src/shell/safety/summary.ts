@@ -1,7 +1,9 @@
 import { openDialog } from '@/kit/dialogs/open'
+import { lateDialog } from '@/kit/fetch-ahead'
 import { dispatch } from '@/store'
 import { t } from '@/texts'
-import SafetySummary from './SafetySummary.vue'
+
+const SafetySummary = lateDialog(() => import('./SafetySummary.vue'))
 
 /** The safety settings in force, to be read. */
 export const showSafety = () =>

@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { openDialog } from '@/kit/dialogs/open'
 import type { DialogLook } from '@/kit/dialogs/look'
+import { lateDialog } from '@/kit/fetch-ahead'
 import { RuntimeSleepState, type ControllerLogLevel } from '@/shared/robot/constants'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
@@ -9,8 +10,9 @@ import { t, tr } from '@/texts'
 import { singleDialog } from '../../services/single-dialog'
 import { controllerStamp } from '../../services/stamp'
 import TimedDialog from '../TimedDialog.vue'
-import InputDialog from './InputDialog.vue'
 import { inputs, release, type Answer } from './inputs'
+
+const InputDialog = lateDialog(() => import('./InputDialog.vue'))
 
 declare global {
   interface BusEvents {

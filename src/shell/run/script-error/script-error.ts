@@ -2,6 +2,7 @@ import { shallowReactive } from 'vue'
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
+import { lateDialog } from '@/kit/fetch-ahead'
 import {
   excerpt,
   labelAbove,
@@ -15,7 +16,8 @@ import { t, tr } from '@/texts'
 import { goTo } from '../../navigation/go'
 import { singleDialog } from '../../services/single-dialog'
 import { controllerStamp } from '../../services/stamp'
-import ScriptErrorDialog from './ScriptErrorDialog.vue'
+
+const ScriptErrorDialog = lateDialog(() => import('./ScriptErrorDialog.vue'))
 
 export interface ScriptError {
   message: string
