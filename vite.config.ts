@@ -28,7 +28,17 @@ export default defineConfig({
       checks: { pluginTimings: false },
       // What the start needs is one file: it packs better than many small ones. The entry stays
       // apart, since it awaits files that import this one.
-      output: { codeSplitting: { groups: [{ name: 'start', tags: ['$initial'], test: (id) => !/(\.html|\/(start\/main|parts\/\w+\/page)\.ts)$/.test(id) }] } },
+      output: {
+        codeSplitting: {
+          groups: [
+            {
+              name: 'start',
+              tags: ['$initial'],
+              test: (id) => !/(\.html|\/(start\/main|parts\/\w+\/page)\.ts)$/.test(id),
+            },
+          ],
+        },
+      },
     },
   },
   css: { postcss: { plugins: [pxToRem] } },

@@ -21,6 +21,7 @@ async function visit(lang: string, connect: string) {
   const { page: first, url, box, close } = await openStart()
   const page = await newTablet(first.context().browser()!)
   await first.close()
+  box.settings.set({ lang }) // a browser takes its language from the box
   await page.addInitScript(`
     Object.assign(localStorage, ${JSON.stringify({ lang, prveInputControlBoxIp: box.options.address })})
     window.requestIdleCallback = (work) => { window.idleWork ??= work }`)
@@ -28,7 +29,10 @@ async function visit(lang: string, connect: string) {
   await page.getByRole('dialog').getByRole('button', { name: connect, exact: true }).tap()
   const stop = await page.getByRole('button', { name: 'STOP' }).elementHandle()
   // By the page's own clock: this process may hear of it much later.
-  const time = await page.waitForFunction((button) => button?.ariaDisabled === 'false' && performance.now(), stop)
+  const time = await page.waitForFunction(
+    (button) => button?.ariaDisabled === 'false' && performance.now(),
+    stop,
+  )
   const needed = await sizeOf(page, 0, Number(await time.jsonValue()))
 
   await page.waitForTimeout(5000) // the 3D view comes meanwhile
@@ -42,14 +46,14 @@ async function visit(lang: string, connect: string) {
 /** kB of the files that arrived in that time, as a server would send them. */
 async function sizeOf(page: Page, from: number, until: number) {
   const arrivals = await page.evaluate(() =>
-    (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).map(({ name, responseEnd }) => ({ name, responseEnd })),
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).map(
+      ({ name, responseEnd }) => ({ name, responseEnd }),
+    ),
   )
   let size = 0
   for (const { name, responseEnd } of arrivals) {
     if (!/\.(js|css)$/.test(name) || responseEnd < from || responseEnd > until) continue
-    const one = gzipSync(new Uint8Array(await (await fetch(name)).arrayBuffer())).length
-    if (process.env.V) console.log(name, one)
-    size += one
+    size += gzipSync(new Uint8Array(await (await fetch(name)).arrayBuffer())).length
   }
   return size / 1000
 }
