@@ -1,4 +1,5 @@
 import { startBox, type BoxOptions } from './box'
+import { reportFailure } from './timers'
 
 const BUSY = ['EADDRINUSE', 'EADDRNOTAVAIL']
 
@@ -9,6 +10,7 @@ export async function runBox(addresses: string[], options: Partial<BoxOptions> =
     try {
       const box = await startBox({ ...options, address })
       process.once('exit', box.stop)
+      process.on('unhandledRejection', reportFailure)
       for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit())
       return console.log(`Simulated control box on ${address}`)
     } catch (error) {

@@ -36,11 +36,16 @@ export class Timers {
   }
 }
 
-/** Runs what nobody waits for. */
-export async function attempt(action: () => unknown) {
+async function attempt(action: () => unknown) {
   try {
     await action()
   } catch (error) {
-    if ((error as Error).name !== 'AbortError') console.warn('The box went on after', error)
+    reportFailure(error)
   }
+}
+
+/** Of work that nobody waits for. What ended with its boot hasn't failed. */
+export function reportFailure(error: unknown) {
+  if ((error as Error | undefined)?.name !== 'AbortError')
+    console.warn('The box went on after', error)
 }

@@ -7,7 +7,6 @@ import {
   renameSync,
   rmSync,
   statSync,
-  writeFileSync,
 } from 'node:fs'
 import path from 'node:path'
 import { isFileName } from '@/shared/formats/file-names'
@@ -15,6 +14,7 @@ import { formatDateTime } from '@/shared/formats/times'
 import type { FileList, FileListEntry } from '@/shared/wire/files'
 import { isRecord } from '@/shared/wire/shape'
 import { Refusal } from '../doors/refusal'
+import { isDraft, writeWhole } from './write-whole'
 
 const endings: Record<string, string | undefined> = {
   PROGRAM: '.pro',
@@ -71,7 +71,7 @@ export class Files {
 
   read = (file: string) => readFileSync(this.place(this.existing(file)))
   readRecord = (file: string) => recordOf(file, this.read(file))
-  write = (file: string, content: string | Uint8Array) => writeFileSync(this.place(file), content)
+  write = (file: string, content: string | Uint8Array) => writeWhole(this.place(file), content)
   writeWithFolders(file: string, content: string | Uint8Array) {
     mkdirSync(path.dirname(this.place(file)), { recursive: true })
     this.write(file, content)
@@ -142,7 +142,9 @@ export class Files {
   private place = (file: string) => path.join(this.root, join(file))
   private isFolder = (file: string) => this.exists(file) && statSync(this.place(file)).isDirectory()
   private inside = (folder: string) =>
-    readdirSync(this.place(folder)).map((name) => join(folder, name))
+    readdirSync(this.place(folder))
+      .filter((name) => !isDraft(name))
+      .map((name) => join(folder, name))
 
   private refuseTaken(file: string) {
     if (this.exists(file)) throw nameTaken()

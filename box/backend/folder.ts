@@ -1,31 +1,51 @@
-import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import path from 'node:path'
+import { checkType, filledIn } from '../types/check'
+import type { Type } from '../types/declared'
+import { writeWhole } from './write-whole'
+
+/** The box makes this inside a chosen folder, and touches nothing beside it. */
+const OWN = 'simulated-control-box'
 
 /** Where a box keeps its state. Without a folder that stays, it gets one that goes with it. */
 export function openFolder(chosen?: string, isReset = false) {
-  if (!chosen) {
-    const folder = mkdtempSync(path.join(tmpdir(), 'control-box-'))
-    return { folder, close: () => rmSync(folder, { recursive: true, force: true }) }
-  }
-  if (isReset) rmSync(chosen, { recursive: true, force: true })
-  mkdirSync(chosen, { recursive: true })
-  return { folder: chosen, close() {} }
+  const folder = chosen
+    ? path.resolve(chosen, OWN)
+    : mkdtempSync(path.join(tmpdir(), 'control-box-'))
+  const remove = () => rmSync(folder, { recursive: true, force: true })
+  if (isReset) remove()
+  mkdirSync(folder, { recursive: true })
+  return { folder, close: chosen ? () => {} : remove }
 }
 
-/** A record in a file of its own. Its values are replaced, never changed inside. */
+/** A record in a file of its own. Its values are replaced, never changed inside, and keep to their type. */
 export class RecordFile<Values extends object> {
   now: Values
 
   constructor(
     private file: string,
-    start: Values,
+    factory: Values,
+    private type: Type,
   ) {
-    this.now = existsSync(file) ? { ...start, ...JSON.parse(readFileSync(file, 'utf8')) } : start
+    this.now = existsSync(file) ? this.read(factory) : factory
   }
 
   set(values: Partial<Values>) {
-    this.now = { ...this.now, ...values }
-    writeFileSync(this.file, JSON.stringify(this.now, null, 2))
+    const next = { ...this.now, ...values }
+    checkType('settings', next, this.type)
+    writeWhole(this.file, JSON.stringify(next, null, 2))
+    this.now = next
+  }
+
+  /** The factory's values are no stand-in for a damaged file: they have no passwords. */
+  private read(factory: Values) {
+    try {
+      const saved = filledIn(JSON.parse(readFileSync(this.file, 'utf8')), factory, this.type)
+      checkType('settings', saved, this.type)
+      return saved
+    } catch (cause) {
+      throw new Error(`${this.file} is damaged. Mend it, or begin anew with --reset.`, { cause })
+    }
   }
 }

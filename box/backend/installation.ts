@@ -2,18 +2,10 @@ import { crc32 } from 'node:zlib'
 import { isRecord } from '@/shared/wire/shape'
 import type { Emit, LastingBox } from '../box'
 import type { InstallationData, Safety } from '../subject'
+import { checkType, filledIn } from '../types/check'
 import { damaged, join } from './files'
 
 const checksum = (safety: Safety) => crc32(JSON.stringify(safety))
-
-/** Lists and records stand where the model has them, down to a depth. */
-function isBuiltLike(value: unknown, model: unknown, depth = Infinity): boolean {
-  if (Array.isArray(model))
-    return Array.isArray(value) && value.every((item) => isBuiltLike(item, model[0], 0))
-  if (!isRecord(model)) return true
-  if (!isRecord(value)) return false
-  return !depth || Object.keys(model).every((key) => isBuiltLike(value[key], model[key], depth - 1))
-}
 
 /** The installation that is open, with its edits, and the safety settings that the controller enforces. */
 export class Installation {
@@ -62,7 +54,9 @@ export class Installation {
   }
 
   set(part: Partial<InstallationData>) {
-    this.data = { ...this.data, ...part }
+    const data = { ...this.data, ...part }
+    checkType('installation', data, this.box.types.installation)
+    this.data = data
     this.emit('installationChanged')
   }
 
@@ -86,13 +80,16 @@ export class Installation {
 
   /** What the file lacks is as in a new one. */
   read(file: string, saved = this.box.files.readRecord(file)): InstallationData {
-    if (!isRecord(saved.safety)) throw damaged(file)
-    const safety = { ...this.factory.safety, ...saved.safety }
-    const filled = { ...this.factory, ...saved, safety }
-    const data = this.box.subjects.reduce((data, { upgrade }) => upgrade?.(data) ?? data, filled)
-    if (!isBuiltLike(data, this.factory, 1) || !isBuiltLike(data.safety, this.factory.safety))
+    const { subjects, types } = this.box
+    if (!saved.safety) throw damaged(file) // every installation has had that
+    try {
+      const filled = filledIn(saved, this.factory, types.installation)
+      const data = subjects.reduce((older, { upgrade }) => upgrade?.(older) ?? older, filled)
+      checkType('installation', data, types.installation)
+      return data
+    } catch {
       throw damaged(file)
-    return data
+    }
   }
 
   private replace(data: InstallationData, file: string) {

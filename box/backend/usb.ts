@@ -1,6 +1,7 @@
-import { mkdirSync, writeFileSync } from 'node:fs'
+import { mkdirSync } from 'node:fs'
 import path from 'node:path'
 import type { UsbDriveEntry } from '@/shared/robot/machine'
+import { writeWhole } from './write-whole'
 
 const MOUNTED = '/media/usb'
 
@@ -18,7 +19,7 @@ export class UsbDrive {
   copy(name: string, content: Uint8Array, to: string) {
     if (!to || to !== this.entry.path) return false
     mkdirSync(this.folder, { recursive: true })
-    writeFileSync(path.join(this.folder, path.basename(name)), content)
+    writeWhole(path.join(this.folder, path.basename(name)), content)
     return true
   }
 }

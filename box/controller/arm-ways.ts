@@ -68,6 +68,7 @@ export function lineWay(from: Joints, to: Pose, reach: Reach): Way | Code {
   const turn = turnOf(product(transposed(start.rotation), end.rotation))
   const length = Math.max(lengthOf(way), lengthOf(turn) / SWIFTEST_TURN)
   const count = Math.max(1, Math.ceil(length / POST_DISTANCE))
+  if (!Number.isSafeInteger(count)) return Refused.limits
   const { posts, code } = follow(from, count, reach, (post) => ({
     place: plus(start.place, times(way, post / count)),
     rotation: product(start.rotation, rotationAbout(times(turn, post / count))),

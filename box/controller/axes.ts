@@ -33,7 +33,9 @@ export class Axes {
 
   jog(speeds: number[], acceleration: number) {
     return this.go(Math.max(...speeds.map(Math.abs)), acceleration, () =>
-      jointJog(this.motion.joints, speeds, axisGroup.limits),
+      speeds.length === axisGroup.axes.length
+        ? jointJog(this.motion.joints, speeds, axisGroup.limits)
+        : Refused.dimension,
     )
   }
 

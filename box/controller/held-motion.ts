@@ -28,7 +28,7 @@ const commandsOf: Record<number, (order: MoveOrder) => SdkCall> = {
 
 const call = (name: keyof RobotProxy, ...args: unknown[]): SdkCall => ({ name, args })
 
-export const startsMotion = (type: number) => type in commandsOf
+export const startsMotion = (type: number) => Object.hasOwn(commandsOf, type)
 
 /** A motion that lasts while a page keeps asking for it: half a second of silence brakes the arm. */
 export function holdMotion(box: Box) {

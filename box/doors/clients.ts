@@ -13,6 +13,7 @@ import {
 } from '@/shared/wire/socket'
 import type { Box } from '../box'
 import { holdMotion, startsMotion, type MoveOrder } from '../controller/held-motion'
+import { checkType } from '../types/check'
 import { openSockets } from './sockets'
 
 const LINK_TEST = 10_000 // ms
@@ -88,10 +89,15 @@ export const openClients = (box: Box) =>
 
     const motion = holdMotion(box)
     const { SEND_SERVER_ID, MOVE_HEART_MSG } = MsgTypeEnum
-    const take = ({ type, data }: BackendWsMessage) => {
-      if (type === SEND_SERVER_ID) send(socket, SEND_SERVER_ID, box.serverId)
-      else if (type === MOVE_HEART_MSG) motion.hear(data as MoveHeart)
-      else if (startsMotion(type)) void motion.start(type, data as MoveOrder)
+    const take = async ({ type, data }: BackendWsMessage) => {
+      if (type === SEND_SERVER_ID) return send(socket, SEND_SERVER_ID, box.serverId)
+      if (type === MOVE_HEART_MSG) {
+        checkType('heartbeat', data, box.types.moveHeart)
+        motion.hear(data as MoveHeart)
+      } else if (startsMotion(type)) {
+        checkType('order', data, box.types.moveOrder)
+        await motion.start(type, data as MoveOrder)
+      }
     }
 
     let responds = true
@@ -101,14 +107,14 @@ export const openClients = (box: Box) =>
       send(socket, MsgTypeEnum.SEND_CONTROL_STATUS, box.isOpen('sdk'))
     }, LINK_TEST)
 
-    socket.on('message', (frame) => {
+    socket.on('message', async (frame) => {
       responds = true
       const text = String(frame)
       if (text.startsWith('__ping${')) return socket.send(text.replace('ping', 'pong'))
       try {
-        take(JSON.parse(text))
+        await take(JSON.parse(text))
       } catch (error) {
-        console.warn(`The box can't read ${text}: ${(error as Error).message}`)
+        console.warn(`The box can't read ${text.slice(0, 200)}: ${(error as Error).message}`)
       }
     })
     socket.on('close', () => {

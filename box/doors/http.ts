@@ -1,13 +1,13 @@
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { Readable } from 'node:stream'
-import { text } from 'node:stream/consumers'
 import { pause } from '@/shared/waiting/pause'
 import type { ApiReply } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
 import type { Box } from '../box'
+import { fieldOf } from '../types/declared'
 import { descriptionFile } from './description'
 import type { Trouble } from './faults'
-import type { Refusal } from './refusal'
+import { Refusal, withoutMachinePaths } from './refusal'
+import { argumentOf } from './request'
 import { openServer } from './server'
 import { isKnown } from './versions'
 
@@ -29,13 +29,14 @@ export function openHttp(box: Box) {
     if (trouble?.delay) await pause(trouble.delay)
     if (trouble?.drop) return response.destroy()
 
-    const route = isKnown(path, box) && find(box.routes, `${method} ${path}`)
+    const route = isKnown(path, box) && find(box, `${method} ${path}`)
     if (!route) {
       const file = descriptionFile(path, box.options.robotType) // a host's page asks for it here
       return file ? response.end(file) : response.writeHead(404).end()
     }
     const reply =
-      refusalOf(trouble) ?? (await answer(async () => route((await bodyOf(request)) || query)))
+      refusalOf(trouble) ??
+      (await answer(async () => route.serve(await argumentOf(request, query, route.takes))))
     if (!(reply.data instanceof Uint8Array)) return response.end(JSON.stringify(reply))
     const name = encodeURIComponent(query.name ?? path.split('/').pop())
     response.setHeader('content-disposition', `attachment; filename*=UTF-8''${name}`)
@@ -54,28 +55,25 @@ type Route = (body: unknown, rest?: string) => unknown
 export type RouteTable = Record<string, Route | undefined>
 
 /** A path that ends with "/" takes the name that follows it. */
-function find(routes: RouteTable, call: string) {
-  const end = call.lastIndexOf('/') + 1
-  const open = routes[call.slice(0, end)]
-  return routes[call] ?? (open && ((body: unknown) => open(body, call.slice(end))))
-}
-
-/** JSON, or the fields of a form with a file. */
-async function bodyOf(request: IncomingMessage): Promise<unknown> {
-  const type = request.headers['content-type'] ?? ''
-  if (type.startsWith('multipart/')) {
-    const body = Readable.toWeb(request) as ReadableStream
-    return new Response(body, { headers: { 'content-type': type } }).formData()
-  }
-  const content = await text(request)
-  return content && JSON.parse(content)
+function find({ routes, types }: Box, call: string) {
+  const name = routes[call] ? call : call.slice(0, call.lastIndexOf('/') + 1)
+  const route = routes[name]
+  const type = fieldOf(types.routes, name) ?? fieldOf(types.routes, `${name} `)
+  if (!route || type?.is !== 'function') return undefined
+  return { takes: type.takes[0], serve: (body: unknown) => route(body, call.slice(name.length)) }
 }
 
 async function answer(route: () => unknown): Promise<ApiReply> {
   try {
     return { code: 200, success: true, message: '', data: await route() }
   } catch (error) {
-    const { code = 500, message, message_cn } = error as Partial<Refusal> & Error
-    return { code: Number.isInteger(code) ? code : 500, success: false, message, message_cn }
+    if (!(error instanceof Refusal))
+      return { code: 500, success: false, message: withoutMachinePaths((error as Error).message) }
+    return {
+      code: error.code,
+      success: false,
+      message: error.message,
+      message_cn: error.message_cn,
+    }
   }
 }

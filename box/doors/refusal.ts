@@ -8,3 +8,7 @@ export class Refusal extends Error {
     super(message)
   }
 }
+
+/** The system's errors go on to name a file of this machine, in quotes. */
+export const withoutMachinePaths = (message: string) =>
+  message.replace(/\s*['"`](file:|\/|[A-Z]:\\)[^]*/, '')

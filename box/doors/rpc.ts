@@ -8,11 +8,18 @@ import {
   type SdkRequest,
 } from '@/shared/wire/sdk'
 import type { Box } from '../box'
+import { checkCalls } from '../types/check'
+import type { Type } from '../types/declared'
+import { withoutMachinePaths } from './refusal'
 import { openSockets } from './sockets'
+
+/** A stop always stops, however wrong its deceleration is. */
+const isStop = (calls: SdkCall[]) =>
+  /^getMotionControl,(stop|resumeStop)(Joint|Line)$/.test(String(calls.map(({ name }) => name)))
 
 /** Makes a chain of calls, with the trouble that is set for its last. Undefined: it was dropped. */
 export async function callSdk(
-  { sdk, faults }: Box,
+  { sdk, faults, types }: Box,
   calls: SdkCall[],
 ): Promise<SdkAnswer | undefined> {
   const { delay, drop, refuse } = faults.calls[calls.at(-1)?.name ?? ''] ?? {}
@@ -20,7 +27,19 @@ export async function callSdk(
   if (drop) return undefined
   if (typeof refuse === 'number') return { success: true, params: refuse }
   if (refuse) return { success: false, error: refuse.message }
-  return applyCalls(sdk, calls)
+  return isStop(calls) ? applyCalls(sdk, calls) : applyChecked(sdk, types.sdk, calls)
+}
+
+/** Makes calls whose arguments are of their types. */
+export async function applyChecked(root: object, type: Type, calls: SdkCall[]): Promise<SdkAnswer> {
+  const fail = (message: string) =>
+    ({ success: false, error: withoutMachinePaths(message) }) as const
+  try {
+    const answer = await applyCalls(root, checkCalls(calls, type))
+    return answer.success ? answer : fail(answer.error)
+  } catch (error) {
+    return fail((error as Error).message)
+  }
 }
 
 /** A port that takes the SDK's chains of calls, once the client has logged in. */

@@ -4,6 +4,8 @@ import { WebSocketServer, type WebSocket } from 'ws'
 import type { Door } from '../box'
 import { isWelcome } from './origin'
 
+const LARGEST_FRAME = 16 * 2 ** 20 // bytes
+
 /** A socket server for pages of this machine. */
 export async function openSockets(
   host: string,
@@ -13,6 +15,7 @@ export async function openSockets(
   const server = new WebSocketServer({
     host,
     port,
+    maxPayload: LARGEST_FRAME,
     verifyClient: ({ req }: { req: IncomingMessage }) => isWelcome(req.headers),
   })
   server.on('connection', (socket, { socket: { remoteAddress = '' } }) => {

@@ -5,13 +5,17 @@ import type { Box } from '../box'
 import { openSockets } from './sockets'
 
 const SHORTEST_PERIOD = 20 // ms
+const LONGEST_PERIOD = 3_600_000
 
 type Stop = () => void
 
 /** The port that streams topics, each at the period its client asked for, and the program's events. */
 export function openTopics(box: Box) {
   const every = (interval: number, action: () => void) =>
-    box.timers.every(Math.max(interval, SHORTEST_PERIOD), action)
+    box.timers.every(
+      Math.min(Math.max(Number(interval) || 0, SHORTEST_PERIOD), LONGEST_PERIOD),
+      action,
+    )
 
   return openSockets(box.options.address, PORTS.topics, (socket) => {
     const streams = new Map<TopicDelivery['topic'], Stop>()

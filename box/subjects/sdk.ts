@@ -16,6 +16,7 @@ declare module '../subject' {
 }
 
 const ARM = 'rob1'
+const MOST_STEPS = 5000 // of a path that is drawn
 const LEVELS: ControllerMessage['level'][] = ['FATAL', 'ERROR', 'WARNING', 'INFO', 'DEBUG']
 
 /** The robot SDK's login, and its calls about runs, registers and kinematics. */
@@ -55,7 +56,8 @@ function sdk(box: Box): SdkCalls {
       inverseKinematics: async (near, pose) => arm.solve(near, pose),
       async pathMovej(start, startRadius, end, endRadius, step) {
         const way = jointWay(start, end)
-        const count = Math.max(1, Math.ceil(way.length / step)) // a turn of 1 rad moves the tool 1 m at most
+        const steps = Math.ceil(way.length / step) || 1 // a turn of 1 rad moves the tool 1 m at most
+        const count = Math.min(Math.max(1, steps), MOST_STEPS)
         const points = Array.from({ length: count + 1 }, (_, i) =>
           forwardKinematics(jointsAt(way, (way.length * i) / count), arm.tcpOffset).slice(0, 3),
         )

@@ -1,6 +1,6 @@
-import { applyCalls } from '@/shared/wire/sdk'
 import type { Link } from '../box'
 import type { Trouble } from '../doors/faults'
+import { applyChecked } from '../doors/rpc'
 import { subject } from '../subject'
 
 declare global {
@@ -25,7 +25,7 @@ declare module '../subject' {
 export default subject({
   routes: (box) => ({
     async 'POST /simulation/'(args, name) {
-      const answer = await applyCalls(box.switches, [
+      const answer = await applyChecked(box.switches, box.types.switches, [
         { name, args: Array.isArray(args) ? args : [] },
       ])
       if (!answer.success) throw new Error(answer.error)

@@ -1,5 +1,6 @@
 import { Worker } from 'node:worker_threads'
 import { applyCalls } from '@/shared/wire/sdk'
+import { withoutMachinePaths } from '../../doors/refusal'
 import { Signal, type FromScript, type ScriptError, type ScriptVariable } from './protocol'
 
 // In Node 20 a thread does not inherit the loader of TypeScript.
@@ -31,10 +32,15 @@ export function runScript(
       thread.on('message', async (message: FromScript) => {
         if ('variables' in message) return changed(message.variables)
         if ('error' in message) return resolve(message.error)
-        thread.postMessage(await applyCalls(functions, [message.call]))
+        const answer = await applyCalls(functions, [message.call])
+        thread.postMessage(
+          answer.success ? answer : { ...answer, error: withoutMachinePaths(answer.error) },
+        )
         signal(Signal.answered, 1)
       })
-      thread.once('error', ({ message }) => resolve({ data: message, traceback: '' }))
+      thread.once('error', ({ message }) =>
+        resolve({ data: withoutMachinePaths(message), traceback: '' }),
+      )
       thread.once('exit', () => resolve(undefined))
     }),
     pause: () => signal(Signal.paused, 1),

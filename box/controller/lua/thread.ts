@@ -15,7 +15,6 @@ const waitWhilePaused = () => Atomics.wait(signals, Signal.paused, 1)
 
 const lua = await new LuaFactory().createEngine({ injectObjects: false, enableProxy: false })
 await lua.doString(`
-  os.exit = nil -- it would end the thread, not the program
   variables = setmetatable({}, { __index = _G })
   local shown = { number = true, string = true, boolean = true }
 
@@ -77,11 +76,20 @@ for (const name of names) {
 
 lua.global.set('script', script)
 const mistake: string | undefined = await lua.doString(`
+  local script, look_up, sethook, traceback, load_any = script, look_up, debug.sethook, debug.traceback, load
+
+  -- Nothing that reaches processes, environment, files or the engine itself is left.
+  for _, name in ipairs { 'io', 'debug', 'package', 'require', 'dofile', 'loadfile', 'script', 'look_up', 'offer', 'shown_variables' } do
+    _G[name] = nil
+  end
+  os = { time = os.time, clock = os.clock, date = os.date, difftime = os.difftime }
+  function load(text, name, _, ...) return load_any(text, name, 't', ...) end -- compiled code isn't verified
+
   local program, mistake = load(script, 'user_program', 't', variables)
   if not program then return mistake end
-  debug.sethook(look_up, '', 1000) -- instructions
-  local isDone, mistake = xpcall(program, debug.traceback)
-  debug.sethook()
+  sethook(look_up, '', 1000) -- instructions
+  local isDone, mistake = xpcall(program, traceback)
+  sethook()
   if not isDone then return tostring(mistake) end
 `)
 report()
