@@ -8,7 +8,7 @@ const PINS = 64
 export class Io {
   private masks = new Map<string, bigint>()
   readonly analog = {
-    standard: { input: [0.02, 0.02, 0.01, 0.01], output: [0, 0, 0, 0] },
+    standard: { input: [0.02, 0.02, 4.01, 4.01], output: [0, 0, 4, 4] },
     tool: { input: [0.01, 0.01], output: [0, 0] },
   }
 

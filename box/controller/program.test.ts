@@ -98,6 +98,18 @@ test.each([
   expect(robot.program.state).toBe('Stopped')
 })
 
+test('a script finds nothing that reaches processes, environment or files', async () => {
+  robot.program.start(`
+    found = ""
+    for _, way in ipairs { "io", "debug", "package", "require", "dofile", "loadfile", "os.execute",
+      "os.getenv", "os.remove", "os.rename", "os.tmpname", "os.exit", "load(string.dump(load('')))", "os.time" } do
+      if load("return " .. way)() then found = found .. way end
+    end
+  `)
+  await reaches('Stopped')
+  expect(robot.program.variables.get('found')?.value).toBe('os.time')
+})
+
 test('a program needs a running arm, and ends with its power', async () => {
   const { arm, program } = robot
   program.start('while true do end')

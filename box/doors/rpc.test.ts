@@ -43,6 +43,22 @@ test.each([PORTS.rpc, PORTS.script])('port %i takes calls after a login only', a
   expect(await call('getRobotState', 'constructor')).toMatchObject({ success: false })
 })
 
+test('a call is delayed, refused or dropped by its name, and others go on', async () => {
+  const call = await caller(PORTS.rpc)
+  await call(['login', 'vuro_studio_app', '907185'])
+  const setLevel = (level: number) => call('getRobotConfig', ['setCollisionLevel', level])
+
+  box.switches.trouble('setCollisionLevel', { refuse: -5 })
+  expect(await setLevel(1)).toMatchObject({ success: true, params: -5 })
+  box.switches.trouble('setCollisionLevel', { drop: true })
+  void setLevel(2)
+  expect(await call('getRobotConfig', 'getCollisionLevel')).toMatchObject({ params: 3 })
+  box.switches.trouble('setCollisionLevel', { delay: 300 })
+  void setLevel(4)
+  expect(await call('getRobotConfig', 'getCollisionLevel')).toMatchObject({ params: 3 })
+  await vi.waitUntil(() => box.arm.collisionLevel === 4, { timeout: 5000 })
+})
+
 test('topics come at the period that was asked for, each message once', async () => {
   const socket = await connect(PORTS.topics)
   const heard: TopicDelivery[] = []

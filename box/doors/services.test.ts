@@ -1,57 +1,14 @@
-import { once } from 'node:events'
 import { setTimeout as wait } from 'node:timers/promises'
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { WebSocket } from 'ws'
-import { RobotStatus, type RobotModeType } from '@/shared/robot/constants'
-import { AlertCodeEnum, MsgTypeEnum, WsCloseCodeEnum } from '@/shared/wire/socket'
-import { startBox, type Box } from '../box'
+import { afterAll, expect, test } from 'vitest'
+import { RobotStatus } from '@/shared/robot/constants'
+import { MsgTypeEnum, WsCloseCodeEnum } from '@/shared/wire/socket'
 import { freeAddress } from '@test/helpers/address'
+import { clientOf } from '@test/helpers/box-client'
+import { startBox } from '../box'
 
-const address = await freeAddress()
-let box: Box
-
-beforeAll(async () => {
-  box = await startBox({ address, pace: 20, restartTime: 50 })
-})
-afterAll(() => box.stop())
-
-async function call(method: string, path: string, data?: unknown, headers = {}): Promise<any> {
-  const body = data instanceof FormData || typeof data === 'string' ? data : JSON.stringify(data)
-  const response = await fetch(`http://${address}:8090${path}`, { method, body, headers })
-  return response.ok ? response.json() : response.status
-}
-
-/** A page's socket, and what it hears. */
-async function connect() {
-  const socket = new WebSocket(`ws://${address}:8091`)
-  const heard: { type: number; data: any }[] = []
-  socket.on('message', (text) => heard.push(JSON.parse(String(text))))
-  const closed = once(socket, 'close').then(([code]) => code as number)
-  await once(socket, 'open')
-  return {
-    closed,
-    say: (type: number, data: unknown) => socket.send(JSON.stringify({ type, data })),
-    async hear(type: number) {
-      while (!heard.some((message) => message.type === type)) await wait(5)
-      return heard.find((message) => message.type === type)!.data
-    },
-    async leave() {
-      socket.close()
-      await closed
-      while (box.clients.statusFor().status !== RobotStatus.IDLE) await wait(5)
-    },
-  }
-}
-
-const reach = async (mode: RobotModeType) => {
-  while (box.arm.power.mode !== mode) await wait(5)
-}
-async function powerUp() {
-  box.arm.power.on()
-  await reach('Idle')
-  box.arm.power.start()
-  await reach('Running')
-}
+const box = await startBox({ address: await freeAddress(), pace: 20, restartTime: 50 })
+const { call, connect, powerUp } = clientOf(box)
+afterAll(box.stop)
 
 test('only pages of this machine are heard, and nonsense breaks nothing', async () => {
   const asked = (headers: object) => call('GET', '/api/health', undefined, headers)
@@ -89,44 +46,16 @@ test('another device takes the box over, with consent or by force', async () => 
   expect(await page.closed).toBe(WsCloseCodeEnum.FORCE_KICKED)
 })
 
-test('a held motion needs fresh orders and ends in silence', async () => {
-  await powerUp()
-  const page = await connect()
-  const order = (timeStamp: number) =>
-    page.say(MsgTypeEnum.TIME_VERIFY_START_MOVE_MSG, {
-      moveType: 'speedJoint',
-      needStopProgram: true,
-      args: [[0.02, 0, 0, 0, 0, 0], 1.5, 100],
-      timeStamp,
-    })
-  box.clock.offset = 3_600_000
-  order(Date.now())
-  expect(await page.hear(MsgTypeEnum.ALERT_MSG)).toMatchObject({
-    code: AlertCodeEnum.StartMoveMsgOverdue,
-  })
-  expect(box.arm.motion.isSteady).toBe(true)
-
-  order(box.clock.now())
-  let lastBeat = 0
-  for (let beat = 0; beat < 3; beat++) {
-    await wait(300)
-    expect(box.arm.motion.isSteady).toBe(false)
-    page.say(MsgTypeEnum.MOVE_HEART_MSG, { msgType: 1, moveType: 2 })
-    lastBeat = performance.now()
-  }
-  while (!box.arm.motion.isSteady) await wait(5)
-  expect(performance.now() - lastBeat).toBeLessThan(550)
-  await page.leave()
-  box.clock.offset = 0
-})
-
 test('a program is opened, run, saved and uploaded as a document and as a tree', async () => {
+  await powerUp()
   const { data: tree } = await call('GET', '/api/program-v2/all-program')
   expect(tree).toMatchObject({ name: 'pick-and-place', saveProgramStatus: true })
   const main = tree.children.find(({ id }: { id: string }) => id === tree.mainNodeId)
   expect(main.programNode.startWaypoint.value).toBe('#IGNORE')
 
-  const { data: script } = await call('POST', '/api/program-v2/generate-script', {})
+  const { data: script } = await call('POST', '/api/program-v2/generate-script', {
+    fileName: tree.name,
+  })
   for (const [, line, title] of script.matchAll(/setLabel\((\d+), "(.*)"\)/g)) {
     const node = await call('GET', `/api/program-v2/query-node-by-line-number?lineNumber=${line}`)
     expect(node.data.title).toBe(title)

@@ -13,6 +13,10 @@ export interface IoViewEntry {
   /** Who may set an output by hand: 0 everybody, 1 only in manual mode, 2 nobody. */
   enableStatus: 0 | 1 | 2
   workingModeCurrent: boolean
+  /** The range of an analog one. `vaType` 1: in V, 2: in mA. */
+  min?: number
+  max?: number
+  vaType?: 1 | 2
 }
 
 interface IoLists {
@@ -40,7 +44,7 @@ declare global {
   interface BoxApi {
     /** "All", "Digital", "Analog", "Tool", "Configurable" … */
     'GET /api/installation/general/io/view': (query: { view: string }) => IoLists
-    /** "Digital", "Analog", "MODBUS", "PROFINET" or "EIP" */
+    /** "All", "Digital", "Analog", "MODBUS", "PROFINET" or "EIP" */
     'GET /api/installation/general/io/query-list-for-keyboard': (query: {
       signalType: string
     }) => IoLists

@@ -1,5 +1,31 @@
 import { builtInActions, type ActionTable } from '@/shared/robot/io-actions'
-import { subject } from '../subject'
+import type { Box } from '../../box'
+import { subject } from '../../subject'
+import { lists } from './lists'
+import { pins } from './pins'
+import { Signals, type SignalSetting, type SignalSource } from './table'
+
+declare module '../../subject' {
+  interface Subject {
+    /** Its inputs and outputs as they are now. */
+    signals?: (box: Box) => SignalSource[]
+  }
+  interface InstallationData {
+    /** By their pins, where they differ from a signal that nobody has set up. */
+    signals: Record<string, Partial<SignalSetting> | undefined>
+  }
+  interface LiveState {
+    signals: Signals
+  }
+  interface Hooks {
+    signalRenamed(from: string, to: string): void
+  }
+  interface Switches {
+    setInput(name: string, value: number | boolean): void
+    /** On and off are 1 and 0. */
+    getSignal(name: string): number
+  }
+}
 
 const actions = (table: ActionTable) =>
   Object.entries(table)
@@ -7,7 +33,15 @@ const actions = (table: ActionTable) =>
     .map(([number, name]) => ({ actionNum: Number(number), actionName: String(name) }))
 
 export default subject({
-  routes: () => ({
+  installation: { signals: {} },
+  live: (box) => ({ signals: new Signals(box) }),
+  signals: pins,
+  switches: ({ signals }) => ({
+    setInput: (name, value) => signals.set(name, 'input', value),
+    getSignal: (name) => signals.named(name).read(),
+  }),
+  routes: (box) => ({
+    ...lists(box),
     'GET /api/installation/general/io/action-list': () => ({
       inputActions: actions(builtInActions.inputActions),
       outputActions: actions(builtInActions.outputActions),
@@ -15,7 +49,10 @@ export default subject({
       safetyOutputActions: actions(builtInActions.safetyOutputActions),
     }),
   }),
-  since: { ioActionList: ['/api/installation/general/io/action-list'] },
+  since: {
+    ioSignalTypes: ['/api/installation/general/io/query-list-for-keyboard'],
+    ioActionList: ['/api/installation/general/io/action-list'],
+  },
   topics: ({ io }) => ({
     standard_digital_input_bits: () => `${io.bits('standard', 'input')}`,
     tool_digital_input_bits: () => `${io.bits('tool', 'input')}`,

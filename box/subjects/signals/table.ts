@@ -1,0 +1,97 @@
+import { IoType } from '@/shared/robot/constants'
+import type { IoViewEntry } from '@/shared/wire/pickers'
+import type { Box } from '../../box'
+import { Refusal } from '../../doors/refusal'
+
+export type Side = 'input' | 'output'
+
+/** What a subject tells of an input or output that it has. */
+export interface SignalSource {
+  /** The pin, or what stands for it on a bus. An input and an output that share it are one thing, with one name. */
+  defaultName: string
+  side: Side
+  type: IoType
+  /** 0 standard, 1 tool, 2 configurable, 3 link, 5 Modbus, 7 Profinet, 8 EtherNet/IP. */
+  interfaceType: number
+  /** Its number among those of its kind at the controller. */
+  index: number
+  /** The view of the I/O setup that lists it, such as "Digital". Without one it isn't offered there, nor to programs. */
+  view?: string
+  /** `vaType` 1: in V, 2: in mA. */
+  range?: { min: number; max: number; vaType?: 1 | 2 }
+  /** On and off are 1 and 0. */
+  read(): number
+  write(value: number): void
+}
+
+/** What the installation says of a signal. */
+export interface SignalSetting {
+  name: string
+  action: number
+  enableStatus: IoViewEntry['enableStatus']
+}
+
+export type Signal = SignalSource & SignalSetting
+
+/** Every input and output of the box. Each list of I/O is a view of this. */
+export class Signals {
+  constructor(private box: Box) {}
+
+  /** The subjects are asked each time, since a bus gains and loses signals. */
+  get all(): Signal[] {
+    const { box } = this
+    return box.subjects
+      .flatMap(({ signals }) => signals?.(box) ?? [])
+      .map((source) => ({
+        ...source,
+        name: source.defaultName,
+        action: 0,
+        enableStatus: 0,
+        ...box.installation.data.signals[source.defaultName],
+      }))
+  }
+
+  /** By its name, or else by its pin. */
+  named(name: string, side?: Side) {
+    const signals = this.all.filter((signal) => !side || signal.side === side)
+    const signal =
+      signals.find((one) => one.name === name) ?? signals.find((one) => one.defaultName === name)
+    if (signal) return signal
+    throw new Refusal(400, `There is no ${side ?? 'signal'} ${name}`, `信号 ${name} 不存在`)
+  }
+
+  /** Gives an input or output a value that it can have. */
+  set(name: string, side: Side, value: number | boolean) {
+    const signal = this.named(name, side)
+    if (!canHave(signal, Number(value))) {
+      throw new Refusal(400, `${name} can't be ${value}`, `${name} 不能为 ${value}`)
+    }
+    signal.write(Number(value))
+  }
+
+  /** No signal, of whatever kind, has the name or the pin of another. */
+  refuseTaken(name: string, ownPin?: string) {
+    const others = this.all.filter(({ defaultName }) => defaultName !== ownPin)
+    if (others.some((other) => other.name === name || other.defaultName === name)) {
+      throw new Refusal(5001, 'The name is already used', '名称已被使用')
+    }
+  }
+
+  /** Changes the installation. An empty name gives the pin's back. */
+  configure(name: string, changed: Partial<SignalSetting>) {
+    const { name: from, defaultName } = this.named(name)
+    const to = (changed.name ?? from) || defaultName
+    this.refuseTaken(to, defaultName)
+    const { installation } = this.box
+    const { signals } = installation.data
+    const setting = { ...signals[defaultName], ...changed, name: to }
+    installation.set({ signals: { ...signals, [defaultName]: setting } })
+    if (to !== from) this.box.emit('signalRenamed', from, to)
+  }
+}
+
+function canHave({ type, range }: Signal, value: number) {
+  if (type === IoType.DIGITAL || type === IoType.BOOLEAN) return value === 0 || value === 1
+  if (type === IoType.INTEGER && !Number.isInteger(value)) return false
+  return range ? value >= range.min && value <= range.max : Number.isFinite(value)
+}
