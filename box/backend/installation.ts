@@ -32,11 +32,13 @@ export class Installation {
 
   /** The one that was open last. */
   open() {
+    let data = this.factory
     try {
-      this.load(this.file)
+      data = this.read(this.file)
     } catch {
-      this.replace(this.factory, this.file) // it was never saved, or its file is damaged
+      // It was never saved, or its file is damaged.
     }
+    this.replace(data, this.file)
   }
 
   load(file: string) {

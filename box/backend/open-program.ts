@@ -83,6 +83,7 @@ export class OpenProgram {
 
   /** A page that holds the document sends it along. */
   save(file = this.file, { VuroProgram }: VuroProgramDocument = this.content, isOpened = true) {
+    if (!isProgram(VuroProgram)) throw damaged(file)
     const content = { ...this.content, ...this.stamp(file, VuroProgram) }
     this.files.writeWithFolders(file, JSON.stringify(content, null, 2))
     if (isOpened) this.open(file, content)

@@ -5,6 +5,7 @@ import type { SdkCall } from '@/shared/wire/sdk'
 import { MsgTypeEnum } from '@/shared/wire/socket'
 import { freeAddress } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'
+import { powerUp } from '@test/helpers/power'
 import { startBox } from '../box'
 import { fieldOf, type Type } from '../types/declared'
 import { callSdk } from './rpc'
@@ -12,7 +13,7 @@ import { callSdk } from './rpc'
 // These tests find the routes and calls by themselves: a new subject is tried without a line here.
 
 const box = await startBox({ address: await freeAddress(), pace: 20 })
-const { call, connect, powerUp } = clientOf(box)
+const { call, connect } = clientOf(box)
 afterAll(box.stop)
 box.stop = box.restart = async () => {} // some services are there to end it
 
@@ -96,7 +97,7 @@ test('a wrongly typed field is refused by its name, and nothing is kept', async 
 
 test('frames without sense leave the socket open, and a stop stops whatever comes with it', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {})
-  await powerUp()
+  await powerUp(box)
   const page = await connect()
   for (const type of Object.values(MsgTypeEnum)) {
     for (const data of [null, 7, sample(box.types.moveOrder, WRONG)]) {

@@ -1,5 +1,6 @@
 import type { IncomingMessage } from 'node:http'
-import { checkType, isOfType, isRecord } from '../types/check'
+import { isRecord } from '@/shared/wire/shape'
+import { checkType, isOfType } from '../types/check'
 import type { Type } from '../types/declared'
 import { Refusal } from './refusal'
 

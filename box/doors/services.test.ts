@@ -4,10 +4,11 @@ import { RobotStatus } from '@/shared/robot/constants'
 import { MsgTypeEnum, WsCloseCodeEnum } from '@/shared/wire/socket'
 import { freeAddress } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'
+import { powerUp } from '@test/helpers/power'
 import { startBox } from '../box'
 
 const box = await startBox({ address: await freeAddress(), pace: 20, restartTime: 50 })
-const { call, connect, powerUp } = clientOf(box)
+const { call, connect } = clientOf(box)
 afterAll(box.stop)
 
 test('only pages of this machine are heard, and nonsense breaks nothing', async () => {
@@ -47,7 +48,7 @@ test('another device takes the box over, with consent or by force', async () => 
 })
 
 test('a program is opened, run, saved and uploaded as a document and as a tree', async () => {
-  await powerUp()
+  await powerUp(box)
   const { data: tree } = await call('GET', '/api/program-v2/all-program')
   expect(tree).toMatchObject({ name: 'pick-and-place', saveProgramStatus: true })
   const main = tree.children.find(({ id }: { id: string }) => id === tree.mainNodeId)

@@ -1,9 +1,7 @@
 import type { SdkCall } from '@/shared/wire/sdk'
+import { isRecord } from '@/shared/wire/shape'
 import { Refusal } from '../doors/refusal'
 import { fieldOf, type Type } from './declared'
-
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
 
 /** Larger numbers overflow in the first product, and nothing here is that large. */
 const isUsable = (value: unknown) =>

@@ -1,7 +1,7 @@
 import { once } from 'node:events'
 import { setTimeout as wait } from 'node:timers/promises'
 import { WebSocket } from 'ws'
-import { RobotStatus, type RobotModeType } from '@/shared/robot/constants'
+import { RobotStatus } from '@/shared/robot/constants'
 import { PORTS } from '@/shared/wire/ports'
 import type { Box } from '../../box/box'
 
@@ -42,15 +42,5 @@ export function clientOf(box: Box) {
     }
   }
 
-  const reach = async (mode: RobotModeType) => {
-    while (box.arm.power.mode !== mode) await wait(5)
-  }
-  async function powerUp() {
-    box.arm.power.on()
-    await reach('Idle')
-    box.arm.power.start()
-    await reach('Running')
-  }
-
-  return { call, connect, powerUp }
+  return { call, connect }
 }

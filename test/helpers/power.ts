@@ -5,4 +5,5 @@ import type { Box } from '../../box/box'
 export async function powerUp({ arm: { power } }: Box) {
   power.on()
   while (power.start()) await wait(20)
+  while (power.mode === 'BrakeReleasing') await wait(5)
 }

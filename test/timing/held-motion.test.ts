@@ -3,14 +3,15 @@ import { afterAll, expect, test } from 'vitest'
 import { AlertCodeEnum, MsgTypeEnum } from '@/shared/wire/socket'
 import { freeAddress } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'
+import { powerUp } from '@test/helpers/power'
 import { startBox } from '../../box/box'
 
 const box = await startBox({ address: await freeAddress(), pace: 20 })
-const { connect, powerUp } = clientOf(box)
+const { connect } = clientOf(box)
 afterAll(box.stop)
 
 test('a held motion needs fresh orders and ends in silence', async () => {
-  await powerUp()
+  await powerUp(box)
   const page = await connect()
   const order = (timeStamp: number) =>
     page.say(MsgTypeEnum.TIME_VERIFY_START_MOVE_MSG, {
