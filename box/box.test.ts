@@ -63,7 +63,7 @@ test('an older installation is filled in, and a damaged one leaves the open one 
     safety: { ...safety, planes: [] },
   })
 
-  for (const content of ['{"tcps":[{"name":5}]}', '{"safety":null}', '[]']) {
+  for (const content of ['{"tcps":[{"name":5}],"safety":{}}', '{"safety":null}', '[]']) {
     files.write('/bad.ins', content)
     expect(() => installation.load('/bad.ins'), content).toThrow('damaged')
   }

@@ -83,9 +83,11 @@ export class Installation {
   /** What the file lacks is as in a new one. */
   read(file: string, saved = this.box.files.readRecord(file)): InstallationData {
     const { subjects, types } = this.box
-    if (!saved.safety) throw damaged(file) // every installation has had that
+    if (!isRecord(saved.safety)) throw damaged(file) // every installation has had that
     try {
-      const filled = filledIn(saved, this.factory, types.installation)
+      // Half a safety setting is damage: the factory's limits may be wider than those that were lost.
+      const safety = { ...this.factory.safety, ...saved.safety }
+      const filled = { ...filledIn(saved, this.factory, types.installation), safety }
       const data = subjects.reduce((older, { upgrade }) => upgrade?.(older) ?? older, filled)
       checkType('installation', data, types.installation)
       return data

@@ -89,6 +89,5 @@ export function filledIn<Whole>(saved: unknown, factory: Whole, type?: Type): Wh
   const fields = Object.keys(factory)
     .filter((name) => type.fields.has(name))
     .map((name) => [name, filledIn(saved[name], factory[name], type.fields.get(name))])
-  const filled = Object.fromEntries(fields)
-  return { ...filled, ...saved, ...filled } // in the factory's order, on which the checksum depends
+  return { ...saved, ...Object.fromEntries(fields) }
 }
