@@ -60,7 +60,7 @@ async function send({ method, path }: (typeof routes)[number], data?: unknown) {
 async function failingReads() {
   const failing = []
   for (const route of routes.filter(({ method, takes }) => method === 'GET' && !takes)) {
-    if (/^\{"code":500,/.test(await send(route))) failing.push(route.name)
+    if ((await send(route)).startsWith('{"code":500,')) failing.push(route.name)
   }
   const topics = Object.entries(box.topics).filter(([, read]) =>
     JSON.stringify(read()).includes('null'),
