@@ -85,6 +85,19 @@ const shapes: { [Service in keyof BoxApi]?: Shape<Awaited<ReturnType<BoxApi[Serv
     startWaypointInfo: optional({ position: numbers(1), realJointPosition: optional(numbers(1)) }),
     defaultLua: optional(text),
   }),
+  'GET /api/installation/general/features/all': [
+    { name: text, type: text, pose: optional([number]) },
+  ],
+  'GET /api/installation/general/home': { homeJoints: optional([number]) },
+  'GET /api/installation/safety/verify-data-available': {},
+  'GET /api/installation/safety/joint-limits': {
+    jointMinPositions: [number],
+    jointMaxPositions: [number],
+    normalMin: [number],
+    normalMax: [number],
+    reducedMin: [number],
+    reducedMax: [number],
+  },
   'GET /api/installation/safety/io/list': {
     inputIoSetting: [{ ioNum: number, actionEnum: number }],
     outputIoSetting: [{}],
