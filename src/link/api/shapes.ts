@@ -48,7 +48,9 @@ const shapes: { [Service in keyof BoxApi]?: Shape<Awaited<ReturnType<BoxApi[Serv
     lastRobotIndex: optional(number),
   },
   'GET /api/settings/robot-name/arm': text,
-  'GET /api/settings/robot-component/serial-number': [{ type: number, serialNum: optional(text) }],
+  'GET /api/settings/robot-component/serial-number': [
+    { type: number, serialNum: optional(text), createTime: optional(text) },
+  ],
   'POST /api/robot/connect': optional(number),
   'POST /api/robot/select': configuration,
   'GET /api/robot/current-robot-config': configuration,
