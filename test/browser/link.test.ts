@@ -124,3 +124,30 @@ test('an unsaved program outlives the connection, and a reload', async () => {
   await answer('Cancel')
   expect(await open.page.evaluate(() => links.state.data.isTempProgram)).toBe(true)
 })
+
+test('an upload tells how far it is, and what ends with the connection is no uncaught error', async () => {
+  await connect(FIRST)
+  const { heard, copy } = await open.page.evaluate(async () => {
+    const form = new FormData()
+    form.set('file', new Blob(['-- a line\n'.repeat(100_000)]), 'long.lua')
+    form.set('name', 'long')
+    form.set('type', 'SCRIPT')
+    const heard: number[] = []
+    const copy = await links.$service('/api/file/simple-upload', 'post', form, {
+      onUploadProgress: (percent) => heard.push(percent),
+    })
+    return { heard, copy }
+  })
+  expect([heard.at(-1), copy.fileName]).toEqual([100, 'long'])
+
+  first.faults.calls['/api/robot/refresh'] = { delay: 1000 }
+  first.faults.calls.getAxisNames = { drop: true }
+  await open.page.evaluate(async () => {
+    void links.$service('/api/robot/refresh', 'get')
+    void links.getRobotProxy().getAxisNames().then(String)
+    await new Promise(requestAnimationFrame)
+    await links.bothDisConnect()
+    await new Promise(requestAnimationFrame)
+  })
+  expect(await open.page.getByRole('alert').count()).toBe(0)
+})

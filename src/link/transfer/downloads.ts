@@ -1,5 +1,6 @@
 import { JsBridge } from '@/host/bridge'
 import { writeLog } from '@/host/log'
+import { Handled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { ApiPath, MethodOf } from '@/shared/wire/api'
 import { state } from '@/store'
@@ -124,7 +125,7 @@ export async function startTask(task: DownloadTask) {
 
 export function cancelTask(task: DownloadTask) {
   task.status = 'cancelled'
-  running.get(task)?.abort(new Error('Download cancelled'))
+  running.get(task)?.abort(new Handled('Download cancelled'))
   tell(task, 'taskCancelled')
 }
 

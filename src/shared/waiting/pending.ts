@@ -1,3 +1,5 @@
+import { Handled } from './handled'
+
 type Id = string | number
 
 interface Question<Answer> {
@@ -32,8 +34,9 @@ export class Pending<Answer> {
     for (const question of this.take()) question.resolve(answer)
   }
 
+  /** Their link has ended. */
   giveUp(reason: string) {
-    for (const question of this.take()) question.reject(new Error(reason))
+    for (const question of this.take()) question.reject(new Handled(reason))
   }
 
   private take(isMeant: (question: Question<Answer>) => boolean = () => true) {

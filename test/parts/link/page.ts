@@ -1,6 +1,8 @@
 import { createApp, h } from 'vue'
 import AskHost from '@/kit/AskHost.vue'
 import '@/kit/controls.scss'
+import { letHandledErrorsPass } from '@/kit/uncaught'
+import { $service } from '@/link/api/service'
 import * as connection from '@/link/connection'
 import { moveOrder } from '@/link/motion/move-orders'
 import HoldButton from '@/link/motion/HoldButton.vue'
@@ -14,7 +16,16 @@ import { setLanguage } from '@/texts'
 
 // The links without any screen but their questions and a button that swings the arm: a test drives them and reads the
 // store.
-const all = { ...connection, ...discovery, ...power, getRobotProxy, listen, dispatch, state }
+const all = {
+  ...connection,
+  ...discovery,
+  ...power,
+  $service,
+  getRobotProxy,
+  listen,
+  dispatch,
+  state,
+}
 declare global {
   var links: typeof all
 }
@@ -29,6 +40,8 @@ const swing = () => {
   const [joint] = state.data.CURRENT_JOINT_POSITIONS
   return moveOrder('speedJoint', [joint > 0 ? -0.2 : 0.2, 0, 0, 0, 0, 0])
 }
-createApp({
+const app = createApp({
   render: () => [h(AskHost), h(HoldButton, { order: swing }, () => 'Swing')],
-}).mount('#app')
+})
+letHandledErrorsPass(app)
+app.mount('#app')
