@@ -4,7 +4,7 @@ import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { isPacked, saveArchive } from '@/link/transfer/archives'
 import { queryString } from '@/link/api/http'
-import { inLanguage } from '@/link/api/replies'
+import { replyText } from '@/link/api/replies'
 import { saveFile } from '@/link/transfer/save-file'
 import { $service } from '@/link/api/service'
 import { followDelete, followRename } from '@/program/follow-files'
@@ -36,7 +36,7 @@ export async function makeFolder(location: string) {
     sourcePath: location,
     aimPath: location,
   })
-  const warning = inLanguage({ message: '', ...reply })
+  const warning = replyText({ message: '', ...reply })
   if (warning) toast(warning, 'error')
   return true
 }

@@ -1,5 +1,5 @@
 import { tell } from '@/kit/ask'
-import { Failure, saving, showProgress } from '@/kit/dialogs/progress'
+import { Failure, savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { nodeAsProgram } from '@/program/node-as-program'
@@ -91,4 +91,4 @@ export const saveByBox = (
   })
 
 const saveBy = (kind: Kind, name: string, save: (file: FileRef) => Promise<unknown>) =>
-  saveAs(kinds[kind], name, async (file) => !!(await showProgress(save(file), saving())))
+  saveAs(kinds[kind], name, async (file) => !!(await showProgress(save(file), savingTexts())))

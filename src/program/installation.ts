@@ -1,6 +1,6 @@
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
-import { saving, showProgress } from '@/kit/dialogs/progress'
+import { savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { currentConnection } from '@/link/connection/connection'
 import { loadOperational } from '@/link/connection/loads'
 import { powerOffAndWait } from '@/link/power/power'
@@ -84,7 +84,7 @@ export const installation: FileSession = {
 
   async save(as) {
     const written = writeInstallation(as).then(() => true)
-    return (await showProgress(written, saving())) ?? false
+    return (await showProgress(written, savingTexts())) ?? false
   },
 }
 

@@ -1,4 +1,4 @@
-import { saving, showProgress } from '@/kit/dialogs/progress'
+import { savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { mayReplaceInstallation } from '@/link/installation/current'
@@ -86,7 +86,7 @@ export const documentSession: ProgramSession = {
 
   async save(as, isLast) {
     const written = writeDocument(as, isLast).then(() => true)
-    if (!(await showProgress(written, saving()))) return false
+    if (!(await showProgress(written, savingTexts()))) return false
     return saveInstallation()
   },
 }

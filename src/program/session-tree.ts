@@ -1,4 +1,4 @@
-import { saving, showProgress } from '@/kit/dialogs/progress'
+import { savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { storeProgramInfo } from '@/link/program/program-info'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
@@ -63,7 +63,7 @@ export const treeSession: ProgramSession = {
       { name, path, skipLoadProgram: isLast },
       fileWork(3),
     )
-    const saved = await showProgress(save, saving())
+    const saved = await showProgress(save, savingTexts())
     if (!saved) return false
     storeProgramInfo(saved)
     return saveInstallation()

@@ -53,14 +53,14 @@ export function namedFrameMark() {
 }
 
 function letterTexture(name: string, color: string) {
-  return sketch(64, (context) => {
+  return canvasTexture(64, (context) => {
     Object.assign(context, { font: 'bold 56px sans-serif', fillStyle: color })
     Object.assign(context, { textAlign: 'center', textBaseline: 'middle' })
     context.fillText(name, 32, 35)
   })
 }
 
-export function sketch(size: number, draw: (context: CanvasRenderingContext2D) => void) {
+export function canvasTexture(size: number, draw: (context: CanvasRenderingContext2D) => void) {
   const canvas = document.createElement('canvas')
   canvas.width = canvas.height = size
   draw(canvas.getContext('2d')!)

@@ -6,7 +6,7 @@ import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { setJoints } from './arm'
 import { fileAddress } from './load'
 import { RobotModel, type JointDifference } from './model'
-import { posed } from './shapes'
+import { placedAt } from './shapes'
 import { readDescription } from './urdf'
 
 const quiet = { onError() {} }
@@ -38,7 +38,7 @@ test('the arm that a box describes stands where its kinematics say', () => {
     setJoints(arm, joints)
     arm.root.updateMatrixWorld(true)
     const flange = arm.link('wrist3_Link')!
-    const told = posed(flange.clone(), forwardKinematics(joints))
+    const told = placedAt(flange.clone(), forwardKinematics(joints))
     expect(flange.getWorldPosition(new Vector3()).distanceTo(told.position)).toBeCloseTo(0, 6)
     expect(flange.getWorldQuaternion(new Quaternion()).angleTo(told.quaternion)).toBeCloseTo(0, 6)
   }

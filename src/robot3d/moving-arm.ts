@@ -3,7 +3,7 @@ import { flangeOf, ghostArm, setJoints, wholeArm, type ArmLook } from './arm'
 import { dispose } from './dispose'
 import { Glide } from './glide'
 import type { RobotModel } from './model'
-import { posed, smallFrame } from './shapes'
+import { placedAt, smallFrame } from './shapes'
 
 const NO_OFFSET = [0, 0, 0, 0, 0, 0]
 
@@ -61,7 +61,7 @@ export class MovingArm {
 
   followTcp(pose: readonly number[]) {
     if (pose.length !== 6) return
-    const { position, quaternion } = posed(new Group(), pose)
+    const { position, quaternion } = placedAt(new Group(), pose)
     // A turn can be written with either sign: the other one would lead the long way round.
     const sign = quaternion.dot(this.turn) < 0 ? -1 : 1
     this.turn.fromArray(quaternion.toArray().map((value) => sign * value))
@@ -73,7 +73,7 @@ export class MovingArm {
     this.offset = offset
     const [place, pose] =
       this.flange && offset.length === 6 ? [this.flange, offset] : [this.tcpPlace, NO_OFFSET]
-    place.add(posed(this.tcp, pose))
+    place.add(placedAt(this.tcp, pose))
   }
 
   haunt(joints: readonly number[]) {

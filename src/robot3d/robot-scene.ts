@@ -10,7 +10,7 @@ import { lightingFor, Lights } from './lights'
 import { baseAxes } from './marks'
 import { MovingArm } from './moving-arm'
 import type { Overlay } from './overlays'
-import { drawn, glass, posed, smallFrame } from './shapes'
+import { overlayObject, glassMaterial, placedAt, smallFrame } from './shapes'
 import { Stage } from './stage'
 
 const BASE = -ABOVE_BASE
@@ -30,7 +30,7 @@ export class RobotScene {
   private axes = raised(BASE, baseAxes())
   private target = new Group().add(
     smallFrame(),
-    new Mesh(new PlaneGeometry(0.64, 0.64), glass('#777777', 0.5)),
+    new Mesh(new PlaneGeometry(0.64, 0.64), glassMaterial('#777777', 0.5)),
   )
   private layers: Record<LayerName, Group> = {
     machine: this.ground.plate,
@@ -96,12 +96,12 @@ export class RobotScene {
 
   /** Any list but one of six numbers is no pose. */
   placeTarget(pose: readonly number[]) {
-    posed(this.target, pose.length === 6 ? pose : PARKED)
+    placedAt(this.target, pose.length === 6 ? pose : PARKED)
   }
 
   fill(layer: LayerName, overlays: readonly Overlay[]) {
     dispose(this.layers[layer])
-    for (const overlay of overlays) this.layers[layer].add(drawn(overlay))
+    for (const overlay of overlays) this.layers[layer].add(overlayObject(overlay))
   }
 
   /** A JPEG of the view without previews, or of the arm alone in another posture. */

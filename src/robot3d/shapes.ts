@@ -21,7 +21,7 @@ import {
 import { Line2 } from 'three/examples/jsm/lines/Line2.js'
 import { LineGeometry } from 'three/examples/jsm/lines/LineGeometry.js'
 import { LineMaterial } from 'three/examples/jsm/lines/LineMaterial.js'
-import { frameMark, sketch } from './marks'
+import { frameMark, canvasTexture } from './marks'
 import type { Overlay } from './overlays'
 
 /** Frames are drawn 8 cm long. */
@@ -32,17 +32,17 @@ type Of<Kind> = Extract<Overlay, { kind: Kind }>
 
 const drawings: { [Kind in Overlay['kind']]: (overlay: Of<Kind>) => Object3D } = {
   disc({ pose, color, opacity }) {
-    const disc = new Mesh(new CircleGeometry(PLANE_RADIUS, 64), glass(color, opacity))
-    return posed(new Group().add(smallFrame(), disc), pose)
+    const disc = new Mesh(new CircleGeometry(PLANE_RADIUS, 64), glassMaterial(color, opacity))
+    return placedAt(new Group().add(smallFrame(), disc), pose)
   },
   box({ pose, size: [x, y, z], color, opacity }) {
     const body = new BoxGeometry(x, y, z)
     const edges = new LineBasicMaterial({ color, transparent: true, opacity: 0.5 })
     const box = new Group().add(
-      new Mesh(body, glass(color, opacity)),
+      new Mesh(body, glassMaterial(color, opacity)),
       new LineSegments(new EdgesGeometry(body), edges),
     )
-    return posed(box, pose)
+    return placedAt(box, pose)
   },
   sphere({ place, radius, opacity }) {
     const material = new MeshPhongMaterial({
@@ -75,9 +75,9 @@ const drawings: { [Kind in Overlay['kind']]: (overlay: Of<Kind>) => Object3D } =
   },
 }
 
-export const drawn = (overlay: Overlay) => drawings[overlay.kind](overlay as never)
+export const overlayObject = (overlay: Overlay) => drawings[overlay.kind](overlay as never)
 
-export function posed(object: Object3D, [x, y, z, rx, ry, rz]: readonly number[]) {
+export function placedAt(object: Object3D, [x, y, z, rx, ry, rz]: readonly number[]) {
   object.position.set(x, y, z)
   object.quaternion.setFromEuler(new Euler(rx, ry, rz, 'ZYX'))
   return object
@@ -89,14 +89,14 @@ export function smallFrame() {
   return frame
 }
 
-export const glass = (color: string, opacity: number) =>
+export const glassMaterial = (color: string, opacity: number) =>
   new MeshBasicMaterial({ color, opacity, transparent: true, depthWrite: false, side: DoubleSide })
 
 const vectors = (places: readonly (readonly number[])[]) =>
   places.map(([x, y, z]) => new Vector3(x, y, z))
 
 const dot = () =>
-  sketch(32, (context) => {
+  canvasTexture(32, (context) => {
     context.fillStyle = '#0b0'
     context.arc(16, 16, 15, 0, 2 * Math.PI)
     context.fill()

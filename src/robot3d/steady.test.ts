@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { shallowRef } from 'vue'
-import { steady } from './steady'
+import { withoutJitter } from './steady'
 
 test('only what can be seen counts as a movement', () => {
   const told = shallowRef([0, 0, Math.PI])
-  const seen = steady(() => told.value)
+  const seen = withoutJitter(() => told.value)
   const start = seen.value
   told.value = [0.0001, 0, -Math.PI] // noise
   expect(seen.value).toBe(start)

@@ -6,7 +6,7 @@ type Numbers = readonly number[]
 const UNSEEN = 0.0002
 
 /** Values of the arm that change only when that can be seen: sensors never rest. */
-export const steady = (read: () => Numbers) =>
+export const withoutJitter = (read: () => Numbers) =>
   computed<Numbers>((before) => {
     const now = read()
     return before?.length === now.length && now.every((value, i) => isUnseen(value - before[i]))

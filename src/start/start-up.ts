@@ -6,7 +6,7 @@ import { backendWs } from '@/link/socket/backend-socket'
 import { backToChoice } from '@/link/connection'
 import { getTargetIpInfo } from '@/link/connection/discovery'
 import { RobotStatus } from '@/shared/robot/constants'
-import { block, connectTo } from '@/shell/connect/choose'
+import { showBlockedPage, connectTo } from '@/shell/connect/choose'
 import { greetHost } from '@/shell/services/host-calls'
 import { showPage } from '@/shell/start-image'
 import { dispatch, state } from '@/store'
@@ -56,7 +56,7 @@ async function askHost() {
   if (info.status === RobotStatus.BUSY)
     throw new Error(t('Connection failed. This robot has been seized by another client.'))
   if (info.primaryHmiType === 'korvane') {
-    block(info)
+    showBlockedPage(info)
     return host()?.closeSplash()
   }
   void connectTo(info)

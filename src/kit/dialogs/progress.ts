@@ -14,7 +14,7 @@ export interface ProgressTexts {
 }
 
 const loading = (): ProgressTexts => ({ title: t('File Load'), failure: t('File load failed') })
-export const saving = (): ProgressTexts => ({
+export const savingTexts = (): ProgressTexts => ({
   title: t('File save'),
   failure: t('File save failed'),
 })

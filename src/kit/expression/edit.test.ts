@@ -1,14 +1,14 @@
 import { expect, test } from 'vitest'
 import { nameToken, textOf, typedToken, type ExpressionToken } from '@/shared/program/expression'
 import { insert as insertText } from '../keyboard/edit'
-import { erase, follow, insert, type Expression } from './edit'
+import { erase, applyTextEdit, insert, type Expression } from './edit'
 
 // Tokens are parted by "·", names begin with "$". "[" and "]" stand around the selection, "|" is a caret.
 const x = [typedToken('x')]
 const call = (now: Expression) =>
   insert(now, [typedToken('sin'), typedToken('(')], [typedToken(')')])
 const paste = (text: string) => (now: Expression) =>
-  follow(now.tokens, insertText({ ...now, text: textOf(now.tokens) }, text))
+  applyTextEdit(now.tokens, insertText({ ...now, text: textOf(now.tokens) }, text))
 
 test.each<[string, string, (now: Expression) => Expression, string]>([
   ['types between two tokens', 'a|·b', (now) => insert(now, x), 'a·x|·b'],
@@ -41,8 +41,8 @@ test.each<[string, string, (now: Expression) => Expression, string]>([
 
 test('a key with wires erases a name whole', () => {
   const tokens = [typedToken('a'), nameToken('Io', 'di0'), typedToken('b')]
-  expect(draw(follow(tokens, { text: 'adib', from: 3, to: 3 }))).toBe('a|·b')
-  expect(draw(follow(tokens, { text: 'ai0b', from: 1, to: 1 }))).toBe('a|·b')
+  expect(draw(applyTextEdit(tokens, { text: 'adib', from: 3, to: 3 }))).toBe('a|·b')
+  expect(draw(applyTextEdit(tokens, { text: 'ai0b', from: 1, to: 1 }))).toBe('a|·b')
 })
 
 function parse(drawn: string): Expression {

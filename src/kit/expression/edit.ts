@@ -27,7 +27,7 @@ export function erase({ tokens, from, to }: Expression): Expression {
 }
 
 /** Does to the tokens what was done to their text: by a keyboard with wires, or from the clipboard. */
-export function follow(tokens: readonly ExpressionToken[], { text, to }: Entry): Expression {
+export function applyTextEdit(tokens: readonly ExpressionToken[], { text, to }: Entry): Expression {
   const old = textOf(tokens)
   const end = old.length - (text.length - to) // what stands behind the caret was there before
   let from = 0

@@ -59,7 +59,7 @@ export const SPACED: Readonly<Record<string, string>> = {
 
 const WIDE = rowsOf('true false and or xor not 0')[0]
 
-export const faces = (): Faces => ({
+export const keyFaces = (): Faces => ({
   ...Object.fromEntries(WIDE.map((text) => [text, { text, width: 4 }])),
   delete: { icon: 'backspace', look: 'tool' },
   left: { icon: 'arrow-left', look: 'tool' },

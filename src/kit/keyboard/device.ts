@@ -9,7 +9,7 @@ import { useScope } from '../scope'
 export const deviceTypes = JsBridge.isPresent
 
 /** How much of the window's lower edge it covers, in px, where the window itself does not say so. */
-export const covered = shallowRef(0)
+export const coveredHeight = shallowRef(0)
 
 const RISING = 700 // ms until it stands
 
@@ -17,7 +17,7 @@ const RISING = 700 // ms until it stands
 export async function followDeviceKeyboard(close: () => void) {
   if (!deviceTypes || htmlSource.value !== 'quiven') return
   const { signal } = useScope()
-  onUnmounted(() => (covered.value = 0))
+  onUnmounted(() => (coveredHeight.value = 0))
 
   const maker = JsBridgeMethods.deviceManufacturer().catch(() => undefined)
   await pause(RISING, signal)
@@ -27,5 +27,6 @@ export async function followDeviceKeyboard(close: () => void) {
   )
   const { screenHeightPx, keyboardHeight } = await JsBridgeMethods.keyboardAdaptation()
   const makesRoom = (await maker)?.deviceManufacturerName === 'xiaomi'
-  if (!signal.aborted && !makesRoom) covered.value = (keyboardHeight * innerHeight) / screenHeightPx
+  if (!signal.aborted && !makesRoom)
+    coveredHeight.value = (keyboardHeight * innerHeight) / screenHeightPx
 }

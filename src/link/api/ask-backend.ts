@@ -4,7 +4,7 @@ import { Handled } from '@/shared/waiting/handled'
 import type { Method } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
 import { state } from '@/store'
-import { currentConnection, during } from '../connection/connection'
+import { currentConnection, unlessAborted } from '../connection/connection'
 import { HttpError, sendHttp } from './http'
 import { duringLongRequest } from './long-requests'
 import type { AskOptions } from './options'
@@ -49,7 +49,7 @@ export async function askBackend(
   const request = sendHttp({ ...options, ip, port, path, method, data, signal: cancel })
   const answer = longRequestUrls.includes(path) ? duringLongRequest(request) : request
   answer.catch(() => {}) // it may fail when nobody waits any more
-  const reply = await during({ signal: ends }, answer).catch((error: Error) => {
+  const reply = await unlessAborted({ signal: ends }, answer).catch((error: Error) => {
     throwIfGivenUp()
     const { status, reply } = error instanceof HttpError ? error : {}
     log('ERROR', status, reply ? JSON.stringify(reply) : error)

@@ -16,17 +16,17 @@ declare global {
 type Show = (reply: ApiReply) => void
 
 /** What the backend says, in the language of the page. */
-export const inLanguage = ({ message, message_cn }: Pick<ApiReply, 'message' | 'message_cn'>) =>
+export const replyText = ({ message, message_cn }: Pick<ApiReply, 'message' | 'message_cn'>) =>
   (state.app.i18N === 'zh_CN' && message_cn) || message
 
 const unexpected: Show = () =>
   void toast(t('Unexpected error in robot data access, please try again later'), 'error')
-const notice: Show = (reply) => void toast(inLanguage(reply), 'error')
+const notice: Show = (reply) => void toast(replyText(reply), 'error')
 const chineseNotice: Show = ({ message, message_cn }) => void toast(message_cn || message, 'error')
 const box =
   (type: 'error' | 'warning'): Show =>
   (reply) =>
-    void tell(inLanguage(reply), { type })
+    void tell(replyText(reply), { type })
 const nameUsed: Show = () =>
   void tell(t('Current name is already in use, please choose another one'), {
     title: t('Name Already Used'),

@@ -10,7 +10,7 @@ import type { ApiReply } from '@/shared/wire/api'
 import { dispatch, resetAfterDisconnect, state } from '@/store'
 import { on } from '@/store/bus'
 import { setLanguage } from '@/texts'
-import { begin, end } from '../connection/connection'
+import { beginConnection, endConnection } from '../connection/connection'
 import { askBackend } from './ask-backend'
 import { http } from './http'
 import { duringLongRequest } from './long-requests'
@@ -169,12 +169,12 @@ test('a call ends without a word with its signal or its connection, unless told 
     $service(PATH, 'get', undefined, options),
   )
   const ending = [$request(PATH, 'get'), $service(programTreeApi.executeScript, 'post')]
-  end()
+  endConnection()
   for (const call of ending) await expect(call).rejects.toBeInstanceOf(Handled)
   expect(last.signal!.aborted, 'the order still reaches the box').toBe(false)
   answer()
   expect([await Promise.all(lasting), shown()]).toEqual([[7, 7], []])
-  begin({ ip: '127.0.11.2' } as ControllerInfo, 0)
+  beginConnection({ ip: '127.0.11.2' } as ControllerInfo, 0)
 })
 
 test('a robot that is not available is counted until the backend answers otherwise', async () => {

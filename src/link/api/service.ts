@@ -3,7 +3,7 @@ import { Handled } from '@/shared/waiting/handled'
 import type { ApiPath, ApiReply, MethodOf, ReplyOf } from '@/shared/wire/api'
 import { askBackend } from './ask-backend'
 import type { DataAndOptions } from './options'
-import { inLanguage } from './replies'
+import { replyText } from './replies'
 
 /** The backend said no. */
 export class Refusal extends Handled {
@@ -23,5 +23,5 @@ export async function $service<Path extends ApiPath, M extends MethodOf<Path>>(
 ) {
   const { reply, isDone } = await askBackend('service', path, method, data, options)
   if (isDone) return reply.data as ReplyOf<M, Path>
-  throw options?.silent === 'refusal' ? new Failure(inLanguage(reply)) : new Refusal(reply)
+  throw options?.silent === 'refusal' ? new Failure(replyText(reply)) : new Refusal(reply)
 }

@@ -13,10 +13,10 @@ import { reloadSceneModels } from '../installation/scene-models'
 import { getRobotProxy } from '../sdk/sdk'
 import { getModelUrl, listArms } from './arms'
 import { compareClocks } from './clocks'
-import { inBackground, during, type Connection } from './connection'
+import { inBackground, unlessAborted, type Connection } from './connection'
 import { openDocument } from './document'
-import { unreachable } from './leaving'
-import { hear } from './live-values'
+import { unreachableError } from './leaving'
+import { listenWhileConnected } from './live-values'
 import { armData, loadActions, loadOperational, readAll } from './loads'
 import { getCurrentRobotConfig, getRpcData, saveCurrentRobotConfig } from './robot-data'
 import { $service } from '../api/service'
@@ -25,7 +25,7 @@ import { followVariables, getVariablesList } from './variables'
 /** Has the backend work with the arm of this connection, and reads all that the screens need of it. */
 export async function enterArm(connection: Connection) {
   const arm = await listArms(connection)
-  const failure = () => unreachable(connection, { title: t('Prompt') })
+  const failure = () => unreachableError(connection, { title: t('Prompt') })
   if (!arm) throw failure()
   const { index, name, aliasName, type } = arm
   dispatch('data/finishOperaMode', false)
@@ -83,7 +83,7 @@ async function openTree() {
 /** Hears the running program's variables and errors. Once a connection. */
 export function followProgram(connection: Connection) {
   followVariables(connection)
-  hear(connection, 'ProgramScriptErrorTopic', (error) => {
+  listenWhileConnected(connection, 'ProgramScriptErrorTopic', (error) => {
     writeLog(`Run Program,Script Error: ${error.data}`, { level: 'ERROR' })
     emit('handleScriptError', error)
     void JsBridgeMethods.steeringJumpVistrel({ isErrorSource: true })
@@ -100,7 +100,7 @@ async function goToStartupWaypoint(connection: Connection) {
   await poll(mode, 500, (now) => now === 'Running', connection.signal)
 
   const joints = waypoint.realJointPosition ?? waypoint.position
-  const [pose] = await during(
+  const [pose] = await unlessAborted(
     connection,
     getRobotProxy().getRobotAlgorithm().forwardKinematics(joints),
   )

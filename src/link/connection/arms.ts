@@ -7,7 +7,7 @@ import { PORTS } from '@/shared/wire/ports'
 import { dispatch, state } from '@/store'
 import { htmlSource } from '@/store/getters'
 import { getRobotProxy } from '../sdk/sdk'
-import { during, type Connection } from './connection'
+import { unlessAborted, type Connection } from './connection'
 import { $service } from '../api/service'
 
 /** Lists the arms of the controller. One that cannot be described is left out, the others keep their index. */
@@ -70,7 +70,7 @@ async function readType(connection: Connection, name: string) {
 }
 
 async function thrice<T>(connection: Connection, ask: () => Promise<T>) {
-  const once = () => during(connection, ask())
+  const once = () => unlessAborted(connection, ask())
   return once().catch(once).catch(once)
 }
 

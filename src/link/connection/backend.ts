@@ -8,13 +8,13 @@ import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
 import { http } from '../api/http'
-import { during, type Connection } from './connection'
+import { unlessAborted, type Connection } from './connection'
 import { ReasonToLeave } from './leaving'
 import { checkConnect, reconnectDelaySchedule, type Link } from './supervisor'
 
 const REST = 1000 // ms between leaving and coming back
 
-export const seized = () =>
+export const seizedError = () =>
   new ReasonToLeave(t('Connection failed. This robot has been seized by another client.'))
 
 /** The backend's socket. */
@@ -25,7 +25,7 @@ export const backend: Link = {
   async open({ address }) {
     try {
       const outcome = await backendWs.connect(address)
-      if (outcome === WsCloseCodeEnum.EXCEEDS_LIMIT) throw seized()
+      if (outcome === WsCloseCodeEnum.EXCEEDS_LIMIT) throw seizedError()
       if (outcome === true) backendWs.introduce()
       return outcome === true
     } catch (error) {
@@ -53,7 +53,7 @@ export const backend: Link = {
 
   async up(connection) {
     if (!(await isSameServer(connection))) return
-    dispatch('ipConnect/curWsId', await during(connection, backendWs.getClientId()))
+    dispatch('ipConnect/curWsId', await unlessAborted(connection, backendWs.getClientId()))
     dispatch('ipConnect/backendWsRes', true)
     checkConnect() // what cut this link may have cut the other one
   },
@@ -81,12 +81,12 @@ export const connectingDelay = (attempt: number) =>
  */
 async function isSameServer(connection: Connection) {
   if (!has.serverId) return true
-  const id = await during(
+  const id = await unlessAborted(
     connection,
     backendWs.getServerId().catch(() => ''),
   )
   if (id === state.ipConnect.backendServerId) return true
-  if (!id && !(await during(connection, backendWs.hasConnected()))) return false
+  if (!id && !(await unlessAborted(connection, backendWs.hasConnected()))) return false
   throw new ReasonToLeave(
     t('(code: 9106) Connection failed. Please re-establish connection with the robot.'),
   )
@@ -103,8 +103,8 @@ export async function relyOnBackend(connection: Connection, storageKey?: string)
   localStorage.setItem('prveSelectedBackendIp', address)
   if (storageKey) localStorage.setItem(storageKey, address)
 
-  dispatch('ipConnect/curWsId', await during(connection, backendWs.getClientId()))
+  dispatch('ipConnect/curWsId', await unlessAborted(connection, backendWs.getClientId()))
   if (has.serverId)
-    dispatch('ipConnect/backendServerId', await during(connection, backendWs.getServerId()))
+    dispatch('ipConnect/backendServerId', await unlessAborted(connection, backendWs.getServerId()))
   dispatch('ipConnect/backendWsRes', true)
 }

@@ -2,7 +2,7 @@ import { defaultUniqueFunction, type UniqueFunction } from '@/shared/robot/machi
 import { dispatch } from '@/store'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
-import { inBackground, during, type Connection } from './connection'
+import { inBackground, unlessAborted, type Connection } from './connection'
 import { readFtSensor } from './sensors'
 
 const unnamed = {
@@ -40,7 +40,7 @@ export function storeCapabilities(reply: Partial<UniqueFunction> | null, connect
 async function askProtocol(connection: Connection) {
   const name = 'hardware_interface_version'
   const config = getRobotProxy().getRobotConfig().getHardwareCustomParameters(name)
-  storeProtocol(await during(connection, config))
+  storeProtocol(await unlessAborted(connection, config))
 }
 
 const OLD_PROTOCOLS = ['FAKE', 'LEGACY', 'UNKOWN', ''] // the controller spells it so

@@ -15,11 +15,17 @@ import { releaseStop } from '../power/soft-stop'
 import { enterArm, followProgram } from './access'
 import { backend, relyOnBackend } from './backend'
 import { putArmBack } from './before-leaving'
-import { begin, beginSwitch, inBackground, during, type Connection } from './connection'
+import {
+  beginConnection,
+  beginArmSwitch,
+  inBackground,
+  unlessAborted,
+  type Connection,
+} from './connection'
 import { controller, relyOnController, selectArm, untilBackendSeesController } from './controller'
 import { readCustomization } from './customization'
-import { closeLinks, forget, work } from './disconnect'
-import { unreachable } from './leaving'
+import { closeLinks, forgetConnection, runOrDisconnect } from './disconnect'
+import { unreachableError } from './leaving'
 import { followHost } from './host-links'
 import { showLiveValues } from './live-values'
 import { displayPreferences, readAll } from './loads'
@@ -35,25 +41,25 @@ export async function bothConnect(info: ControllerInfo, storageKey?: string) {
   updateInfoTimerStop()
   const puttingBack = !isHostLinked() && putArmBack() // a host's link already leads to the new box
   if (puttingBack) await puttingBack
-  const isClosed = isHostLinked() ? forget() : closeLinks()
-  const connection = begin(info, Math.max(0, info.lastRobotIndex || 0))
+  const isClosed = isHostLinked() ? forgetConnection() : closeLinks()
+  const connection = beginConnection(info, Math.max(0, info.lastRobotIndex || 0))
   dispatch('ipConnect/selectRobotArmIndex', connection.arm)
   dispatch('ipConnect/connectMaskType', 'connecting')
 
-  return work(connection, async () => {
-    await during(connection, Promise.resolve(isClosed))
+  return runOrDisconnect(connection, async () => {
+    await unlessAborted(connection, Promise.resolve(isClosed))
     const isEditionKnown = readCustomization(connection)
-    if (!(await during(connection, backend.open(connection)))) {
-      if (!isWebViewEnv.value) throw unreachable(connection)
+    if (!(await unlessAborted(connection, backend.open(connection)))) {
+      if (!isWebViewEnv.value) throw unreachableError(connection)
       showRetries()
       await reopen(backend, backend.connecting, connection)
     }
-    await during(connection, isEditionKnown)
+    await unlessAborted(connection, isEditionKnown)
     await relyOnBackend(connection, storageKey)
     showBackend(connection)
-    if (!(await during(connection, controller.open(connection)))) {
+    if (!(await unlessAborted(connection, controller.open(connection)))) {
       if (isWebViewEnv.value && !isHostLinked())
-        throw unreachable(connection, {
+        throw unreachableError(connection, {
           title: t('Prompt'),
           next: () => void JsBridgeMethods.reloadVistrel(),
         })
@@ -76,7 +82,7 @@ function showBackend(connection: Connection) {
   dispatch('ipConnect/ctrlListRefreshBtnLoading', false)
   dispatch('ipConnect/controlBoxListDialogShow', false)
   readAll(connection, displayPreferences)
-  if (!isHostLinked()) void work(connection, () => watchOver(backend, connection))
+  if (!isHostLinked()) void runOrDisconnect(connection, () => watchOver(backend, connection))
 }
 
 /** The home screen may be built under the mask. */
@@ -117,10 +123,10 @@ async function enter(connection: Connection) {
   if (isHostLinked())
     followHost(
       connection,
-      (task) => work(connection, task),
+      (task) => runOrDisconnect(connection, task),
       () => accessArm(connection),
     )
-  else void work(connection, () => watchOver(controller, connection))
+  else void runOrDisconnect(connection, () => watchOver(controller, connection))
 }
 
 async function accessArm(connection: Connection) {
@@ -139,11 +145,11 @@ export async function connectRobotArmRes(arm: number) {
   dispatch('data/installationSafetyIsChange', false)
   dispatch('data/isTempProgram', false)
 
-  const connection = beginSwitch(arm)
+  const connection = beginArmSwitch(arm)
   if (!isUnsaved) connection.backendLink &&= ConnectResult.HELD
   dispatch('ipConnect/selectRobotArmIndex', arm)
-  if (!isHostLinked()) void work(connection, () => watchOver(backend, connection))
-  return work(connection, async () => {
+  if (!isHostLinked()) void runOrDisconnect(connection, () => watchOver(backend, connection))
+  return runOrDisconnect(connection, async () => {
     const isSelected = await selectArm(connection).then(
       () => true,
       (error) => writeLog(`code: 9116; ${error}`, { level: 'ERROR', module: 'CONNECT' }),

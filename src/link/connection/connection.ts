@@ -33,8 +33,8 @@ export const currentConnection = (): BoxTarget => ({
 })
 
 /** Ends the connection before. */
-export function begin(info: ControllerInfo, arm: number): Connection {
-  end()
+export function beginConnection(info: ControllerInfo, arm: number): Connection {
+  endConnection()
   life = new AbortController()
   const { ip: address, interfaceVersion: version = '' } = info // very old ones tell none
   current = { info, address, version, arm, isSwitch: false, signal: life.signal }
@@ -42,16 +42,16 @@ export function begin(info: ControllerInfo, arm: number): Connection {
 }
 
 /** Another arm of the same box. */
-export function beginSwitch(arm: number) {
+export function beginArmSwitch(arm: number) {
   const { backendLink } = current
-  current = { ...begin(current.info, arm), backendLink, isSwitch: true }
+  current = { ...beginConnection(current.info, arm), backendLink, isSwitch: true }
   return current
 }
 
-export const end = () => life.abort(new Handled('The connection was given up'))
+export const endConnection = () => life.abort(new Handled('The connection was given up'))
 
-/** Waits for an answer for as long as it is of use: `await during(connection, getRobotProxy()…)`. */
-export function during<T>({ signal }: Pick<Connection, 'signal'>, answer: PromiseLike<T>) {
+/** Waits for an answer for as long as it is of use: `await unlessAborted(connection, getRobotProxy()…)`. */
+export function unlessAborted<T>({ signal }: Pick<Connection, 'signal'>, answer: PromiseLike<T>) {
   return new Promise<T>((resolve, reject) => {
     const giveUp = () => reject(signal.reason)
     if (signal.aborted) return giveUp()

@@ -8,7 +8,7 @@ import { repeatStop } from '../power/soft-stop'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive, isSdkClosed } from '../sdk/sdk'
 import { listenToArm } from '../sdk/topics'
 import { connectingDelay } from './backend'
-import { inBackground, during, type Connection } from './connection'
+import { inBackground, unlessAborted, type Connection } from './connection'
 import { firstValues, forgetLiveValues } from './live-values'
 import { loadOperational } from './loads'
 import { noteRestart } from './restart'
@@ -78,20 +78,21 @@ async function askBackendToConnect(connection: Connection) {
 
 async function logIn(connection: Connection) {
   const { userName, password } = controllerLogin
-  if (!(await during(connection, connectSdk(connection.address)))) throw new Error('no connection')
-  if (!(await during(connection, getRobotProxy().login(userName, password))))
+  if (!(await unlessAborted(connection, connectSdk(connection.address))))
+    throw new Error('no connection')
+  if (!(await unlessAborted(connection, getRobotProxy().login(userName, password))))
     throw new Error(`${userName} was refused`)
 }
 
 /** From now on calls and topics concern this arm. */
 export async function selectArm(connection: Connection) {
   const robot = getRobotProxy
-  const names = await during(connection, robot().getRobotNames())
+  const names = await unlessAborted(connection, robot().getRobotNames())
   if (!names.length) throw new Error('the controller has no arm')
   dispatch('ipConnect/robotArmNameList', names)
   repeatStop(connection)
 
-  const version = await during(
+  const version = await unlessAborted(
     connection,
     robot()
       .getSystemInfo()
@@ -99,7 +100,7 @@ export async function selectArm(connection: Connection) {
       .catch(() => undefined),
   )
   if (version) dispatch('data/vuroSDKVersion', version)
-  if ((await during(connection, robot().selectRobot(connection.arm))) === -1)
+  if ((await unlessAborted(connection, robot().selectRobot(connection.arm))) === -1)
     throw new Error(`arm ${connection.arm} was refused`)
   listenToArm(connection.arm)
 }

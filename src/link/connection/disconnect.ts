@@ -9,8 +9,8 @@ import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
 import { disconnectSdk } from '../sdk/sdk'
 import { putArmBack } from './before-leaving'
-import { end, type Connection } from './connection'
-import { backToChoice, ReasonToLeave, unreachable } from './leaving'
+import { endConnection, type Connection } from './connection'
+import { backToChoice, ReasonToLeave, unreachableError } from './leaving'
 import { forgetLiveValues } from './live-values'
 
 let closing: Promise<unknown> | undefined
@@ -25,16 +25,16 @@ export async function bothDisConnect() {
 
 /** Ends the connection at once. */
 export async function closeLinks() {
-  end()
+  endConnection()
   closing ??= Promise.allSettled([disconnectSdk(), backendWs.close()]).finally(
     () => (closing = undefined),
   )
-  forget()
+  forgetConnection()
   await closing
 }
 
 /** What a connection, or the page's last visit, has left in the store is no longer true. */
-export function forget() {
+export function forgetConnection() {
   // A tree stays in the backend; a document is the page's own, and so is what was not saved of it.
   if (backendSupportProgramTree.value) dispatch('data/isTempProgram', false)
   resetAfterDisconnect()
@@ -42,14 +42,14 @@ export function forget() {
 }
 
 /** A part of a connection's work. It ends with the connection, and ends it when it can't go on. */
-export async function work(connection: Connection, task: () => Promise<unknown>) {
+export async function runOrDisconnect(connection: Connection, task: () => Promise<unknown>) {
   try {
     await task()
     return true
   } catch (error) {
     if (connection.signal.aborted) return false
     writeLog(String(error), { level: 'ERROR', module: 'CONNECT' })
-    void leave(error instanceof ReasonToLeave ? error : unreachable(connection))
+    void leave(error instanceof ReasonToLeave ? error : unreachableError(connection))
     return false
   }
 }

@@ -6,7 +6,7 @@ import type { ControllerInfo } from '@/shared/robot/machine'
 import { newDocument, newNodes } from '@/shared/program/vuro-program'
 import { ConnectResult } from '@/shared/wire/access'
 import { dispatch, state } from '@/store'
-import { begin } from './connection'
+import { beginConnection } from './connection'
 import { openDocument } from './document'
 
 vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
@@ -40,7 +40,7 @@ beforeEach(() => {
 })
 
 function open(backendLink: ConnectResult, isSwitch = false) {
-  const connection = begin({ ip: '127.0.0.1' } as ControllerInfo, 0)
+  const connection = beginConnection({ ip: '127.0.0.1' } as ControllerInfo, 0)
   return openDocument({ ...connection, backendLink, isSwitch })
 }
 

@@ -6,7 +6,7 @@ import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect } from './connect'
-import { begin, end } from './connection'
+import { beginConnection, endConnection } from './connection'
 import { followHost } from './host-links'
 
 const asked = vi.hoisted(() => {
@@ -28,7 +28,7 @@ robot.topics = { robot_mode: 'Idle' }
 let failures: unknown[]
 const follow = () =>
   followHost(
-    begin({ ip: '127.0.0.1' } as ControllerInfo, 0),
+    beginConnection({ ip: '127.0.0.1' } as ControllerInfo, 0),
     (task) => task().catch((error) => failures.push(error)),
     async () => {},
   )
@@ -77,6 +77,6 @@ test('who waits for a control box sees that, and can choose another one in the h
   expect(asked).toContain('closeSplashView')
   expect(links()).toEqual([false, false, 'connecting'])
   expect(state.data.robotStatusNow).toBe('NoController')
-  end()
+  endConnection()
   expect(await outcome).toBe(false)
 })

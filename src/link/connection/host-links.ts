@@ -4,7 +4,7 @@ import { JsBridgeMethods, type ConnectState } from '@/host/methods'
 import { WsCloseCodeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
 import { htmlSource, isBrowserEnv } from '@/store/getters'
-import { backend, seized } from './backend'
+import { backend, seizedError } from './backend'
 import type { Connection } from './connection'
 import { controller } from './controller'
 import { ReasonToLeave } from './leaving'
@@ -40,7 +40,7 @@ export function followHost(
 
   async function take(report: ConnectState) {
     if (state.ipConnect.apiCausingPause) return
-    if (report.closeCode === EXCEEDS_LIMIT) throw seized()
+    if (report.closeCode === EXCEEDS_LIMIT) throw seizedError()
     if (TAKEN.includes(report.closeCode)) throw new ReasonToLeave('')
 
     for (const [place, { link, isUp, isReported }] of links.entries()) {

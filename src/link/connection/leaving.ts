@@ -22,7 +22,7 @@ export class ReasonToLeave extends Error {
   }
 }
 
-export const unreachable = ({ address }: Connection, manner?: Manner) =>
+export const unreachableError = ({ address }: Connection, manner?: Manner) =>
   new ReasonToLeave(
     t('Target control box (%1) connection failed, please try again later.', address),
     manner,

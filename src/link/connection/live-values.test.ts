@@ -3,18 +3,18 @@ import { incoming } from '@/host/bridge'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import type { TopicDelivery } from '@/shared/wire/topics'
 import { dispatch, state } from '@/store'
-import { begin, end } from './connection'
+import { beginConnection, endConnection } from './connection'
 import { showLiveValues, speedPercent } from './live-values'
 import { followVariables } from './variables'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 
-const connection = begin({ ip: '127.0.0.1' } as ControllerInfo, 0)
+const connection = beginConnection({ ip: '127.0.0.1' } as ControllerInfo, 0)
 showLiveValues(connection)
 followVariables(connection)
 const deliver = (topic: TopicDelivery['topic'], params: unknown) =>
   incoming.topic({ topic, params })
-afterAll(end)
+afterAll(endConnection)
 
 test('a speed is shown as the whole percentage that was set', () => {
   const cases = { 0.29: 29, 0.57: 57, 0.5: 50, 0.333: 33, 1: 100, 0: 100, [-1]: 100 }

@@ -108,7 +108,9 @@ export function showLiveValues(connection: Connection) {
   const stopAll = () => stops.forEach((stop) => stop())
   connection.signal.addEventListener('abort', stopAll, { once: true })
 
-  hear(connection, 'runtime_state', () => dispatch('ipConnect/rtdeCheckHealthy', true))
+  listenWhileConnected(connection, 'runtime_state', () =>
+    dispatch('ipConnect/rtdeCheckHealthy', true),
+  )
   for (const topic of ['runtime_state', 'robot_mode'] as const) logNowAndThen(connection, topic)
 }
 
@@ -140,7 +142,7 @@ export function forgetLiveValues() {
 }
 
 /** `listen` for as long as the connection lasts. */
-export function hear<Name extends keyof (Topics & ProgramEvents)>(
+export function listenWhileConnected<Name extends keyof (Topics & ProgramEvents)>(
   { signal }: Connection,
   name: Name,
   listener: (value: (Topics & ProgramEvents)[Name]) => void,
@@ -152,7 +154,7 @@ export function hear<Name extends keyof (Topics & ProgramEvents)>(
 
 function logNowAndThen(connection: Connection, topic: 'runtime_state' | 'robot_mode') {
   let next = 0
-  hear(connection, topic, (value) => {
+  listenWhileConnected(connection, topic, (value) => {
     if (Date.now() < next) return
     next = Date.now() + 10_000
     writeLog(`${topic}: ${value}`, { module: 'SDK', caller: 'showLiveValues' })

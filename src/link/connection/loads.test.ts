@@ -4,7 +4,7 @@ import { defaultUniqueFunction } from '@/shared/robot/machine'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { readCapabilities } from './capabilities'
-import { begin } from './connection'
+import { beginConnection } from './connection'
 import { readCustomization } from './customization'
 import { loadActions, loadOperational } from './loads'
 
@@ -14,7 +14,7 @@ vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 const backend = fakeBackend()
 const ACTIONS = 'GET /api/installation/general/io/action-list'
 const connect = (ip = '127.0.0.1', interfaceVersion = '1.42.0') =>
-  begin({ ip, interfaceVersion } as ControllerInfo, 0)
+  beginConnection({ ip, interfaceVersion } as ControllerInfo, 0)
 
 beforeEach(() => {
   backend.answer = {

@@ -4,7 +4,7 @@ import { robot } from '@test/helpers/fake-robot'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
-import { begin } from './connection'
+import { beginConnection } from './connection'
 import { noteRestart } from './restart'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -22,7 +22,7 @@ on('callBootstrapFun', (task) => {
 function look(minutes: number, dateTime: string) {
   robot.answer.getControlSystemTime = minutes * MINUTE * 1e6
   backend.answer['GET /api/settings/preferences/dateTime'] = { dateTime }
-  return noteRestart(begin({ ip: '127.0.0.1' } as ControllerInfo, 0))
+  return noteRestart(beginConnection({ ip: '127.0.0.1' } as ControllerInfo, 0))
 }
 
 beforeEach(() => void vi.useFakeTimers({ now: Date.parse('2025-03-01T12:00:00Z') }))

@@ -5,7 +5,7 @@ import { emit } from '@/store/bus'
 import { htmlSource } from '@/store/getters'
 import { getRobotProxy } from '../sdk/sdk'
 import { readControllerClock } from './clocks'
-import { during, type Connection } from './connection'
+import { unlessAborted, type Connection } from './connection'
 
 const TOLERANCE = 18_000 // ms
 
@@ -16,7 +16,7 @@ const steadyNow = () => performance.timeOrigin + performance.now()
 export async function noteRestart(connection: Connection) {
   const [{ ahead }, running] = await Promise.all([
     readControllerClock(connection),
-    during(connection, getRobotProxy().getSystemInfo().getControlSystemTime()),
+    unlessAborted(connection, getRobotProxy().getSystemInfo().getControlSystemTime()),
   ])
   const runningTime = Math.trunc(running / 1e6)
   const started = steadyNow() - runningTime

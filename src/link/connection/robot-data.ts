@@ -7,7 +7,7 @@ import { dispatch } from '@/store'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
-import { inBackground, during, type Connection } from './connection'
+import { inBackground, unlessAborted, type Connection } from './connection'
 import { $service } from '../api/service'
 
 /** Reads the kinematics and limits of the arm again. Older backends tell them only when an arm is selected. */
@@ -32,7 +32,7 @@ export function saveCurrentRobotConfig(config?: RobotConfiguration) {
 
 const robot = getRobotProxy
 const askOr = <T>(connection: Connection, answer: Promise<T>, fallback: T) =>
-  during(
+  unlessAborted(
     connection,
     answer.catch(() => fallback),
   )
@@ -47,7 +47,10 @@ export async function readGuidingAndSlowDown(connection: Connection) {
     ),
   )
   const level = await askOr(connection, robot().getRobotState().getSlowDownLevel(), 0)
-  const fraction = await during(connection, robot().getRobotConfig().getSlowDownFraction(level))
+  const fraction = await unlessAborted(
+    connection,
+    robot().getRobotConfig().getSlowDownFraction(level),
+  )
   dispatch('data/slowDownLevel', level)
   dispatch('data/slowDownFraction', fraction * 100)
 }
@@ -71,7 +74,7 @@ async function readCollisionSetting(connection: Connection) {
   for (let attempt = 1; attempt <= 3; attempt++) {
     try {
       const config = getRobotProxy().getRobotConfig()
-      const text = await during(
+      const text = await unlessAborted(
         connection,
         config.getHardwareCustomParameters('collision_settings'),
       )

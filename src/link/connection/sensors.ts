@@ -3,7 +3,7 @@ import type { Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
-import { inBackground, during, type Connection } from './connection'
+import { inBackground, unlessAborted, type Connection } from './connection'
 import { $service } from '../api/service'
 
 const isConnected = (model: string) =>
@@ -43,6 +43,6 @@ export async function readFtSensor(connection: Connection, model: string) {
   const info = $service(installationToolIoApi.getInnerSensorInfo, 'get', { model }, connection)
   inBackground(info.then(({ range }) => dispatch('data/innerForceAxis', range?.length ?? 0)))
   if (state.data.sensorInnerConnection) return
-  const answers = await during(connection, isConnected('embedded'))
+  const answers = await unlessAborted(connection, isConnected('embedded'))
   dispatch('data/sensorInnerConnection', answers ? 1 : 0)
 }

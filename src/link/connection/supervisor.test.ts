@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
-import { begin, end } from './connection'
+import { beginConnection, endConnection } from './connection'
 import { checkConnect, reconnectDelaySchedule, watchOver, type Link } from './supervisor'
 
 let isThere: boolean
@@ -37,11 +37,11 @@ beforeEach(() => {
   isThere = canOpen = true
   isClosed = isUrgent = false
   opened = []
-  const connection = begin({ ip: '127.0.0.1' } as ControllerInfo, 0)
+  const connection = beginConnection({ ip: '127.0.0.1' } as ControllerInfo, 0)
   watchOver(link, connection).catch(() => {})
 })
 afterEach(() => {
-  end()
+  endConnection()
   vi.useRealTimers()
 })
 
@@ -106,7 +106,7 @@ test('nothing goes on once the connection has ended', async () => {
   isThere = false
   checkConnect()
   await vi.advanceTimersByTimeAsync(100)
-  end()
+  endConnection()
   await vi.advanceTimersByTimeAsync(60_000)
   expect(opened).toHaveLength(4)
   expect(shown()).toEqual([0, ''])

@@ -3,7 +3,7 @@ import { JsBridgeMethods } from '@/host/methods'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
-import { during, type Connection } from './connection'
+import { unlessAborted, type Connection } from './connection'
 
 /** How a link is opened again: while a connection is being made, or after the link was lost. */
 export interface Retry {
@@ -68,7 +68,7 @@ export async function reopen(link: Link, retry: Retry, connection: Connection) {
       link.hangUp?.()
       await rest(link, wait(attempt), connection)
       writeLog(`code: ${code}; ${connection.address}, attempt ${attempt}`, { module: 'HRTB' })
-      if (await during(connection, link.open(connection))) return
+      if (await unlessAborted(connection, link.open(connection))) return
     }
   } finally {
     show(0)
@@ -106,7 +106,7 @@ async function isLost(link: Link, connection: Connection) {
   connection.signal.throwIfAborted()
   if (link.isClosed()) return true
   if (state.ipConnect.apiCausingPause && !link.isUrgent?.()) return false
-  return !(await during(connection, link.isAlive(connection)))
+  return !(await unlessAborted(connection, link.isAlive(connection)))
 }
 
 /** Weak radio is the usual reason. */

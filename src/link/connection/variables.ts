@@ -4,7 +4,7 @@ import { programMiscApi } from '@/shared/paths'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { type Connection } from './connection'
-import { hear } from './live-values'
+import { listenWhileConnected } from './live-values'
 import { $service } from '../api/service'
 
 type Variable = (typeof state.data.cacheVariableList)[number]
@@ -33,7 +33,7 @@ export function followVariables(connection: Connection) {
     dispatch('data/cacheVariableList', [...new Map([...known, ...changed]).values()])
     changed.clear()
   }
-  hear(connection, 'ProgramScriptVariableChangeTopic', ([name, type, value]) => {
+  listenWhileConnected(connection, 'ProgramScriptVariableChangeTopic', ([name, type, value]) => {
     if (!changed.size) pause(BATCH, connection.signal).then(flush, () => {})
     const literal = toScriptLiteral(value)
     changed.set(name, variable(name, type === 'string' ? `'${literal}'` : literal))

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { choose } from './usb'
+import { preferredDrive } from './usb'
 
 vi.mock('@/kit/ask', () => ({ tell: vi.fn() }))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
@@ -14,5 +14,5 @@ test.each([
   ['another one, when it was pulled out', [second], first, second],
   ['none', [], first, undefined],
 ])('chooses %s', (_what, drives, before, chosen) => {
-  expect(choose(drives, before)).toBe(chosen)
+  expect(preferredDrive(drives, before)).toBe(chosen)
 })

@@ -12,11 +12,11 @@ export const usb = shallowReactive<{ drives: UsbDriveEntry[]; chosen?: UsbDriveE
 
 export async function listDrives() {
   usb.drives = (await $service(importApi.getDiskName, 'get')) ?? []
-  usb.chosen = choose(usb.drives, usb.chosen)
+  usb.chosen = preferredDrive(usb.drives, usb.chosen)
 }
 
 /** The drive from before, wherever it is mounted now; else one that can be written to, else any. */
-export const choose = (drives: readonly UsbDriveEntry[], before?: UsbDriveEntry) =>
+export const preferredDrive = (drives: readonly UsbDriveEntry[], before?: UsbDriveEntry) =>
   drives.find(({ name, device }) => name === before?.name && device === before.device) ??
   drives.find(({ name, device, path }) => name && device && path) ??
   drives[0]

@@ -12,7 +12,7 @@ import { isForTrack, isForVariable } from './origin'
 import { toolSeen } from './target'
 
 /** What the operator has taught: where the arm stands, and with which tool. */
-export function taught(request: MovePageRequest): MovePageResult {
+export function taughtResult(request: MovePageRequest): MovePageResult {
   const { CURRENT_TCP_POSE, CURRENT_JOINT_POSITIONS } = state.data
   return {
     noCheckProgramVersion: request.fromPathName === 'Program',
@@ -46,7 +46,7 @@ export async function close(button: 'confirm' | 'cancel') {
   if (!request) return
   const { event, answer } = closingOf(request, button, {
     isForTrack: isForTrack(),
-    taught: () => taught(request),
+    taught: () => taughtResult(request),
   })
   if (event) emit(event)
   await closeRequest(answer)

@@ -38,7 +38,8 @@ export const frameName = computed(() => nameOfFrame(chosen.value))
 
 /** Nothing is moved, shown or taught in a feature while it is being read, or could not be. */
 export const isFrameKnown = computed(
-  () => OWN_FRAMES.includes(frameName.value) || (!!chosen.value.pose && !features.loading),
+  () =>
+    OWN_FRAMES.includes(frameName.value) || (chosen.value.pose?.length === 6 && !features.loading),
 )
 
 const orBase = (pose: readonly number[] = []) => (pose.length === 6 ? [...pose] : BASE)

@@ -3,13 +3,14 @@ import type { Pose } from '@/shared/wire/robot'
 import { units } from '@/store/units'
 
 /** How the turns of a pose are shown: a tenth of a degree is some thousandths of a radian. */
-export const turn: Quantity = (units) => ({
+export const turnQuantity: Quantity = (units) => ({
   ...poseAngle(units),
   digits: units.angle === 'radian' ? 3 : 2,
 })
 
 /** Half a turn reads the same from either side: noise must not change its sign. */
-export const steady = (turn: number) => (turn < 0.00005 - Math.PI ? turn + 2 * Math.PI : turn)
+export const withSteadySign = (turn: number) =>
+  turn < 0.00005 - Math.PI ? turn + 2 * Math.PI : turn
 
 /** The values of a pose as the operator reads them, turns first. */
 export const turnsAndPlace = (pose: Pose) => [

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { length, read, show, type Units } from '@/shared/formats/units'
+import { length, parseQuantity, show, type Units } from '@/shared/formats/units'
 
 const DEGREE = Math.PI / 180
 
@@ -18,7 +18,7 @@ export const resetSteps = () => Object.assign(steps, defaults)
 
 /** A linear axis goes as far as the step reads: 5 mm read "0.20 in". One that reads 0 stays what it is. */
 export const slideStep = (units: Units) =>
-  read(show(steps.position, length, units), length, units) || steps.position
+  parseQuantity(show(steps.position, length, units), length, units) || steps.position
 
 /** Short steps begin gently. In m/s² or rad/s². */
 export const stepAcceleration = (size: number, usual: number) =>

@@ -32,8 +32,8 @@ test.each([
 })
 
 test('typed text becomes SI, anything else is no number', () => {
-  expect(units.read('100', units.length, metric)).toBe(0.1)
-  expect(units.read('90', units.angle, metric)).toBe(Math.PI / 2)
-  expect(units.read(' ', units.mass, metric)).toBeNaN()
-  expect(units.read('1..2', units.mass, metric)).toBeNaN()
+  expect(units.parseQuantity('100', units.length, metric)).toBe(0.1)
+  expect(units.parseQuantity('90', units.angle, metric)).toBe(Math.PI / 2)
+  expect(units.parseQuantity(' ', units.mass, metric)).toBeNaN()
+  expect(units.parseQuantity('1..2', units.mass, metric)).toBeNaN()
 })

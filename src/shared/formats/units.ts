@@ -91,5 +91,5 @@ export function show(si: number, quantity: Quantity, units: Units) {
 }
 
 /** NaN when the text is no number. */
-export const read = (text: string, quantity: Quantity, units: Units) =>
+export const parseQuantity = (text: string, quantity: Quantity, units: Units) =>
   text.trim() === '' ? NaN : quantity(units).toSi(Number(text))

@@ -20,7 +20,7 @@ export const TYPED_ADDRESS = 'prveInputControlBoxIp'
 export async function chooseListed(row: ControllerInfo) {
   writeLog(`user click controlBox table row ${JSON.stringify(row)}`)
   const isBusy = row.status === RobotStatus.BUSY
-  if (row.primaryHmiType === 'korvane') return isBusy ? refuseSeized() : block(row)
+  if (row.primaryHmiType === 'korvane') return isBusy ? refuseSeized() : showBlockedPage(row)
   if (isBusy) return
   if (row.status === RobotStatus.CONNECTED) return showArms()
 
@@ -44,7 +44,7 @@ export async function chooseTyped(ip: string) {
 
   const info = await getTargetIpInfo(ip).catch(refuseUnknown)
   if (!info) return
-  if (info.primaryHmiType === 'korvane') return block(info)
+  if (info.primaryHmiType === 'korvane') return showBlockedPage(info)
   if (await isCompatible(info)) await connectTo(info, TYPED_ADDRESS)
 }
 
@@ -54,7 +54,8 @@ export async function connectTo(info: ControllerInfo, storageKey?: string) {
 }
 
 /** Belongs to the other kind of teach pendant: a page of its own says so, and can change it. */
-export const block = ({ ip }: ControllerInfo) => dispatch('ipConnect/connectBlockedIp', ip)
+export const showBlockedPage = ({ ip }: ControllerInfo) =>
+  dispatch('ipConnect/connectBlockedIp', ip)
 
 /** Of a backend that holds the program as a document: its controller would stop at them for the next client. */
 export async function clearBreakPoints() {

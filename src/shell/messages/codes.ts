@@ -48,7 +48,7 @@ const modes: Partial<Record<string, boolean>> = {
 }
 
 /** What else a message means to the page, by its code. */
-export const effects: Partial<
+export const messageEffects: Partial<
   Record<number, (args: string[], message: ControllerMessage) => unknown>
 > = {
   2: () => closeMessages('default'),

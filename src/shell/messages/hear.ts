@@ -12,7 +12,7 @@ import { hearProgram } from '../run/questions/modes'
 import { explainAtLine } from '../run/script-error/script-error'
 import { controllerStamp } from '../services/stamp'
 import { removeMessage, showMessage } from './boxes'
-import { effects } from './codes'
+import { messageEffects } from './codes'
 import { isExpected, messageText } from './text'
 
 const PROGRAM = 1
@@ -64,7 +64,7 @@ function take(message: ControllerMessage, time: string) {
     show(message, messageText(message), time)
     comeToFront()
   }
-  inBackground((async () => effects[code]?.(args, message))())
+  inBackground((async () => messageEffects[code]?.(args, message))())
 }
 
 function show(message: ControllerMessage, text: string, time: string) {

@@ -76,8 +76,9 @@ export async function changeOperationalMode(command: ModeCommand) {
   const isHandsOff = command === 'Auto' || command === 'Link'
   if (isHandsOff && freeDriveMode && !(await holdAgain())) return
   if (isLocalMode) {
-    if (command === 'Local' && isLinkMode) await setLink(false)
-    if (command === 'Link' && (await setLink(true))) await leave('Installation', 'Program', 'Move')
+    if (command === 'Local' && isLinkMode) await setLinkMode(false)
+    if (command === 'Link' && (await setLinkMode(true)))
+      await leaveScreens('Installation', 'Program', 'Move')
     return
   }
 
@@ -87,16 +88,16 @@ export async function changeOperationalMode(command: ModeCommand) {
   }
 
   if (command === 'Manual') await toManual()
-  if (command === 'Link' && (await setLink(true))) {
+  if (command === 'Link' && (await setLinkMode(true))) {
     record({ linkMode: true })
-    await leave('Installation', 'Program', 'Move')
+    await leaveScreens('Installation', 'Program', 'Move')
   }
   if (command === 'Auto') {
-    if (isAuto && isLinkMode && !(await setLink(false))) return
+    if (isAuto && isLinkMode && !(await setLinkMode(false))) return
     if (!(await setMode('Automatic'))) return
     dispatch('data/isAuto', true)
     record({ operationalMode: OperationalMode.Automatic, linkMode: false })
-    await leave('Installation', 'Program')
+    await leaveScreens('Installation', 'Program')
   }
 }
 
@@ -113,7 +114,7 @@ export async function toManual(): Promise<ModeFlags | undefined> {
   return { isAuto, isLinkMode, isLocalMode }
 }
 
-export async function setLink(isOn: boolean) {
+export async function setLinkMode(isOn: boolean) {
   const code = await manage().setLinkModeEnable(isOn)
   if (isHeld(code)) {
     await refuse(
@@ -152,6 +153,6 @@ function record(mode: { operationalMode?: OperationalMode; linkMode?: boolean })
 }
 
 /** The new mode forbids what these screens do. */
-export async function leave(...screens: ScreenName[]) {
+export async function leaveScreens(...screens: ScreenName[]) {
   if (isAt(...screens) && htmlSource.value !== 'steering') await goTo('Dashboard')
 }

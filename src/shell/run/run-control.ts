@@ -64,12 +64,13 @@ export async function resume() {
   emit('InsRecordRunstop')
   const pausedAt = await getRobotProxy().getMotionControl().getPauseJointPositions()
   if (connection.signal.aborted) return
-  if (arraysAlmostEqual(pausedAt, state.data.CURRENT_JOINT_POSITIONS, DEGREE)) return goOn()
+  if (arraysAlmostEqual(pausedAt, state.data.CURRENT_JOINT_POSITIONS, DEGREE))
+    return resumeInPlace()
   await driveTo({ targetPose: [], targetJointPositions: pausedAt, purpose: 'resumeProgram' })
 }
 
 /** The arm stands where the program was paused. */
-export async function goOn() {
+export async function resumeInPlace() {
   if (state.data.runStatusNow !== 'Paused' || !(await mayGo())) return
   void machine().resume()
 }
@@ -94,7 +95,7 @@ const commands: Record<RunCommand, () => unknown> = {
 }
 
 /** An order by name, as a host gives it. */
-export function order(name?: string) {
+export function runCommandByName(name?: string) {
   if (name === 'Stop') return stop()
   if (name === 'Step') return step()
   const command = commandFor(state.data.runStatusNow, name)
@@ -124,6 +125,6 @@ export function serveRuns() {
   watch(() => state.data.runStatusNow, followRun, { immediate: true })
   on('runProgram', run)
   on('runStartUpScript', runStartUpScript)
-  on('resumeProgram', goOn)
+  on('resumeProgram', resumeInPlace)
   on('stopProgram', stop)
 }

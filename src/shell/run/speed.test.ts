@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { dispatch } from '@/store'
-import { dragSpeed, setSpeed, slide, speed, stepDown, stepUp } from './speed'
+import { dragSpeed, setSpeed, speedAfterDrag, speed, stepDown, stepUp } from './speed'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
@@ -16,9 +16,9 @@ test.each([
 ])('%o from %i gives %i', (change, from, to) => expect(change(from, 10)).toBe(to))
 
 test('the knob goes as far as the finger, and stays where it was only touched', () => {
-  expect(slide(100, -0.5)).toBe(51)
-  expect([slide(50, -2), slide(50, 2)]).toEqual([1, 100])
-  for (let percent = 1; percent <= 100; percent++) expect(slide(percent, 0)).toBe(percent)
+  expect(speedAfterDrag(100, -0.5)).toBe(51)
+  expect([speedAfterDrag(50, -2), speedAfterDrag(50, 2)]).toEqual([1, 100])
+  for (let percent = 1; percent <= 100; percent++) expect(speedAfterDrag(percent, 0)).toBe(percent)
 })
 
 beforeEach(() => {

@@ -15,7 +15,7 @@ export const stepUp = (speed: number, step: number) => isIn((Math.floor(speed / 
 export const stepDown = (speed: number, step: number) => isIn((Math.ceil(speed / step) - 1) * step)
 
 /** The knob was moved by a part of the bar. */
-export const slide = (speed: number, part: number) =>
+export const speedAfterDrag = (speed: number, part: number) =>
   isIn(Math.ceil(Number((speed + (MAX - MIN) * part).toFixed(6)))) // 99 * 0.5 may be a little more
 
 const ordered = shallowRef<number>()

@@ -18,7 +18,7 @@ export function displayName({ data, config }: DownloadTask) {
 }
 
 /** A text that has no place for the name of the file follows it. */
-export function withFile({ data }: DownloadTask, text: string) {
+export function withFileName({ data }: DownloadTask, text: string) {
   const file = data.outputFileName || data.outputName
   return text.includes('%1') ? tr(text, file) : [file, tr(text)].filter(Boolean).join(' ')
 }
@@ -48,7 +48,7 @@ function complete(task: DownloadTask) {
   if (downloadNotifyData) return notify(task, downloadNotifyData)
   if (!downloadSuccMsgData) return
   const { text = 'Download successfully!', type = 'success' } = downloadSuccMsgData
-  toast(withFile(task, text), type)
+  toast(withFileName(task, text), type)
 }
 
 async function log({ data }: DownloadTask, { text = '' }: Notice) {
@@ -80,7 +80,7 @@ const steps: Partial<Record<DownloadStep, (task: DownloadTask) => void>> = {
   downloadError(task) {
     warning()
     const { text, type } = task.config.downloadErrorMsgData ?? {}
-    fail(task, text && withFile(task, text), type)
+    fail(task, text && withFileName(task, text), type)
   },
   taskError(task) {
     warning()

@@ -10,7 +10,7 @@ import { language, setLanguage } from '@/texts'
 import { goTo, isAt, type ScreenName } from '../navigation/go'
 import type { RunChecks } from '../run/checks'
 import { mayRun } from '../run/may-run'
-import { order } from '../run/run-control'
+import { runCommandByName } from '../run/run-control'
 
 declare global {
   interface BusEvents {
@@ -43,6 +43,8 @@ export function serveHost() {
   JsBridge.registerMethod('setLanguage', changeLanguage)
   if (htmlSource.value !== 'steering') return
   JsBridge.registerMethod('checkProgramDefined', checkProgram, { replies: true })
-  JsBridge.registerMethod<{ action: string }>('controlProgram', ({ action }) => order(action))
+  JsBridge.registerMethod<{ action: string }>('controlProgram', ({ action }) =>
+    runCommandByName(action),
+  )
   JsBridge.registerMethod('goToPage', goToPage)
 }

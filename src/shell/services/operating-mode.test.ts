@@ -5,13 +5,13 @@ import { robot } from '@test/helpers/fake-robot'
 import { OperationalMode } from '@/shared/robot/constants'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
-import { leave } from '../mode/switch-mode'
+import { leaveScreens } from '../mode/switch-mode'
 import { serveOperatingMode } from './operating-mode'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('../mode/switch-mode', () => ({
-  leave: vi.fn(),
-  setLink: async (isOn: boolean) => void robot.calls.push(`link ${isOn}`),
+  leaveScreens: vi.fn(),
+  setLinkMode: async (isOn: boolean) => void robot.calls.push(`link ${isOn}`),
   setMode: async (mode: string) => robot.calls.push(`verified ${mode}`),
 }))
 
@@ -85,16 +85,16 @@ test.each<[Situation, string[], [isAuto: boolean, isLink: boolean, isLocal: bool
 test('screens that a mode forbids are left', async () => {
   dispatch('data/isAuto', true)
   await nextTick()
-  expect(leave).toHaveBeenLastCalledWith('Installation', 'Program')
+  expect(leaveScreens).toHaveBeenLastCalledWith('Installation', 'Program')
   dispatch('data/isLinkMode', true)
   await nextTick()
-  expect(leave).toHaveBeenLastCalledWith('Installation', 'Program', 'Move')
+  expect(leaveScreens).toHaveBeenLastCalledWith('Installation', 'Program', 'Move')
 })
 
 test('an answer of a box that was left changes nothing', async () => {
-  const { end } = await import('@/link/connection/connection')
+  const { endConnection } = await import('@/link/connection/connection')
   emit('updateOperationalPolicy')
-  end()
+  endConnection()
   await new Promise((done) => setTimeout(done, 50))
   expect([state.data.finishOperaMode, orders()]).toEqual([false, []])
 })

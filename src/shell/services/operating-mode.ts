@@ -1,7 +1,7 @@
 import { watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
-import { during, currentConnection, type BoxTarget } from '@/link/connection/connection'
+import { unlessAborted, currentConnection, type BoxTarget } from '@/link/connection/connection'
 import { hasPassword } from '@/link/api/passwords'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
@@ -15,7 +15,7 @@ import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { currentMode } from '../mode/modes'
-import { leave, setLink, setMode } from '../mode/switch-mode'
+import { leaveScreens, setLinkMode, setMode } from '../mode/switch-mode'
 import { hasSpeedInAutomatic } from '../run/speed'
 
 declare global {
@@ -34,8 +34,8 @@ const isGuarded = () => hasPassword('SettingPwd_OpModePwd', undefined, SILENT)
 async function settleMode(line: BoxTarget) {
   const { value: isHeldByInput } = state.data.ioOperationalMode
   if (!isHeldByInput) {
-    if (!(await during(line, isGuarded())))
-      await during(line, manage().setOperationalMode('Disabled'))
+    if (!(await unlessAborted(line, isGuarded())))
+      await unlessAborted(line, manage().setOperationalMode('Disabled'))
     else if (has.operationModel) await restoreMode(line)
   }
   await readMode(line)
@@ -43,20 +43,21 @@ async function settleMode(line: BoxTarget) {
 
 async function restoreMode(line: BoxTarget) {
   const question = $service(preferencesApi.getOperationModel, 'get', undefined, SILENT)
-  const { operationalMode, linkMode } = await during(line, question)
+  const { operationalMode, linkMode } = await unlessAborted(line, question)
   const isManual = operationalMode === OperationalMode.Manual
   const mode = isManual && !linkMode ? 'Manual' : 'Automatic'
-  await during(line, manage().setOperationalMode(mode))
+  await unlessAborted(line, manage().setOperationalMode(mode))
   if (!linkMode) return
-  void setLink(true)
+  void setLinkMode(true)
   const stored = { operationalMode: OperationalMode.Automatic }
-  if (isManual) await during(line, $service(preferencesApi.setOperationModel, 'post', stored))
+  if (isManual)
+    await unlessAborted(line, $service(preferencesApi.setOperationModel, 'post', stored))
 }
 
 async function readMode(line: BoxTarget) {
-  const mode = await during(line, manage().getOperationalMode())
-  const isLinkMode = mode !== 'Manual' && (await during(line, manage().isLinkModeEnabled()))
-  const isLocalMode = mode === 'Disabled' && !(await during(line, isGuarded()))
+  const mode = await unlessAborted(line, manage().getOperationalMode())
+  const isLinkMode = mode !== 'Manual' && (await unlessAborted(line, manage().isLinkModeEnabled()))
+  const isLocalMode = mode === 'Disabled' && !(await unlessAborted(line, isGuarded()))
   if (mode === 'Disabled' && !isLocalMode) await setMode(isLinkMode ? 'Automatic' : 'Manual')
   line.signal.throwIfAborted()
   dispatch('data/isLinkMode', isLinkMode)
@@ -67,7 +68,7 @@ async function readMode(line: BoxTarget) {
 }
 
 async function enterAutomatic() {
-  await leave('Installation', 'Program')
+  await leaveScreens('Installation', 'Program')
   if (!has.runScreenPreference) return
   hasSpeedInAutomatic.value = await $service(preferencesApi.getRunScreen, 'get')
 }
@@ -126,6 +127,6 @@ export function serveOperatingMode() {
     const isOurs = !backendSupportProgramTree.value && isTempProgram
     if (isOurs && ioOperationalMode.value) void saveOpenProgram()
     if (now === 'Auto') void enterAutomatic()
-    if (now === 'Link') void leave('Installation', 'Program', 'Move')
+    if (now === 'Link') void leaveScreens('Installation', 'Program', 'Move')
   })
 }

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
-import { entries, isDisabled } from './menu'
+import { menuEntries, isDisabled } from './menu'
 
 vi.mock('../services/housekeeping', () => ({ pluginName: { value: '' } }))
 
-const closed = () => entries.filter(isDisabled).map(({ screen }) => screen)
+const closed = () => menuEntries.filter(isDisabled).map(({ screen }) => screen)
 const ALL_BUT_HOME = ['Program', 'Installation', 'Move', 'I/O']
 
 beforeEach(() => {

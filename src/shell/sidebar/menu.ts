@@ -12,7 +12,7 @@ interface Entry {
   title: TextKey
 }
 
-export const entries: Entry[] = [
+export const menuEntries: Entry[] = [
   { screen: 'Dashboard', icon: 'home', title: 'sidebar.Home' },
   { screen: 'Program', icon: 'program', title: 'sidebar.Program' },
   { screen: 'Installation', icon: 'configure', title: 'Configure' },

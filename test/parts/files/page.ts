@@ -4,6 +4,7 @@ import { ask } from '@/kit/ask'
 import AskHost from '@/kit/AskHost.vue'
 import '@/kit/controls.scss'
 import { installDirectives } from '@/kit/directives'
+import { letHandledErrorsPass } from '@/kit/uncaught'
 import { guardKeys } from '@/kit/keyboard/guard'
 import KeyboardHost from '@/kit/keyboard/KeyboardHost.vue'
 import { fitScreen } from '@/shell/screen'
@@ -26,5 +27,6 @@ guardKeys()
 applyTheme('redTheme')
 await setLanguage('en')
 const app = createApp({ render: () => [h(AskHost), h(KeyboardHost)] })
+letHandledErrorsPass(app)
 installDirectives(app)
 app.mount('#app')

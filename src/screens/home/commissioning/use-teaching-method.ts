@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import { $service } from '@/link/api/service'
 import { preferencesApi } from '@/shared/paths'
 
-export const methods = { korvane: 'Wired Teaching', vistrel: 'Wireless Teaching' } as const
+export const teachingMethods = { korvane: 'Wired Teaching', vistrel: 'Wireless Teaching' } as const
 
 /** Which kinds of teach pendant the control box allows, which it shall listen to, and which it does now. */
 export interface TeachingMethod {

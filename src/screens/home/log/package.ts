@@ -5,7 +5,7 @@ import { tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { isPacked, saveArchive } from '@/link/transfer/archives'
-import { during, currentConnection } from '@/link/connection/connection'
+import { unlessAborted, currentConnection } from '@/link/connection/connection'
 import { $service } from '@/link/api/service'
 import { usb } from '@/link/transfer/usb'
 import { followWork } from '@/link/api/work'
@@ -23,7 +23,7 @@ const PACKING = 540_000 // ms that the box may need to begin
 const EXPORT_STATES: Record<number, number> = { 2: 100, 3: -1 } // as percentages
 
 /** What lies over the log while a package of all logs is made; nothing otherwise. */
-export const notice = shallowRef('')
+export const packingNotice = shallowRef('')
 let lastTarget: Target = 'local'
 let life = new AbortController()
 
@@ -32,7 +32,7 @@ export const endPackage = () => life.abort()
 
 /** Brings all logs of the box to this device, or to a USB drive in the box. */
 export async function downloadLogs() {
-  if (notice.value) return
+  if (packingNotice.value) return
   const target = has.logExport
     ? await openDialog<Target>(DownloadDialog, { start: lastTarget })
     : 'local'
@@ -40,9 +40,9 @@ export async function downloadLogs() {
   if (!target) return
 
   life = new AbortController()
-  notice.value = t('Organizing logs, please wait...')
+  packingNotice.value = t('Organizing logs, please wait...')
   await bring(target, AbortSignal.any([life.signal, currentConnection().signal]))
-  notice.value = ''
+  packingNotice.value = ''
 }
 
 async function bring(target: Target, signal: AbortSignal) {
@@ -52,7 +52,7 @@ async function bring(target: Target, signal: AbortSignal) {
   if (!name) return fail(t('File compression failed'))
   if (target === 'local') return void saveArchive(name)
 
-  notice.value = t('The file %1 is being exported to a USB drive', name)
+  packingNotice.value = t('The file %1 is being exported to a USB drive', name)
   const isCopied = await copy(name, signal).catch(() => false)
   if (signal.aborted) return
   if (isCopied) void tellExport(name)
@@ -63,7 +63,7 @@ async function bring(target: Target, signal: AbortSignal) {
 async function addHostLogs(signal: AbortSignal) {
   if (!JsBridge.isPresent || !has.hostLogs) return
   const upload = JsBridgeMethods.uploadLogToWorkspace({ packRuleCode: 4 })
-  await during({ signal }, upload).catch(() => {})
+  await unlessAborted({ signal }, upload).catch(() => {})
 }
 
 /** Gives the name of the package, or nothing. */
@@ -72,7 +72,8 @@ async function pack(signal: AbortSignal) {
     timeout: PACKING,
     signal,
   })
-  const show = (percent: number) => (notice.value = t('The file is compressed by %1%', percent))
+  const show = (percent: number) =>
+    (packingNotice.value = t('The file is compressed by %1%', percent))
   return (await isPacked(name, show, signal)) ? name : ''
 }
 

@@ -32,5 +32,5 @@ export const inputs: Partial<Record<number, Input>> = {
 }
 
 /** Lets a program go on after its message, or ends it. */
-export const release = (isToGoOn: boolean) =>
+export const answerPopup = (isToGoOn: boolean) =>
   registers().setBool('_popup_continue_or_stop', isToGoOn)

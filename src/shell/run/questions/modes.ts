@@ -3,7 +3,7 @@ import type { ControllerMessage } from '@/shared/wire/messages'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { t } from '@/texts'
-import { goOn, stop } from '../run-control'
+import { resumeInPlace, stop } from '../run-control'
 import { singleDialog } from '../../services/single-dialog'
 
 declare global {
@@ -57,7 +57,7 @@ async function askAboutBase({ message }: Heard) {
     canClose: false,
   } as const
   const answer = await baseQuestion.show((signal) => ask({ ...look, signal }))
-  if (answer === 'go') await goOn()
+  if (answer === 'go') await resumeInPlace()
   if (answer === 'cancel') stop()
 }
 

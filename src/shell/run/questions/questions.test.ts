@@ -8,7 +8,7 @@ import { hearProgram } from './modes'
 import { serveQuestions } from './questions'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
-vi.mock('../run-control', () => ({ goOn: vi.fn(), stop: vi.fn() }))
+vi.mock('../run-control', () => ({ resumeInPlace: vi.fn(), stop: vi.fn() }))
 
 serveQuestions()
 

@@ -10,7 +10,7 @@ import { t, tr } from '@/texts'
 import { singleDialog } from '../../services/single-dialog'
 import { controllerStamp } from '../../services/stamp'
 import TimedDialog from '../TimedDialog.vue'
-import { inputs, release, type Answer } from './inputs'
+import { inputs, answerPopup, type Answer } from './inputs'
 
 const InputDialog = lateDialog(() => import('./InputDialog.vue'))
 
@@ -87,7 +87,7 @@ function forget() {
 /** Takes away what the program asks, and lets it go on. */
 export function closeQuestions() {
   forget()
-  void release(true)
+  void answerPopup(true)
 }
 
 export function serveQuestions() {
@@ -96,7 +96,7 @@ export function serveQuestions() {
     () => state.ipConnect.controlWsRes && RuntimeSleepState.includes(state.data.runStatusNow),
     (hasEnded) => hasEnded && forget(),
   )
-  askWhilePending('programMessage', askToGoOn, (answer) => release(answer === 'go'))
+  askWhilePending('programMessage', askToGoOn, (answer) => answerPopup(answer === 'go'))
   askWhilePending('programQuestion', askForInput, (answer, { mode }) =>
     inputs[mode]!.write(answer as never),
   )
