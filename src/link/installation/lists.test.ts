@@ -54,10 +54,11 @@ test('a failed read is no empty list: it is shown once, and repeated while someb
   expect([tcps.value, tcps.failed]).toEqual([undefined, true])
   expect([broken.mock.calls.length, vi.mocked(toast).mock.calls.length]).toEqual([3, 1])
 
+  const tool = { name: 'TCP', offset: [0, 0, 0, 0, 0, 0] }
   const backend = fakeBackend()
-  backend.answer = { 'GET /api/installation/general/tcp/all': [{ name: 'TCP' }] }
+  backend.answer = { 'GET /api/installation/general/tcp/all': [tool] }
   await vi.advanceTimersByTimeAsync(2000)
-  expect(await known).toEqual([{ name: 'TCP' }])
+  expect(await known).toEqual([tool])
 
   backend.answer = {}
   await expect(tcps.read()).rejects.toBeInstanceOf(Handled)
