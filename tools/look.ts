@@ -1,11 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { lookFaults } from './look-rules.ts'
 
-const NOT_YET_MOVED = /^(files|shell|robot3d|screens\/(home|move))\//
-
 const files = readdirSync('src', { recursive: true, encoding: 'utf8' })
 for (const file of files.filter((name) => /\.(vue|s?css)$/.test(name))) {
-  if (NOT_YET_MOVED.test(file)) continue
   for (const fault of lookFaults(file.replaceAll('\\', '/'), readFileSync(`src/${file}`, 'utf8'))) {
     console.error(fault)
     process.exitCode = 1

@@ -31,6 +31,7 @@ declare module 'vue' {
     SegmentedChoice: typeof import('./controls/SegmentedChoice.vue').default
     SelectField: typeof import('./controls/SelectField.vue').default
     SideMenu: typeof import('./layout/SideMenu.vue').default
+    SliderTrack: typeof import('./controls/SliderTrack.vue').default
     Spinner: typeof import('./Spinner.vue').default
     StandardDialog: typeof import('./dialogs/StandardDialog.vue').default
     StatusLamp: typeof import('./layout/StatusLamp.vue').default

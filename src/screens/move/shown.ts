@@ -1,12 +1,6 @@
-import { poseAngle, show, withDigits, length, type Quantity } from '@/shared/formats/units'
+import { poseAngle, show, withDigits, length } from '@/shared/formats/units'
 import type { Pose } from '@/shared/wire/robot'
 import { units } from '@/store/units'
-
-/** How the turns of a pose are shown: a tenth of a degree is some thousandths of a radian. */
-export const turnQuantity: Quantity = (units) => ({
-  ...poseAngle(units),
-  digits: units.angle === 'radian' ? 3 : 2,
-})
 
 /** Half a turn reads the same from either side: noise must not change its sign. */
 export const withSteadySign = (turn: number) =>

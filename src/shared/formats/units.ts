@@ -42,6 +42,11 @@ export const angularSpeed = quantity(degree('°/s'))
 export const angularAcceleration = quantity(degree('°/s²'))
 export const poseAngle: Quantity = (units) =>
   units.angle === 'radian' ? plain('rad') : degree('°')
+/** How the turns of a pose are shown: a tenth of a degree is some thousandths of a radian. */
+export const poseTurn: Quantity = (units) => ({
+  ...poseAngle(units),
+  digits: units.angle === 'radian' ? 3 : 2,
+})
 export const current = quantity(kilo('A')) // the one that is not SI: it travels in mA
 export const voltage = quantity(plain('V'))
 export const power = quantity(plain('W'))

@@ -1,17 +1,11 @@
 import { computed } from 'vue'
+import type { Fact } from '@/kit/layout/facts'
 import { toFixed } from '@/shared/formats/format'
 import { state } from '@/store'
 import { t } from '@/texts'
 
-export interface Reading {
-  caption: string
-  value: string
-  unit?: string
-  isWarning?: boolean
-}
-
 /** The state of the control box and its arm, row by row. */
-export const readings = computed((): Reading[] => {
+export const readings = computed((): Fact[] => {
   const { data, ipConnect } = state
   const { hasTemperatureSensor, hasHumiditySensor } = data.uniqueFunction
   // What was read before the link was lost is no reading.
@@ -33,7 +27,7 @@ export const readings = computed((): Reading[] => {
     { caption: t('Main Voltage'), value: read(data.actual_main_voltage), unit: 'V' },
     { caption: t('Current'), value: read(data.actual_robot_current), unit: 'A' },
     isCollisionOff()
-      ? { caption: t('Collision Level'), value: t('collision.Close'), isWarning: true }
+      ? { caption: t('Collision Level'), value: t('collision.Close'), tone: 'warning' }
       : { caption: t('Collision Level'), value: read(data.collision_level, 0) },
   ]
   return rows.filter((row) => row !== false)
