@@ -1,6 +1,5 @@
 import path from 'node:path'
 import vue from '@vitejs/plugin-vue'
-import { ElementPlusResolver } from 'unplugin-vue-components/resolvers'
 import controls from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { alias } from './tools/alias.ts'
@@ -16,7 +15,6 @@ export default defineConfig({
     controls({
       dirs: [path.join(import.meta.dirname, 'src/kit')],
       dts: false, // see src/kit/components.d.ts
-      resolvers: [ElementPlusResolver({ importStyle: false })],
     }),
     texts(),
   ],

@@ -1,5 +1,5 @@
 const IN_TEMPLATE: [RegExp, string][] = [
-  [/<(el-[a-z]|El[A-Z])[\w-]*/g, "the control library's tag; the kit has its own"],
+  [/<(el-[a-z]|El[A-Z])[\w-]*/g, "a control library's tag; the kit has its own"],
   [/<table\b/g, 'a bare table; use <data-table>'],
 ]
 

@@ -43,7 +43,7 @@ function faultOf(file: string, used: string, isType: boolean) {
   const isTest = file.endsWith('.test.ts')
   const mustBePure = PURE.test(file) && !isTest && !isType
   if (used.startsWith('node:')) return !isTest && !IN_BOX.test(file) && 'which no browser has'
-  if (!target) return mustBePure && /^(vue|element-plus)/.test(used) && 'but the box loads it too'
+  if (!target) return mustBePure && used.startsWith('vue') && 'but the box loads it too'
   if (target.startsWith('../')) return !isTest && !IN_BOX.test(file) && 'which is outside the page'
   if (target.endsWith('**/texts.ts')) return // the build gathers them; the page never loads this
 

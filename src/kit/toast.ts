@@ -1,16 +1,9 @@
-import { ElMessage } from 'element-plus/es/components/message/index'
-import { h } from 'vue'
-import SvgIcon from './SvgIcon.vue'
+import { showPassing, type Passing } from './toasts/passing'
 
-type ToastType = 'success' | 'warning' | 'error' | 'info'
-
-/** A short notice that goes by itself. It gives the way to close it early. */
-export function toast(
-  message: string,
-  type: ToastType = 'info',
+/** A short notice that goes by itself, or stays with a duration of 0. It gives the way to close it early. */
+export const toast = (
+  text: string,
+  type: Passing['type'] = 'info',
   duration = 3000, // ms
-  placement: 'top' | 'bottom' = 'top',
-) {
-  const icon = () => h(SvgIcon, { iconClass: type })
-  return ElMessage({ message, type, icon, duration, placement, plain: true, grouping: true }).close
-}
+  place: 'top' | 'bottom' = 'top',
+) => showPassing({ text, type, place }, duration)

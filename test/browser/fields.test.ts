@@ -152,11 +152,11 @@ test('a finger moves a dialog by its title, within the page, and a list by its t
   expect(await list.evaluate((list) => list.scrollTop / (list.scrollHeight - 300))).toBeCloseTo(0.5)
 
   await page.getByRole('button', { name: 'ask' }).tap()
-  const dialog = page.locator('.el-dialog')
+  const dialog = page.getByRole('dialog')
   await expect.poll(async () => (await dialog.boundingBox())?.x).toBe(640)
-  await drag(page.locator('.el-dialog__header'), -100, -150)
+  await drag(dialog.locator('header'), -100, -150)
   expect(await dialog.boundingBox()).toMatchObject({ x: 540, y: 250 })
-  await drag(page.locator('.el-dialog__header'), -900, 0)
+  await drag(dialog.locator('header'), -900, 0)
   expect(await dialog.boundingBox()).toMatchObject({ x: 0, y: 250 })
 })
 

@@ -33,7 +33,7 @@ test('a payload typed in lb reaches the arm in kg; without a payload it gets no 
   const { box, page } = open
   const apply = '/api/installation/general/payload/apply'
   await button('Power on').tap()
-  await power().locator('.el-select').tap()
+  await power().getByRole('combobox').tap()
   await page.getByRole('option', { name: 'Custom Payload' }).tap()
   await power().locator('.field').tap()
   await tapKeys(page, ...'2.205', 'confirm')

@@ -31,7 +31,7 @@ async function stand(joints: number[]) {
 const standAt = (pose: number[]) => stand(arm().solve(arm().joints, pose)[0])
 
 async function choose(current: string, wanted: string) {
-  await open.page.locator('.el-select', { hasText: current }).first().click()
+  await open.page.getByRole('combobox').filter({ hasText: current }).first().click()
   await open.page.getByRole('option', { name: wanted, exact: true }).click()
 }
 

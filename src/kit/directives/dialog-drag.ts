@@ -13,8 +13,8 @@ export const dialogDrag: Directive<HTMLElement, Place | undefined> = {
     moveTo(wrapper, value)
 
     wrapper.addEventListener('pointerdown', (down) => {
-      const header = (down.target as Element).closest<HTMLElement>('.el-dialog__header')
-      const dialog = header?.closest('.el-dialog')?.getBoundingClientRect()
+      const header = (down.target as Element).closest<HTMLElement>('[role=dialog] > header')
+      const dialog = header?.parentElement?.getBoundingClientRect()
       if (!dialog || down.pointerType === 'mouse') return
       const { clientWidth, clientHeight } = document.body
 

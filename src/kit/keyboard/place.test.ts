@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { placeKeyboard } from './place'
+import { placeBeside } from './place'
 
 const seen = { left: 0, top: 0, right: 1280, bottom: 800 }
 const box = (left: number, top: number, width = 160, height = 48) => ({
@@ -17,5 +17,5 @@ test.each([
   ['whole at the edge', box(10, 100), { width: 360, height: 370 }, { left: 8, bottom: 526 }],
   ['over it at last', box(300, 380, 700), { width: 940, height: 500 }, { left: 180, bottom: 792 }],
 ])('a panel stands %s', (_, field, panel, at) => {
-  expect(placeKeyboard(field, panel, seen)).toEqual(at)
+  expect(placeBeside(field, panel, seen)).toEqual(at)
 })

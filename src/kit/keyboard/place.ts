@@ -14,7 +14,7 @@ export type Side = 'below' | 'above' | 'right' | 'left'
  * always whole in what is seen of the window. It hangs from its lower edge, so a message on top of the keys does
  * not move them.
  */
-export function placeKeyboard(
+export function placeBeside(
   field: Box,
   panel: { width: number; height: number },
   seen: Box,

@@ -2,7 +2,7 @@ import type { Tone } from '../look'
 
 export interface Fact {
   caption: string
-  value: string | number
+  value?: string | number
   unit?: string
   tone?: Tone
 }

@@ -2,7 +2,7 @@ import { shallowReactive } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import { logging } from '@/host/log'
 import { dispatch } from '@/store'
-import { closeOpenPoppers } from './poppers'
+import { closePopOvers } from './pop-overs'
 
 export const router = createRouter({
   history: createWebHashHistory(),
@@ -11,7 +11,7 @@ export const router = createRouter({
 })
 
 router.beforeEach(() => dispatch('data/cantMoveToast', false))
-router.afterEach(() => void requestAnimationFrame(closeOpenPoppers))
+router.afterEach(() => void requestAnimationFrame(closePopOvers))
 logging.screen = () => String(router.currentRoute.value.name ?? 'Start')
 
 declare global {

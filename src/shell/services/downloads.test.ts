@@ -7,7 +7,6 @@ import { serveDownloads } from './downloads'
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 const closeWarning = vi.hoisted(() => vi.fn())
 vi.mock('@/kit/toast', () => ({ toast: vi.fn(() => closeWarning) }))
-vi.mock('element-plus/es/components/notification/index', () => ({ ElNotification: vi.fn() }))
 serveDownloads()
 
 const taskOf = (config: DownloadTaskConfig, outputName = '') =>

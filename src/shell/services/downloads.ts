@@ -1,6 +1,4 @@
-import { ElNotification } from 'element-plus/es/components/notification/index'
-import { h } from 'vue'
-import SvgIcon from '@/kit/SvgIcon.vue'
+import { notify } from '@/kit/notify'
 import { toast } from '@/kit/toast'
 import type { DownloadStep, DownloadTask, DownloadTaskConfig } from '@/link/transfer/downloads'
 import { $service } from '@/link/api/service'
@@ -31,21 +29,18 @@ function warnToStay() {
   warning = toast(text, 'info', 0)
 }
 
-function notify(task: DownloadTask, { title, text, duration = 3000 }: Notice) {
-  const close = { iconClass: 'close', role: 'img', 'aria-hidden': false, 'aria-label': t('Close') }
-  ElNotification({
-    title: tr(title ?? 'Task'),
-    message: h('div', [h('b', tr(text ?? 'Task completed')), h('div', displayName(task))]),
-    duration,
-    closeIcon: () => h(SvgIcon, close as never),
-  })
+function notifyOf(
+  task: DownloadTask,
+  { title = 'Task', text = 'Task completed', duration }: Notice,
+) {
+  notify({ title: tr(title), text: tr(text), detail: displayName(task) }, duration)
 }
 
 function complete(task: DownloadTask) {
   warning()
   const { insertDoneLogData, downloadNotifyData, downloadSuccMsgData } = task.config
   if (insertDoneLogData) void log(task, insertDoneLogData)
-  if (downloadNotifyData) return notify(task, downloadNotifyData)
+  if (downloadNotifyData) return notifyOf(task, downloadNotifyData)
   if (!downloadSuccMsgData) return
   const { text = 'Download successfully!', type = 'success' } = downloadSuccMsgData
   toast(withFileName(task, text), type)

@@ -1,5 +1,4 @@
 import { createApp } from 'vue'
-import '@/kit/controls.scss'
 import { guardKeys } from '@/kit/keyboard/guard'
 import { applyTheme } from '@/shell/themes'
 import { dispatch } from '@/store'

@@ -1,6 +1,5 @@
 import { createApp, h } from 'vue'
 import AskHost from '@/kit/AskHost.vue'
-import '@/kit/controls.scss'
 import { letHandledErrorsPass } from '@/kit/uncaught'
 import { $service } from '@/link/api/service'
 import * as connection from '@/link/connection'

@@ -13,7 +13,7 @@ export const readings = computed((): Fact[] => {
     ipConnect.controlWsRes ? toFixed(value, digits) : '-'
   const sense = (value: number) => (value ? read(value) : '-')
 
-  const rows: (Reading | false)[] = [
+  const rows: (Fact | false)[] = [
     hasTemperatureSensor && {
       caption: t('Controller Temp'),
       value: sense(data.masterboard_temperature),

@@ -1,0 +1,30 @@
+import { shallowReactive } from 'vue'
+
+/** A toast or a notification. */
+export interface Passing {
+  text: string
+  type: 'success' | 'warning' | 'error' | 'info'
+  place: 'top' | 'bottom' | 'corner'
+  title?: string
+  detail?: string
+}
+
+interface Shown extends Passing {
+  timer?: ReturnType<typeof setTimeout>
+  close(): void
+}
+
+/** `ToastHost` draws them. */
+export const passing = shallowReactive(new Map<string, Shown>())
+
+/** The same again is shown once, and its time begins anew. Gives the way to close it. */
+export function showPassing(notice: Passing, duration: number) {
+  const key = JSON.stringify(notice)
+  function close() {
+    clearTimeout(passing.get(key)?.timer)
+    passing.delete(key)
+  }
+  clearTimeout(passing.get(key)?.timer)
+  passing.set(key, { ...notice, close, timer: duration ? setTimeout(close, duration) : undefined })
+  return close
+}
