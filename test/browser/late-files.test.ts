@@ -1,0 +1,35 @@
+import { setTimeout } from 'node:timers/promises'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { openStart, untilConnected } from '@test/helpers/browser'
+
+let open: Awaited<ReturnType<typeof openStart>>
+
+beforeAll(async () => {
+  open = await openStart()
+  open.box.settings.set({ lang: 'zh_CN' })
+  await open.page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
+  await untilConnected(open.page)
+})
+afterAll(() => open.close())
+
+const fetched = () => open.page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name).join())
+
+test('a screen is shown only when its own texts have come', async () => {
+  const { page } = open
+  await page.route('**/assets/*.js', async (route) => {
+    const response = await route.fetch()
+    if ((await response.text()).includes('步进模式')) await setTimeout(1500) // long after the code
+    await route.fulfill({ response })
+  })
+  await page.getByRole('navigation').getByText('移动').tap()
+  const firstShown = await page.waitForFunction(() => /Step Mode|步进模式/.exec(document.body.textContent)?.[0])
+  expect(await firstShown.jsonValue()).toBe('步进模式')
+})
+
+test('a dialog that was fetched ahead opens when no more files can be had', async () => {
+  const { page } = open
+  await expect.poll(fetched).toMatch(/SafetySummary-[\w-]+\.js/)
+  await page.route('**/assets/**', (route) => route.abort())
+  await page.getByRole('button', { name: '安全设置' }).tap()
+  await page.getByRole('dialog').waitFor()
+})
