@@ -11,8 +11,12 @@ export const START = 'start'
 export const COMMON_FILE = '/src/texts/common/texts.ts'
 const ENTRY = '/src/start/main.ts'
 
+/** Files of the start's room that are loaded late and gather a pack's records by pattern. */
+const FINDERS: Record<string, string> = { '/src/start/nodes.ts': 'nodes' }
+
 /** Rows are loaded in packs: one for each screen and plug-in, a few for large rooms, and the start's. */
 export const packOf = (file: string) =>
+  FINDERS[file] ??
   /^\/src\/((?:screens|plugins)\/[^/]+|nodes|program|files|texts\/common)\//.exec(file)?.[1] ??
   START
 

@@ -12,7 +12,13 @@ beforeAll(async () => {
 })
 afterAll(() => open.close())
 
-const fetched = () => open.page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name).join())
+const fetched = () =>
+  open.page.evaluate(() =>
+    performance
+      .getEntriesByType('resource')
+      .map(({ name }) => name)
+      .join(),
+  )
 
 test('a screen is shown only when its own texts have come', async () => {
   const { page } = open
@@ -22,7 +28,9 @@ test('a screen is shown only when its own texts have come', async () => {
     await route.fulfill({ response })
   })
   await page.getByRole('navigation').getByText('移动').tap()
-  const firstShown = await page.waitForFunction(() => /Step Mode|步进模式/.exec(document.body.textContent)?.[0])
+  const firstShown = await page.waitForFunction(
+    () => /Step Mode|步进模式/.exec(document.body.textContent)?.[0],
+  )
   expect(await firstShown.jsonValue()).toBe('步进模式')
 })
 
