@@ -1,5 +1,6 @@
 import type { FocusState } from '@/shared/wire/programs'
 import { backendSupportProgramTree } from '@/store/getters'
+import { documentEditor } from './document/editor'
 import type { Values } from './model/fields'
 import type { Kind } from './model/kind'
 import type { Nested, Place } from './model/outline'
@@ -101,7 +102,7 @@ export interface ProgramEditor {
   readonly marks: RunMarks
 }
 
-const editors: Partial<Record<Side, ProgramEditor>> = {}
+const editors: Partial<Record<Side, ProgramEditor>> = { document: documentEditor }
 
 /** The editor for the program of the connected box. */
 export const editor = () => editors[backendSupportProgramTree.value ? 'tree' : 'document']!

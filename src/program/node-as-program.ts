@@ -1,5 +1,7 @@
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { state } from '@/store'
+import { wording } from './document/wording'
+import { withViewFields } from './model/looks'
 import { currentDocument } from './open-document'
 
 const config = {
@@ -12,7 +14,7 @@ const config = {
 
 /** The selected node with all that it holds, as the only thing that a program does. */
 export function nodeAsProgram(): VuroProgramDocument {
-  const node = structuredClone(state.data.cacheCurrentNode) as ProgramNode
+  const [node] = withViewFields([state.data.cacheCurrentNode as ProgramNode], wording())
   const main = { ...node, title: 'Program', labelName: 'Program', iconSkin: 'iconProgram', config }
   const { VuroProgram } = currentDocument()
   return { VuroProgram: { ...VuroProgram, name: node.title, Nodes: [main] } }

@@ -2,20 +2,30 @@ import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { folderOfFile } from '@/link/connection/document'
 import { fileApi } from '@/shared/paths'
-import type { VuroProgramDocument } from '@/shared/program/vuro-program'
+import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
+import { settled } from './document/turns'
+import { wording } from './document/wording'
+import { withViewFields } from './model/looks'
 import type { FileRef } from './session'
 
-/** The program that the page holds, with the steps as they are now. */
+/** The program that the page holds, as it leaves the page: each node says its line and its title. */
 export function currentDocument(): VuroProgramDocument {
-  const { cacheMain, cacheNodes: Nodes } = state.data
-  return structuredClone({
-    VuroProgram: { ...cacheMain.VuroProgram, Nodes },
-  }) as VuroProgramDocument
+  const { cacheMain, cacheNodes } = state.data
+  const Nodes = withViewFields(cacheNodes as ProgramNode[], wording())
+  return { VuroProgram: { ...cacheMain.VuroProgram, Nodes } }
+}
+
+/** Its nodes, once the kinds are there and every edit has arrived and been judged. */
+export async function judgedNodes() {
+  await (await import('./document/held')).holdDocument()
+  await settled()
+  return state.data.cacheNodes as ProgramNode[]
 }
 
 /** Writes it into its file, or into another one. */
 export async function writeDocument(as?: FileRef, isLast = false) {
+  await settled()
   const { cacheNodes, cacheprogramName } = state.data
   const program = currentDocument()
   const { VuroProgram } = program

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
+import '@test/helpers/kinds'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
 import { documentRun } from './run-document'
@@ -14,13 +15,13 @@ const SAVE = 'POST /api/file/save'
 const FIRST = 'POST /api/program/first-waypoint'
 const READY = 'GET /api/program/waypoint/Ready'
 
-const node = (labelName: string, tId: string, config: object, children: object[] = []) =>
-  ({ title: labelName, labelName, tId, hasDefined: true, config, children }) as ProgramNode
-const waypoint = (name: string, tId = '') =>
-  node('Waypoint', tId, { String_type: 'POSITION', Waypoint_waypoint: name })
+const node = (labelName: string, id: string, config: object, children: object[] = []) =>
+  ({ title: labelName, labelName, id, hasDefined: true, config, children }) as ProgramNode
+const waypoint = (name: string) => node('Waypoint', name, { String_type: 'POSITION', Waypoint_waypoint: name })
 const open = (String_startWaypoint: string) =>
   dispatch('data/cacheNodes', [
-    node('Program', 'tree_2', { String_startWaypoint }, [waypoint('Ready', 'tree_7')]),
+    node('Program', 'main', { String_startWaypoint }, [waypoint('Ready')]),
+    node('SubProgram', 'sub', {}, [node('Halt', 'halt', {})]),
   ])
 
 beforeEach(() => {
@@ -35,6 +36,7 @@ beforeEach(() => {
 
 test.each([
   ['#IGNORE', undefined, []],
+  ['2:Ready', [1, 2], [READY]],
   ['7:Ready', [1, 2], [READY]],
   ['8:Gone', undefined, [FIRST]],
   ['Auto', undefined, [FIRST]],
@@ -65,13 +67,13 @@ test('a program that runs is saved, and stays unsaved when that fails', async ()
 })
 
 test.each([
-  ['Wait', '7'],
-  ['SubProgram', undefined],
-])('from a selected %s it runs from line %s on', async (labelName, lineNo) => {
+  ['halt', '4'],
+  ['sub', undefined],
+])('from the selected node "%s" it runs from line %s on', async (id, lineNo) => {
   open('#IGNORE')
   backend.answer = { [GENERATE]: '' }
   dispatch('data/isPlayFromSelection', true)
-  dispatch('data/cacheCurrentNode', { labelName, tId: 'tree_7' })
+  dispatch('data/cacheCurrentNode', { id })
   await documentRun.run()
   expect((backend.given[GENERATE] as { lineNo?: string }).lineNo).toBe(lineNo)
 })

@@ -6,22 +6,20 @@ import { readWaypoint } from '@/link/program/waypoints'
 import { installationHomeApi, scriptApi, waypointApi } from '@/shared/paths'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Waypoint } from '@/shared/wire/programs'
-import { dispatch, state } from '@/store'
+import { state } from '@/store'
 import { t } from '@/texts'
+import { wording } from './document/wording'
 import { writeInstallation } from './installation'
-import { currentDocument, writeDocument } from './open-document'
+import { outlineOf } from './model/outline'
+import { chosenStart, mainOf, START_IGNORE, startWishOf } from './model/start-point'
+import { withValues } from './model/values'
+import { currentDocument, judgedNodes, writeDocument } from './open-document'
 import type { ProgramRun, StartPoint } from './run'
 import { reportStatus } from './status'
 
 type Node = Pick<ProgramNode, 'labelName' | 'config'> & { data?: Waypoint }
-type Nodes = (typeof state.data)['cacheNodes']
 
-function nodeAt(line: number, nodes: Nodes = state.data.cacheNodes): Nodes[number] | undefined {
-  for (const node of nodes) {
-    const found = node.tId === `tree_${line}` ? node : nodeAt(line, node.children || [])
-    if (found) return found
-  }
-}
+const outline = () => outlineOf(state.data.cacheNodes as ProgramNode[])
 
 /** The tool may be another one than when the joints were taught: the pose is worked out anew. */
 async function pointAt(joints: number[], more?: StartPoint): Promise<StartPoint> {
@@ -38,7 +36,7 @@ async function pointOf(node?: Node | null) {
 
   const name = String(config.Waypoint_waypoint)
   const waypoint: Waypoint | null = node!.data ?? (await readWaypoint(name))
-  if (!waypoint?.pose) throw new Error(`There is no waypoint "${name}"`)
+  if (!waypoint?.pose?.length) throw new Error(`There is no waypoint "${name}"`)
   return pointAt(waypoint.position, {
     waypointMoveType: waypoint.moveType,
     externalAxisGroupId: waypoint.extAxisGroup?.id,
@@ -48,22 +46,19 @@ async function pointOf(node?: Node | null) {
 }
 
 /** A welding job is done once. */
-function endAfterOneRound() {
-  const { customizationSystemMode, customizationData, cacheNodes } = state.data
+async function endAfterOneRound() {
+  const { customizationSystemMode, customizationData } = state.data
   if (customizationSystemMode !== 'skill' || !customizationData.enableWelding) return
-  const nodes = cacheNodes.map((node) =>
-    node.labelName === 'Program' && node.config
-      ? { ...node, config: { ...node.config, Bool_loopForever: false } }
-      : node,
-  )
-  dispatch('data/cacheNodes', nodes)
+  const { amend, nodes } = await import('./document/held')
+  const main = mainOf(nodes())
+  amend(nodes().map((node) => (node === main ? withValues(node, { loopForever: false }) : node)))
 }
 
 /** The program may be run from the selected node on, but not from within a sub-program. */
 function chosenLine() {
   const { isPlayFromSelection, cacheCurrentNode } = state.data
-  const { tId, labelName } = cacheCurrentNode
-  return isPlayFromSelection && labelName !== 'SubProgram' ? tId?.split('_')[1] : undefined
+  const at = isPlayFromSelection ? outline().byId.get(cacheCurrentNode.id ?? '') : undefined
+  return at && at.node.labelName !== 'SubProgram' ? String(at.line) : undefined
 }
 
 const generate = (lineNo?: string) =>
@@ -80,12 +75,9 @@ async function writeFiles() {
 
 export const documentRun: ProgramRun = {
   async startPoint() {
-    const main = state.data.cacheNodes.find(({ labelName }) => labelName === 'Program')
-    const wish = String((main?.config && main.config.String_startWaypoint) || 'Auto')
-    if (wish === '#IGNORE') return undefined
-
-    const [line, isNamed] = wish.split(':') // "7:Waypoint_1"
-    const chosen = isNamed === undefined ? undefined : await pointOf(nodeAt(Number(line)) as Node)
+    const nodes = await judgedNodes()
+    if (startWishOf(nodes) === START_IGNORE) return undefined
+    const chosen = await pointOf(chosenStart(nodes, wording())?.node)
     if (chosen) return chosen
     const data = currentDocument()
     const request = { fileName: data.VuroProgram.name, data, lineNo: 0 }
@@ -93,7 +85,8 @@ export const documentRun: ProgramRun = {
   },
 
   async run() {
-    endAfterOneRound()
+    await judgedNodes()
+    await endAfterOneRound()
     const script = await generate(chosenLine())
     reportStatus('stop-to-run')
     writeLog('Script downloaded to controller, program started.')
@@ -101,6 +94,6 @@ export const documentRun: ProgramRun = {
     await writeFiles().catch(() => void toast(t('File save failed'), 'error'))
   },
 
-  script: () => generate(),
-  nodeTypeAt: async (line) => nodeAt(line)?.labelName,
+  script: () => judgedNodes().then(() => generate()),
+  nodeTypeAt: async (line) => outline().places[line - 1]?.node.labelName,
 }

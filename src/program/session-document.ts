@@ -5,14 +5,14 @@ import { mayReplaceInstallation } from '@/link/installation/current'
 import { currentConnection } from '@/link/connection/connection'
 import { openNewProgram, programLoadStore } from '@/link/connection/document'
 import { getVariablesList } from '@/link/connection/variables'
-import { getRobotProxy } from '@/link/sdk/sdk'
 import { stopProgram } from '@/link/motion/stop-program'
 import { cutEnding } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
+import { settled } from './document/turns'
 import { saveInstallation } from './installation'
-import { writeDocument } from './open-document'
+import { judgedNodes, writeDocument } from './open-document'
 import { documentRun } from './run-document'
 import type { ProgramSession } from './session'
 import { uploadForm } from './upload'
@@ -20,14 +20,13 @@ import { uploadForm } from './upload'
 /** Another program was opened or made. */
 function afterReplacing(reason: string) {
   stopProgram(reason)
-  dispatch('data/cacheCurrentNode', {})
-  if (state.ipConnect.controlWsRes) void getRobotProxy().getRuntimeMachine().clearBreakPoints()
   getVariablesList().catch(() => {}) // they come again when the program runs
 }
 
-async function replaceBy(work: Promise<LoadedFile>) {
+/** What is still on its way to the box must not meet the next program's things. */
+async function replaceBy(load: () => Promise<LoadedFile>) {
   dispatch('data/proFileLoading', true)
-  const loaded = await showProgress(mayReplaceInstallation(work))
+  const loaded = await showProgress(settled().then(() => mayReplaceInstallation(load())))
   dispatch('data/proFileLoading', false)
   if (!loaded) return false
   const fileName = cutEnding(loaded.fileName, '.pro') // an uploaded one may come with it
@@ -59,13 +58,13 @@ export const documentSession: ProgramSession = {
   },
 
   async isComplete() {
-    const { cacheNodes } = state.data
-    const isReady = cacheNodes.every(({ hasDefined, disabled }) => hasDefined || disabled)
-    return isReady && cacheNodes.length > 0
+    const nodes = await judgedNodes()
+    return nodes.length > 0 && nodes.every(({ hasDefined, disabled }) => hasDefined || disabled)
   },
 
   async create() {
-    const nameIt = () => $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, fileWork(0.5))
+    const nameIt = () =>
+      settled().then(() => $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, fileWork(0.5)))
     const isMade = await showProgress(openNewProgram(currentConnection(), nameIt).then(() => true))
     if (!isMade) return false
     afterReplacing('New file.')
@@ -73,7 +72,7 @@ export const documentSession: ProgramSession = {
   },
 
   open: (file) =>
-    replaceBy(
+    replaceBy(() =>
       $service(
         fileApi.loadFile,
         'post',
@@ -82,7 +81,7 @@ export const documentSession: ProgramSession = {
       ),
     ),
   upload: (file) =>
-    replaceBy($service(fileApi.upLoadFile, 'post', uploadForm(file, 'PROGRAM'), fileWork(3))),
+    replaceBy(() => $service(fileApi.upLoadFile, 'post', uploadForm(file, 'PROGRAM'), fileWork(3))),
 
   async save(as, isLast) {
     const written = writeDocument(as, isLast).then(() => true)

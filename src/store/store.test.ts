@@ -148,34 +148,28 @@ test('a reload keeps a chosen connection and its data', async () => {
   dispatch('ipConnect/cacheConnect', true)
   dispatch('ipConnect/hbBkndRenum', 2)
   dispatch('data/cacheprogramName', 'welding')
-  dispatch('data/timeline', [
-    {
-      currentSelectedNode: null,
-      currentSelectedParentNode: null,
-      nodes: store.state.data.initNodes,
-    },
-  ])
+  dispatch('data/cacheNodes', store.state.data.initNodes)
   saveStore()
 
   const { restoreStore, state } = await load()
   restoreStore()
   expect(state.ipConnect).toMatchObject({ cacheConnect: true, hbBkndRenum: 2 })
   expect(state.data.cacheprogramName).toBe('welding')
-  expect(state.data.timeline).toHaveLength(1)
+  expect(state.data.cacheNodes).toHaveLength(2)
   expect([...storage]).toEqual([])
 })
 
-test('undo steps that do not fit into the storage do not cost the connection', async () => {
+test('copies of a document that do not fit into the storage do not cost the connection', async () => {
   const { dispatch, saveStore } = store
   dispatch('ipConnect/cacheConnect', true)
-  dispatch('data/timeOtherLine', [{ picture: 'x'.repeat(100_000) }])
+  dispatch('data/cacheOriginalNodes', 'x'.repeat(100_000))
   capacity = 50_000
   saveStore()
 
   const { restoreStore, state } = await load()
   restoreStore()
   expect(state.ipConnect.cacheConnect).toBe(true)
-  expect(state.data.timeOtherLine).toEqual([])
+  expect(state.data.cacheOriginalNodes).toBe('')
 })
 
 test('a new program is a copy of its own', () => {

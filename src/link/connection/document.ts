@@ -110,6 +110,7 @@ export async function openNewProgram(connection: BoxTarget, nameIt: () => Promis
 }
 
 function showNodes(nodes: ProgramNode[]) {
+  dispatch('data/cacheCurrentNode', {})
   dispatch('data/cacheNodes', nodes)
   dispatch('data/cacheOriginalNodes', JSON.stringify(nodes))
   dispatch('data/isTempProgram', false)

@@ -4,11 +4,19 @@ import { robotApi } from '@/shared/paths'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import { poll } from '@/shared/waiting/pause'
 import { dispatch } from '@/store'
+import { emit } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
 import { inBackground, unlessAborted, type Connection } from './connection'
 import { $service } from '../api/service'
+
+declare global {
+  interface BusEvents {
+    /** The controller has none now: those of a document must be set again. */
+    breakPointsCleared: undefined
+  }
+}
 
 /** Reads the kinematics and limits of the arm again. Older backends tell them only when an arm is selected. */
 export async function getCurrentRobotConfig() {
@@ -59,8 +67,10 @@ export async function readGuidingAndSlowDown(connection: Connection) {
 export async function getRpcData(connection: Connection) {
   inBackground(readGuidingAndSlowDown(connection))
   // Breakpoints of an earlier connection would stop a program that knows of none.
-  if (!backendSupportProgramTree.value)
+  if (!backendSupportProgramTree.value) {
     await askOr(connection, robot().getRuntimeMachine().clearBreakPoints(), -1)
+    emit('breakPointsCleared')
+  }
   const firmware = await askOr(
     connection,
     robot().getRobotState().getMasterBoardFirmwareVersion(),

@@ -8,6 +8,8 @@ import { keysUsedBy, ownedBy } from './references'
 export interface Thing extends Reference<NamedSort> {
   /** Of a waypoint: what it held when it was last deleted. */
   data?: Waypoint
+  /** Only then is it restored: a deletion may have failed, or have left it alone. */
+  isDeleted?: boolean
 }
 
 /** What one step means for the named things. The holder of the program makes it so, in this order. */

@@ -3,7 +3,7 @@ import { kindOf } from './kinds'
 import { keyOf, spaceOf, type Reference } from './named'
 import { childrenOf, mapNodes } from './outline'
 import { namesIn, thingsOf } from './references'
-import { fieldsOf, taughtIn, valuesOf } from './values'
+import { fieldsOf, valuesOf } from './values'
 import type { Known, Side } from './world'
 
 /** Every arm has them. Documents store them in the language in which they were made. */
@@ -49,11 +49,7 @@ function isLacking(node: ProgramNode, name: string, known: Known) {
   const field = fieldsOf(node)[name]
   const value = valuesOf(node)[name] as string | unknown[]
   if (!value.length) return true
-  if (field.refers === 'waypoint') {
-    const copy = taughtIn(node, name)
-    const isTaught = copy?.pose?.length && (copy.hasDefined ?? true)
-    return !isTaught && known.isTaught(value as string) === false
-  }
+  if (field.refers === 'waypoint') return known.isTaught(value as string) === false
   // The keyboard offers more signals and waypoints than the lists hold.
   const isChecked = ({ sort }: Reference) =>
     field.refers || sort === 'variable' || sort === 'feature'

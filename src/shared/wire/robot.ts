@@ -165,6 +165,8 @@ export interface RuntimeMachine {
   resume(): Promise<Code>
   step(): Promise<Code>
   abort(): Promise<Code>
+  setBreakPoint(line: number): Promise<Code>
+  removeBreakPoint(line: number): Promise<Code>
   clearBreakPoints(): Promise<Code>
 }
 

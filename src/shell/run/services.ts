@@ -1,7 +1,15 @@
+import { serveBreakpoints } from '@/program/document/breakpoints'
 import { serveCollisions } from './collision'
 import { serveStopNotice } from './may-run'
 import { serveQuestions } from './questions/questions'
 import { serveRuns } from './run-control'
 import { serveScriptErrors } from './script-error/script-error'
 
-export default [serveRuns, serveQuestions, serveScriptErrors, serveCollisions, serveStopNotice]
+export default [
+  serveRuns,
+  serveBreakpoints,
+  serveQuestions,
+  serveScriptErrors,
+  serveCollisions,
+  serveStopNotice,
+]

@@ -7,12 +7,6 @@ import {
 } from '@/shared/program/vuro-program'
 import { derived, key } from '../key'
 
-interface TimelineSnapshot {
-  currentSelectedNode: ProgramNode | null
-  currentSelectedParentNode: ProgramNode | null
-  nodes: ProgramNode[]
-}
-
 interface Variable {
   name: string
   zhName: string
@@ -49,22 +43,10 @@ export const program = {
   cacheOriginalNodes: key(''), // the nodes as last loaded, created or saved, as JSON
   cacheRunNodes: key<ProgramNode[] | ''>(''), // the nodes as they were when the program started
   cacheCurrentNode: key<Partial<ProgramNode>>({}, {}),
-  cacheCurrentNodeArr: key<ProgramNode[]>([]), // the If, ElseIf and Else nodes that were cut
-  cacheAllPoints: key<ProgramNode[]>([]),
-  cacheNearWaypoint: key<ProgramNode | null>(null),
-  startPointNode: key<{ name: string; value: string | ProgramNode }>({
-    name: 'Auto',
-    value: 'Auto',
-  }),
   startUpScript: key('', ''),
-  refreshTree: key(true), // turned over: the editor builds its tree again
+  refreshTree: key(true), // turned over: another document was opened or made
   isTempProgram: key(false), // unsaved changes; a document is the page's own and outlives a connection
 
-  timeline: key<TimelineSnapshot[]>([]),
-  timeOtherLine: key<(object | '')[]>([]), // what the backend must undo, one a snapshot
-  current: key(0),
-
-  programDebugArr: key<string[]>([]), // line numbers with a breakpoint
   isOpenTreeTrace: key(false),
   isPlayFromSelection: key(false),
   isSetStart: key(false),
@@ -86,14 +68,4 @@ export const program = {
   homeModelImgSrc: key(''),
   switchProgramList: key<SwitchProgramEntry[]>([]),
   switchProgramIndex: key(1),
-
-  currentPointIndex: key('0'),
-  currentLoopIndex: key('0'),
-  currentAssignmentIndex: key('0'),
-  currentCaseIndex: key('0'),
-  currentTimerIndex: key('0'),
-  currentThreadIndex: key('0'),
-  currentViaPointIndex: key('0'),
-  currentEndPointIndex: key('0'),
-  currentSubProgramIndex: key('0'),
 }

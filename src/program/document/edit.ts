@@ -1,0 +1,144 @@
+import { writeLog } from '@/host/log'
+import { tell } from '@/kit/ask'
+import { stopProgram } from '@/link/motion/stop-program'
+import { RuntimeSleepState } from '@/shared/robot/constants'
+import { isHandled } from '@/shared/waiting/handled'
+import { dispatch, state } from '@/store'
+import { isAutomatic, programActionDisabled } from '@/store/getters'
+import { t } from '@/texts'
+import { mayEditWhileRunning } from '../may-edit'
+import { noDelta, spare, type Delta, type Thing } from '../model/delta'
+import { Draft, type Step } from '../model/draft'
+import { judged } from '../model/judge'
+import { NAMED_SORTS } from '../model/named'
+import { held, holdDocument, logIncomplete, nodes, publish, review, selected, world } from './held'
+import { changingVariables, known, noteTaught } from './known'
+import { deleteThings, makeThing, renameAgain, restoreThings, setWaypoint } from './named-things'
+import { awaited, inOrder, inTurn } from './turns'
+
+interface Options {
+  /** Asked first, when the edit's turn has come. False: nothing happens, and a running program goes on. */
+  when?(): boolean
+}
+
+/** In turn and past the guard. False: it wasn't done, and the operator knows why if there was a reason. */
+async function guarded(
+  reason: string,
+  { when }: Options,
+  work: (signal: AbortSignal) => Promise<boolean> | boolean,
+) {
+  await awaited(holdDocument())
+  const { signal } = held.value.life
+  return inTurn(async () => {
+    if (signal.aborted || (when && !when()) || !(await mayEdit(reason)) || signal.aborted)
+      return false
+    return work(signal)
+  }).catch((error: unknown) => {
+    if (!isHandled(error)) throw error
+    return false
+  })
+}
+
+async function mayEdit(reason: string) {
+  if (programActionDisabled.value) {
+    const text = isAutomatic.value
+      ? t('The current operation mode does not allow editing the program.')
+      : t('You cannot edit a running program.')
+    void tell(text, { title: t('Tips') })
+    return false
+  }
+  if (!(await mayEditWhileRunning())) return false
+
+  // A box without a rule for this lets the program run on, and its lines would no longer be the document's.
+  const { runStatusNow, runProgramEditType } = state.data
+  if (!runProgramEditType && !RuntimeSleepState.includes(runStatusNow)) void stopProgram(reason)
+  else writeLog(`Program termination evaluated via "StopProgram()" function. Reason: ${reason}`)
+  return true
+}
+
+/**
+ * The one way to change the document, also while its screen is hidden: guard, change, completeness, one undo step.
+ * The box makes the things that new nodes need. If it refuses that, or a request of `change`, nothing has changed.
+ */
+export const editDocument = (
+  reason: string,
+  change: (draft: Draft, life: { signal: AbortSignal }) => unknown,
+  options: Options = {},
+) =>
+  guarded(reason, options, async (signal) => {
+    const from = selected.value!
+    const draft = new Draft(nodes(), from, world())
+    await change(draft, { signal })
+    for (let want; (want = draft.nextWant());) {
+      const wanted = want
+      draft.give(want, await inOrder(() => makeThing(wanted, { signal })))
+    }
+    signal.throwIfAborted()
+
+    for (const { sort, name } of draft.delta.added) if (sort === 'waypoint') noteTaught(name, false)
+    for (const { after } of draft.delta.taught) noteTaught(after.name, true)
+    for (const { sort, from: old, to } of draft.delta.renamed) {
+      if (sort === 'waypoint') noteTaught(to, known.isTaught(old))
+    }
+    if (touchesVariables(draft.delta)) changingVariables()
+
+    const step = draft.finish()
+    if (!step) return false
+    held.value.history.push(step)
+    show(step, { ...noDelta(), removed: step.delta.removed }, step.selected !== from)
+    return true
+  })
+
+/** The nodes are there at once; the box follows. */
+export const goInHistory = (direction: 'undo' | 'redo') =>
+  guarded(
+    direction === 'undo' ? 'Undo Node.' : 'Redo node.',
+    { when: () => held.value.history[direction === 'undo' ? 'canUndo' : 'canRedo'] },
+    () => {
+      const step = held.value.history.go(direction)!
+      show(step, step.delta, true)
+      return true
+    },
+  )
+
+/** `owed`: what the box has yet to do for this step. */
+function show(step: Step, owed: Delta, movesSelection: boolean) {
+  const { history, life } = held.value
+  spare(owed.removed, history.copied)
+  send(owed, life)
+  history.amend(judged(step.nodes, known, 'document')) // the installation may have changed since an old step
+  const changed = publish(movesSelection ? step.selected : selected.value)
+  dispatch('data/isTempProgram', true)
+  logIncomplete()
+  review(changed)
+}
+
+const touchesVariables = ({ renamed, added, removed }: Delta) =>
+  [...renamed, ...added, ...removed].some(({ sort }) => sort === 'variable')
+
+/** Nothing waits for it, and one failure doesn't keep the rest from being sent. */
+function send(delta: Delta, life: { signal: AbortSignal }) {
+  const { renamed, added, taught, removed } = delta
+  const waypoints = [...added, ...removed].filter(({ sort }) => sort === 'waypoint')
+  for (const { name } of [...waypoints, ...taught.map(({ after }) => after)]) noteTaught(name)
+  for (const { sort, to } of renamed) if (sort === 'waypoint') noteTaught(to)
+
+  const bySort = (things: Thing[], request: typeof deleteThings) =>
+    NAMED_SORTS.flatMap((sort) => {
+      const some = things.filter((thing) => thing.sort === sort)
+      return some.length ? [() => request(sort, some, life)] : []
+    })
+  const requests = [
+    ...renamed.map((rename) => () => renameAgain(rename, life)),
+    ...bySort(added, restoreThings),
+    // With another pose in the box than in the node, the arm would go where nobody expects it.
+    ...taught.map(
+      ({ after }) =>
+        () =>
+          setWaypoint(after, life).catch(() => noteTaught(after.name, false)),
+    ),
+    ...bySort(removed, deleteThings),
+  ]
+  for (const request of requests) inOrder<unknown>(request).catch(() => {})
+  if (touchesVariables(delta)) changingVariables()
+}

@@ -1,0 +1,127 @@
+import { computed, effectScope, shallowRef, triggerRef, watch } from 'vue'
+import { writeLog } from '@/host/log'
+import { currentInstallation } from '@/link/installation/current'
+import { payloads } from '@/link/installation/lists'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { RobotConfiguration } from '@/shared/robot/robot-default'
+import { Handled } from '@/shared/waiting/handled'
+import { dispatch, state } from '@/store'
+import { backendSupportProgramTree } from '@/store/getters'
+import { loadKinds } from '../load-kinds'
+import { withOwnIds } from '../model/edits'
+import { History } from '../model/history'
+import { judged } from '../model/judge'
+import { changedNodes, childrenOf, outlineOf } from '../model/outline'
+import { mainOf } from '../model/start-point'
+import type { World } from '../model/world'
+import { forgetAll, forgetVerdicts, known, learn, lists } from './known'
+import { awaited, inOrder, inTurn } from './turns'
+import { wording } from './wording'
+
+// The document that the page holds, with its history, and how it stays judged. The store has its nodes.
+
+export const nodes = () => state.data.cacheNodes as ProgramNode[]
+export const placeOf = (id: string) => outlineOf(nodes()).byId.get(id)
+
+/** Its `signal` ends when another document takes its place. */
+export const held = shallowRef({
+  history: new History([], ''),
+  life: new AbortController(),
+  count: 0,
+})
+
+/** The main program, until something else is. The skill edition has its one job selected. */
+export const selected = computed(() => {
+  const main = mainOf(nodes()) ?? nodes()[0]
+  const job =
+    main && state.data.customizationSystemMode === 'skill' ? childrenOf(main)[0] : undefined
+  void held.value // the kinds are there
+  return (job ?? placeOf(state.data.cacheCurrentNode.id ?? '')?.node ?? main)?.id as
+    string | undefined
+})
+
+export const world = (): World => ({
+  ...wording(),
+  side: 'document',
+  known,
+  robot: state.data.robotDefault as RobotConfiguration,
+  payload: payloads.value?.find(({ isDefault }) => isDefault),
+})
+
+/** Shows the history's present step. */
+export function publish(select = selected.value) {
+  const before = nodes()
+  const now = held.value.history.nodes
+  dispatch('data/cacheNodes', now)
+  dispatch('data/cacheCurrentNode', placeOf(select ?? '')?.node ?? {})
+  triggerRef(held)
+  return before === now ? [] : changedNodes(now, before)
+}
+
+/** For what is no step of its own. */
+export function amend(next: ProgramNode[]) {
+  if (next === nodes()) return []
+  held.value.history.amend(next)
+  return publish()
+}
+
+const judgeNow = () => amend(judged(nodes(), known, 'document'))
+
+/** Learns what the verdicts depend on, once the box has what was sent, and judges again. */
+export function review(doubted: readonly ProgramNode[] = []) {
+  const { signal } = held.value.life
+  async function learnAndJudge() {
+    do await inOrder(() => {})
+    while (!signal.aborted && !(await learn(nodes(), doubted)))
+    await inTurn(judgeNow)
+  }
+  void awaited(learnAndJudge())
+}
+
+export function logIncomplete() {
+  const open = nodes().find(({ hasDefined, disabled }) => hasDefined === false && !disabled)
+  if (open) writeLog(`File completion status:false,Node:${open.title}`)
+}
+
+/** Whoever has replaced the nodes: nothing of the document before can be undone or pasted. */
+function begin() {
+  const { life, count } = held.value
+  life.abort(new Handled('Another program is open'))
+  forgetAll()
+  const history = new History(judged(withOwnIds(nodes()), known, 'document'), '')
+  held.value = { history, life: new AbortController(), count: count + 1 }
+  publish()
+  logIncomplete()
+  if (!backendSupportProgramTree.value) review()
+}
+
+function follow() {
+  begin()
+  watch(nodes, (now) => now !== held.value.history.nodes && begin(), { flush: 'sync' })
+  watch(currentInstallation, (now) => {
+    forgetAll()
+    if (now && !backendSupportProgramTree.value) review()
+  })
+  for (const list of lists) {
+    watch(
+      () => list.value,
+      (now, before) => {
+        if (!now || backendSupportProgramTree.value) return
+        const isChanged = !!before && JSON.stringify(now) !== JSON.stringify(before)
+        if (isChanged) forgetVerdicts()
+        void inTurn(() => judgeNow().length && isChanged && dispatch('data/isTempProgram', true))
+        if (isChanged) review()
+      },
+    )
+  }
+}
+
+let isFollowed = false
+
+/** Before anything here is used. It works from then on, whichever screen is shown. */
+export async function holdDocument() {
+  await loadKinds()
+  if (isFollowed) return
+  isFollowed = true
+  effectScope(true).run(follow)
+}

@@ -1,0 +1,147 @@
+import { computed, shallowRef } from 'vue'
+import { $service } from '@/link/api/service'
+import { features, payloads, signals, tcps, variables } from '@/link/installation/lists'
+import { readWaypoint } from '@/link/program/waypoints'
+import { programMiscApi } from '@/shared/paths'
+import type { ExpressionToken } from '@/shared/program/expression'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import { has } from '@/store/has'
+import { knownIn, missingIn } from '../model/judge'
+import type { Sort } from '../model/named'
+import { outlineOf } from '../model/outline'
+import type { Known } from '../model/world'
+import { isTaught } from './named-things'
+import { inOrder } from './turns'
+
+// What the page has learnt from the box for judging a document. It asks only for what a node depends on.
+
+interface List {
+  readonly value: unknown
+  read(): Promise<unknown>
+  reload(): Promise<unknown>
+}
+
+function namesOf<Value>(
+  list: List & { value: Value | undefined },
+  entries: (value: Value) => { name: string }[],
+) {
+  const names = computed(() => list.value && new Set(entries(list.value).map(({ name }) => name)))
+  return { list, names }
+}
+
+const LISTS: Partial<Record<Sort, ReturnType<typeof namesOf>>> = {
+  tcp: namesOf(tcps, (all) => all),
+  feature: namesOf(features, (all) => all.filter(({ hasDefined }) => hasDefined)),
+  payload: namesOf(payloads, (all) => all),
+  variable: namesOf(variables, (all) => all),
+  signal: namesOf(signals, ({ input, output }) => [...input, ...output]),
+}
+export const lists = Object.values(LISTS).map(({ list }) => list)
+
+const taught = new Map<string, boolean>()
+/** By the tokens as JSON. No verdict: the check failed, which counts as a refusal until it is tried again. */
+const verdicts = new Map<string, boolean | undefined>()
+const learnt = shallowRef(0)
+/** Grows when answers that are under way may have become untrue. */
+let epoch = 0
+let variableChanges = 0
+
+export const known: Known = {
+  has(sort, name) {
+    if (sort === 'variable' && variableChanges) return undefined
+    const names = LISTS[sort]?.names
+    return names ? (names.value as Set<string> | undefined)?.has(name) : true
+  },
+  isTaught: (name) => taught.get(name),
+  isValid(expression) {
+    if (!has.expressionCheck) return true
+    const key = JSON.stringify(expression)
+    return verdicts.has(key) ? !!verdicts.get(key) : undefined
+  },
+}
+
+/** Read it where what is shown depends on `known`. */
+export const knownSoFar = () => learnt.value
+
+/** No answer: the box is to be asked again. */
+export function noteTaught(name: string, answer?: boolean) {
+  epoch++
+  if (answer === undefined) taught.delete(name)
+  else taught.set(name, answer)
+}
+
+/** An expression may have been refused for a name that has come, or the other way round. */
+export function forgetVerdicts() {
+  epoch++
+  verdicts.clear()
+}
+
+export function forgetAll() {
+  forgetVerdicts()
+  taught.clear()
+}
+
+/** The program's variables are being changed. Their list says nothing until it is read after that. */
+export function changingVariables() {
+  variableChanges++
+  void inOrder(() => variables.reload().finally(() => variableChanges--))
+}
+
+/**
+ * Asks for the lists that any node depends on, and for the waypoints and expressions of `doubted` and of
+ * incomplete nodes. False: the answers were overtaken, and it must be asked again.
+ */
+export async function learn(nodes: readonly ProgramNode[], doubted: readonly ProgramNode[]) {
+  const wanted = {
+    lists: new Set<List>(),
+    waypoints: new Set<string>(),
+    expressions: new Map<string, ExpressionToken[]>(),
+  }
+  const doubtedIds = new Set(doubted.map(({ id }) => id))
+  let isDoubted = false
+  const asking = knownIn(nodes, {
+    has(sort, name) {
+      const list = LISTS[sort]?.list
+      if (list && list.value === undefined) wanted.lists.add(list)
+      return known.has(sort, name)
+    },
+    isTaught(name) {
+      if (isDoubted && !taught.has(name)) wanted.waypoints.add(name)
+      return taught.get(name)
+    },
+    isValid(expression) {
+      const key = isDoubted && has.expressionCheck && JSON.stringify(expression)
+      if (key && verdicts.get(key) === undefined) wanted.expressions.set(key, expression)
+      return true
+    },
+  })
+  for (const { node } of outlineOf(nodes).places) {
+    isDoubted = !node.hasDefined || doubtedIds.has(node.id)
+    missingIn(node, asking)
+  }
+
+  const asked = epoch
+  async function askInTurn() {
+    for (const name of wanted.waypoints) {
+      const waypoint = await readWaypoint(name)
+      if (epoch === asked) taught.set(name, isTaught(waypoint))
+    }
+  }
+  async function checkInTurn() {
+    for (const [key, data] of wanted.expressions) {
+      const check = $service(programMiscApi.expressionValidation, 'post', { data })
+      const verdict = await check.then(
+        (answer) => answer === 1 || answer === true,
+        () => undefined,
+      )
+      if (epoch === asked) verdicts.set(key, verdict)
+    }
+  }
+  await Promise.allSettled([
+    ...[...wanted.lists].map((list) => list.read()),
+    askInTurn(),
+    checkInTurn(),
+  ])
+  learnt.value++
+  return epoch === asked
+}

@@ -1,0 +1,61 @@
+import { $service } from '@/link/api/service'
+import { installationFeaturesApi } from '@/shared/paths'
+import type { MovePageResult } from '@/shared/robot/move-request'
+import type { Waypoint } from '@/shared/wire/programs'
+import { BASE_NAMES } from '../model/judge'
+import { kindOf } from '../model/kinds'
+import { valuesOf } from '../model/values'
+import { editDocument } from './edit'
+import { placeOf } from './held'
+import { renameThing, setWaypoint, wholeWaypoint, type Renamable } from './named-things'
+import { inOrder } from './turns'
+
+// For the document's side of the kinds' actions. The box has it first; only then do the nodes.
+
+/** Every node follows. False: the box has refused the name, and has said why. */
+export const renameInDocument = (sort: Renamable, from: string, to: string) =>
+  editDocument(
+    'Rename.',
+    async (draft, life) => {
+      await inOrder(() => renameThing({ sort, from, to }, life))
+      draft.rename({ sort, from, to })
+    },
+    { when: () => from !== to },
+  )
+
+/** Stores what the Move screen has brought back for the waypoint in a node's field. */
+export const storeTaught = (id: string, field: string, pose: MovePageResult, picture = '') =>
+  editDocument(
+    'Teach waypoint.',
+    async (draft, life) => {
+      const at = draft.at(id)
+      const name = valuesOf(at.node)[field] as string
+      const feature = await poseOfFeature(kindOf(at.node)?.featureOf?.(at))
+      const after = taughtFrom(name, pose, picture)
+      const before = await inOrder(() => wholeWaypoint(name))
+      await inOrder(() => setWaypoint(after, life))
+      draft.teach(id, field, { before, after }, feature)
+    },
+    { when: () => !!placeOf(id) && !!valuesOf(placeOf(id)!.node)[field] },
+  )
+
+async function poseOfFeature(name?: string) {
+  if (!name) return
+  if (BASE_NAMES.includes(name)) return [0, 0, 0, 0, 0, 0]
+  return (await $service(installationFeaturesApi.featureGetByName, 'get', { name }))?.pose
+}
+
+function taughtFrom(name: string, taught: MovePageResult, imgSrc: string): Waypoint {
+  const { changePose: pose, changeJointPositions: position, changeTcpOffset: tcpOffset } = taught
+  const {
+    waypointMoveType: moveType,
+    externalAxisGroupId: id,
+    changeExternalAxisPositions: extAxisPose,
+  } = taught
+  const axes = moveType && {
+    moveType,
+    ...(id && { extAxisGroup: { id } }),
+    ...(extAxisPose && { extAxisPose }),
+  }
+  return { name, hasDefined: true, pose, position, tcpOffset, imgSrc, ...axes }
+}

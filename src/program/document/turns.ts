@@ -1,0 +1,30 @@
+const pending = new Set<Promise<unknown>>()
+
+/** Work on the document that Save and Play must wait for. */
+export function awaited<T>(work: Promise<T>) {
+  const end = () => pending.delete(ended)
+  const ended: Promise<unknown> = work.then(end, end)
+  pending.add(ended)
+  return work
+}
+
+/** Every edit is made, has reached the box and has been judged. */
+export async function settled() {
+  while (pending.size) await Promise.all(pending)
+}
+
+/** Each piece of work begins when the one before has ended, however it did. */
+function queue() {
+  let last: Promise<unknown> = Promise.resolve()
+  return <T>(work: () => T | Promise<T>) => {
+    const result = awaited(last.then(work))
+    last = result.catch(() => {})
+    return result
+  }
+}
+
+/** For whatever replaces the nodes. */
+export const inTurn = queue()
+
+/** For the box's named things. An edit may wait for this one, but not the other way round. */
+export const inOrder = queue()
