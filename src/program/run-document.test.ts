@@ -17,7 +17,8 @@ const READY = 'GET /api/program/waypoint/Ready'
 
 const node = (labelName: string, id: string, config: object, children: object[] = []) =>
   ({ title: labelName, labelName, id, hasDefined: true, config, children }) as ProgramNode
-const waypoint = (name: string) => node('Waypoint', name, { String_type: 'POSITION', Waypoint_waypoint: name })
+const waypoint = (name: string) =>
+  node('Waypoint', name, { String_type: 'POSITION', Waypoint_waypoint: name })
 const open = (String_startWaypoint: string) =>
   dispatch('data/cacheNodes', [
     node('Program', 'main', { String_startWaypoint }, [waypoint('Ready')]),

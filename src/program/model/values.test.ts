@@ -1,0 +1,143 @@
+import { expect, test } from 'vitest'
+import { english, testWorld } from '@test/helpers/kinds'
+import { edited, nodesOf } from '@test/helpers/sketch'
+import set from '@/nodes/set/kind'
+import { nameToken } from '@/shared/program/expression'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import { robotDefault } from '@/shared/robot/robot-default'
+import { Draft } from './draft'
+import { judged } from './judge'
+import { titleOf } from './looks'
+import { nodeDataOf, treeFieldsOf, valuesIn } from './parameters'
+import { renamed } from './references'
+import { configOf, valuesOf, withValues } from './values'
+
+const stored = (labelName: string, config: object) =>
+  ({ labelName, config, id: 'a' }) as ProgramNode
+const made = (type: string, world = testWorld()) => new Draft([], '', world).make(type)
+
+test.each([
+  ['Break', { Int32_keywordType: '1' }, { keywordType: 1 }],
+  ['Wait', { Io_digitalInput: '<Input>' }, { digitalInput: '', timeout: 0 }],
+  ['Script', { Expression_expression: '', Bool_useFile: true }, { expression: [], use_file: true }],
+  ['Until', { String_type: '' }, { type: 'NONE', distance: 0.02 }],
+  ['Waypoint', { Waypoint_waypoint_from: 'A' }, { waypointFrom: 'A' }],
+  [
+    'InitVariables',
+    { Expression_Expression_1: '', Bool_keep_x: true },
+    { Expression_1: [], _keep_x: true },
+  ],
+])('a stored %s with %j has %j', (type, config, values) => {
+  expect(valuesOf(stored(type, config))).toMatchObject(values)
+})
+
+test('a document has its own keys and words for "nothing"', () => {
+  expect(configOf(made('Set'))).toMatchObject({ Io_io: '<Output>', Variable_variable: '' })
+  expect([configOf(made('Until')), configOf(made('Script')).Expression_expression]).toEqual([
+    {},
+    '',
+  ])
+  const withTcp = withValues(made('Move'), { tcp: 'Gripper' })
+  expect(configOf(withTcp).TCP_tcp).toBe('Gripper')
+  expect(configOf(withValues(withTcp, { tcp: '' }))).not.toHaveProperty('TCP_tcp')
+})
+
+test('an update of a tree has the parameters that came, in the words of the tree', () => {
+  const { programNode, nodeId } = treeFieldsOf(
+    withValues(made('Set'), { type: 'INCREMENT_VARIABLE' }),
+    english,
+    testWorld().known,
+  )
+  expect([nodeId, programNode.variable]).toEqual(['SetNode', { value: '0', hasDefined: false }])
+  expect(valuesIn(set, programNode)).toMatchObject({ variable: '', io: '' })
+
+  const older = {
+    variable: { value: 'n', hasDefined: true },
+    strange: { value: 5, hasDefined: true },
+  }
+  expect(nodeDataOf(set, older, { variable: '', output_io_type: 'EIP' })).toEqual({
+    variable: '0',
+    strange: 5,
+  })
+})
+
+test('a new Move has the usual speeds where the arm tells none', () => {
+  const robot = {
+    ...robotDefault,
+    Joint: { ...robotDefault.Joint, v_joint_default: 0, a_joint_default: 2 },
+    Tool: { ...robotDefault.Tool, v_tool_default: 0 },
+  }
+  expect(valuesOf(made('Move', testWorld({}, { robot })))).toMatchObject({
+    jointSpeed: Math.PI / 3,
+    jointAcceleration: 2,
+    toolSpeed: 0.25,
+  })
+})
+
+test('keys that are made of a name follow it', () => {
+  const start = stored('InitVariables', {
+    Expression_n: [],
+    Bool_keep_n: true,
+    Expression_m: [nameToken('Variable', 'n')],
+  })
+  expect(renamed([start], { sort: 'variable', from: 'n', to: 'k' })[0].config).toEqual({
+    Expression_k: [],
+    Bool_keep_k: true,
+    Expression_m: [nameToken('Variable', 'k')],
+  })
+  const point = stored('Waypoint', { Waypoint_waypoint: 'A', A: { name: 'A' } })
+  expect(renamed([point], { sort: 'waypoint', from: 'A', to: 'B' })[0].config).toEqual({
+    Waypoint_waypoint: 'B',
+    B: { name: 'B' },
+  })
+})
+
+test('what is not known yet leaves the stored verdict', () => {
+  const [move] = nodesOf('Move(Waypoint)')
+  const onTable = withValues(move, { feature: 'Table' })
+  const verdict = (hasDefined: boolean, answer?: boolean) =>
+    judged([{ ...onTable, hasDefined }], testWorld({ has: () => answer }).known, 'document')[0]
+      .hasDefined
+  expect([verdict(true), verdict(false), verdict(true, false), verdict(false, true)]).toEqual([
+    true,
+    false,
+    false,
+    true,
+  ])
+  expect(
+    judged(
+      [withValues(move, { feature: '基座' })],
+      testWorld({ has: () => false }).known,
+      'document',
+    )[0].hasDefined,
+  ).toBe(true)
+})
+
+test('in a document another choice of a Wait begins afresh; a tree keeps the rest', () => {
+  const after = (side: 'tree' | 'document') =>
+    edited(
+      '*Wait',
+      (draft) => {
+        for (const values of [
+          { type: 'DIGITAL_INPUT' },
+          { digitalInput: 'DI00', timeout: 3 },
+          { type: 'TIME' },
+        ])
+          draft.set(draft.selected, values)
+      },
+      testWorld({}, { side }),
+    ).nodes[0]
+  expect(valuesOf(after('tree'))).toMatchObject({ digitalInput: 'DI00', timeout: 3 })
+  expect(valuesOf(after('document')).digitalInput).toBe('')
+  expect(configOf(after('document'))).not.toHaveProperty('Float64_timeout')
+})
+
+test.each([
+  ['Comment', { content: 'a\n&lt;"b"' }, `'a\\n&lt;"b"'`],
+  ['Loop', { type: 'COUNTER', loopCount: 3, variable: 'Loop_1' }, 'Loop_1 3 times'],
+  ['Set', { type: 'DIGITAL_OUTPUT', collisionLevel: 2 }, 'Set <Output>=Off, Collision Level: 2'],
+  ['Until', { type: 'DISTANCE' }, 'Until Fixed Distance: 20.00 mm'],
+  ['Case', { caseNumber: 2 }, 'Case 2'],
+])('a %s with %j is titled %s', (type, values, title) => {
+  expect(titleOf(withValues(made(type), values), english)).toBe(title)
+})
