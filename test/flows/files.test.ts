@@ -144,7 +144,10 @@ describe('a document', () => {
     expect(await saved).toEqual({ name: 'part', path: '/' })
     const [part, ...others] = document('/part.pro').VuroProgram.Nodes
     expect(others).toEqual([])
-    expect(part).toMatchObject({ labelName: 'Program', children: (node.children || []).map(({ id, config }) => ({ id, config })) })
+    expect(part).toMatchObject({
+      labelName: 'Program',
+      children: (node.children || []).map(({ id, config }) => ({ id, config })),
+    })
     expect(box.openProgram.file).toBe('/pick-and-place.pro')
     expect(isAsked()).toBe(false)
   })
