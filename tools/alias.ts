@@ -3,4 +3,4 @@ import { fileURLToPath } from 'node:url'
 const folder = (name: string) => fileURLToPath(new URL(`../${name}`, import.meta.url))
 
 /** The same as `paths` in tsconfig.json. */
-export const alias = { '@': folder('src'), '@test': folder('test') }
+export const alias = { '@': folder('src'), '@box': folder('box'), '@test': folder('test') }

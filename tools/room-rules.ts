@@ -42,6 +42,7 @@ function faultOf(file: string, used: string, isType: boolean) {
   const target = targetOf(file, used)
   const isTest = file.endsWith('.test.ts')
   const mustBePure = PURE.test(file) && !isTest && !isType
+  if (used.startsWith('@box/')) return !isTest && !IN_BOX.test(file) && 'which is outside the page'
   if (used.startsWith('node:')) return !isTest && !IN_BOX.test(file) && 'which no browser has'
   if (!target) return mustBePure && used.startsWith('vue') && 'but the box loads it too'
   if (target.startsWith('../')) return !isTest && !IN_BOX.test(file) && 'which is outside the page'

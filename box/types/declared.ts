@@ -6,6 +6,7 @@ import type { InstallationData, Settings, Switches } from '../subject'
 /** The types against which the box checks what comes in and what it keeps. */
 export interface Declared {
   routes: BoxApi
+  nodeFunctions: NodeFunctions
   sdk: RobotProxy
   switches: Switches
   moveOrder: MoveOrder
