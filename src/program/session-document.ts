@@ -58,8 +58,8 @@ export const documentSession: ProgramSession = {
   },
 
   async isComplete() {
-    const nodes = await judgedNodes()
-    return nodes.length > 0 && nodes.every(({ hasDefined, disabled }) => hasDefined || disabled)
+    const { isComplete } = await import('./model/judge') // not in the first load
+    return isComplete(await judgedNodes())
   },
 
   async create() {

@@ -6,6 +6,7 @@ import { program } from '@/program/session'
 import type { VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
 import { answer, cancelFiles, chooseFile, isAsked, leave, read } from '@test/helpers/operator'
+import '@test/helpers/kinds'
 import { freeAddress } from '@test/helpers/address'
 
 const address = await freeAddress()

@@ -95,7 +95,9 @@ export const goInHistory = (direction: 'undo' | 'redo') =>
     direction === 'undo' ? 'Undo Node.' : 'Redo node.',
     { when: () => held.value.history[direction === 'undo' ? 'canUndo' : 'canRedo'] },
     () => {
-      const step = held.value.history.go(direction)!
+      const { history } = held.value
+      const step = history.go(direction)!
+      history.amend(judged(step.nodes, known, 'document')) // the installation may have changed since
       show(step, step.delta, true)
       return true
     },
@@ -106,7 +108,6 @@ function show(step: Step, owed: Delta, movesSelection: boolean) {
   const { history, life } = held.value
   spare(owed.removed, history.copied)
   send(owed, life)
-  history.amend(judged(step.nodes, known, 'document')) // the installation may have changed since an old step
   const changed = publish(movesSelection ? step.selected : selected.value)
   dispatch('data/isTempProgram', true)
   logIncomplete()
