@@ -34,15 +34,18 @@ test.each(THEMES)('in %s the screens can be hit by a finger, and read', async (t
   }
 })
 
-test.each(THEMES)('in %s every piece of the kit can be hit by a finger, and read', async (theme) => {
-  const { page, url } = gallery
-  await page.goto(`${url}?theme=${theme}`)
-  for (const name of ['Form', 'Node', 'Table']) {
-    await page.getByRole('button', { name, exact: true }).tap()
-    if (name === 'Table') await page.getByText('DI_2').tap()
-    expect(await lookFaults(page), name).toEqual([])
-  }
-})
+test.each(THEMES)(
+  'in %s every piece of the kit can be hit by a finger, and read',
+  async (theme) => {
+    const { page, url } = gallery
+    await page.goto(`${url}?theme=${theme}`)
+    for (const name of ['Form', 'Node', 'Table']) {
+      await page.getByRole('button', { name, exact: true }).tap()
+      if (name === 'Table') await page.getByText('DI_2').tap()
+      expect(await lookFaults(page), name).toEqual([])
+    }
+  },
+)
 
 test('what is small or faint is found', async () => {
   await gallery.page.setContent('<button style="all: unset; color: #888">Go</button>')
