@@ -16,10 +16,11 @@ export const jointAcceleration = byDefault(({ Joint }) => Joint?.a_joint_default
 export const toolSpeed = byDefault(({ Tool }) => Tool?.v_tool_default) // m/s
 export const toolAcceleration = byDefault(({ Tool }) => Tool?.a_tool_default) // m/s²
 
-/** A document has the base in the operator's language. */
-export const feature = nameOf('feature', {
-  first: ({ side, t }) => (side === 'document' ? t('Base') : 'Base'),
-})
+/** The base, also where a file names none. A new node of a document has it in the operator's language. */
+export const feature = {
+  ...nameOf('feature', { first: ({ side, t }) => (side === 'document' ? t('Base') : 'Base') }),
+  start: 'Base',
+}
 
 /** The same for each axis. */
 export const six = <T>(value: T) => Array<T>(6).fill(value)

@@ -11,6 +11,7 @@ import { newDocument, type ProgramNode } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { editor, type Operation } from '../editor'
+import { mayAdd } from '../model/focus'
 import { kindNamed } from '../model/kinds'
 import { everyNode } from '../model/outline'
 import { currentDocument } from '../open-document'
@@ -190,6 +191,16 @@ describe('an edit', () => {
     await act('delete')
     expect(await answer('ok')).toBe('This node sequence is locked and cannot be altered')
     expect(state.data.isTempProgram).toBe(false)
+  })
+
+  test('leaves the tiles to the selected node, also when it has moved it', async () => {
+    await open('Program(Move:MOVE_S(Waypoint Waypoint))', 4)
+    await act('down')
+    await add('Wait')
+    expect([sketch(), mayAdd(editor().focus, 'WaitNode')]).toEqual([
+      'Program(Move(Waypoint *Waypoint))',
+      false,
+    ])
   })
 
   test('that waits follows the edits before it, and not the operator to another node', async () => {

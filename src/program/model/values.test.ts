@@ -20,6 +20,7 @@ test.each([
   ['Break', { Int32_keywordType: '1' }, { keywordType: 1 }],
   ['Wait', { Io_digitalInput: '<Input>' }, { digitalInput: '', timeout: 0 }],
   ['Script', { Expression_expression: '', Bool_useFile: true }, { expression: [], use_file: true }],
+  ['Move', {}, { feature: 'Base' }],
   ['Until', { String_type: '' }, { type: 'NONE', distance: 0.02 }],
   ['Waypoint', { Waypoint_waypoint_from: 'A' }, { waypointFrom: 'A' }],
   [
