@@ -18,7 +18,7 @@ const operations = {
   systemRestart: { path: robotApi.reboot, failure: 'Restart failed', restarts: true },
   hotRestart: { path: robotApi.warmReboot, failure: 'Restart failed', restarts: true },
 } as const
-type PowerOperation = keyof typeof operations
+export type PowerOperation = keyof typeof operations
 
 /** What the waiting dialog says while a control box restarts; nothing otherwise. */
 export const restartNotice = shallowRef('')

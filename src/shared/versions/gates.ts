@@ -21,6 +21,14 @@ export const gates = {
   skillMode: ['1.15.4', '1.20.0'],
   speedStep: ['1.15.4', '1.20.0'],
   teachPendantChoice: ['1.15.5', '1.21.0'],
+  robotPreferences: ['1.1.0'],
+  factoryReset: ['1.2.0'],
+  networkDetection: ['1.9.0'],
+  handGuidePreference: ['1.13.0'],
+  addressCheck: ['1.15.2', '1.17.0'], // whether another device has it
+  pluginList: ['1.15.4', '1.20.0'],
+  keyboardPosition: ['1.15.6', '1.22.0'],
+  accessControl: [...Array.from({ length: 13 }, (_, later) => `1.${15 + later}.11`), '1.28.0'],
 
   // files, logs and updates
   compressedDownload: ['1.3.0'],

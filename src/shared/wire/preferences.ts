@@ -8,6 +8,11 @@ interface Clock {
 
 declare global {
   interface BoxApi {
+    'GET /api/settings/robot-name/controlbox': () => string
+    'POST /api/settings/robot-name/controlbox': (name: {
+      origName: string
+      alias: string
+    }) => boolean
     'GET /api/settings/preferences/language': () => { lang: string }
     'PATCH /api/settings/preferences/language': (language: { lang: string }) => boolean
     'GET /api/settings/preferences/unit': () => string

@@ -1,8 +1,8 @@
 import type { UsbDriveEntry } from '../robot/machine'
 import type { OperationalMode } from '../robot/constants'
 
-/** Of the operating modes, or of an administrator. */
-export type PasswordType = 'SettingPwd_OpModePwd' | 'SettingPwd_AdminPwd'
+/** Of the operating modes, of an administrator, or of the safety settings. */
+export type PasswordType = 'SettingPwd_OpModePwd' | 'SettingPwd_AdminPwd' | 'SettingPwd_SafetyPwd'
 
 declare global {
   interface BoxApi {

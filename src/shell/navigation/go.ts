@@ -25,7 +25,14 @@ declare global {
     'I/O': undefined
     logCenter: undefined
     app: undefined
-    Setting: { toPWSetting?: 'Mode'; toCleanUp?: boolean } | undefined
+    Setting:
+      | {
+          toCleanUp?: boolean
+          toPWSetting?: 'Admin' | 'Mode' | 'Safety'
+          toNetwork?: boolean
+          networkInterface?: string
+        }
+      | undefined
     ExpertMode: { isUnlocked: true } | undefined
   }
 }

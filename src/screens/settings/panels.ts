@@ -1,0 +1,232 @@
+import { modelFamily1, modelFamily4 } from '@/shared/robot/robot-models'
+import type { Panel, Section } from '@/shell/panels/panels'
+import { state } from '@/store'
+import { isAutomatic } from '@/store/getters'
+import { has } from '@/store/has'
+import { t } from '@/texts'
+
+export const sections = [
+  { value: 'Preferences', caption: 'Preferences' },
+  { value: 'Password', caption: 'Password' },
+  { value: 'System', caption: 'System' },
+  { value: 'Security', caption: 'Security' },
+] as const satisfies Section[]
+
+export interface SettingsPanel extends Panel {
+  /** "Authority" has no title: its panels open by address. */
+  section: (typeof sections)[number]['value'] | 'Authority'
+  /** What the search finds it by, besides its caption. */
+  searchTitles?(): string[]
+  /** The teaching methods that the box allows are not set while unknown. */
+  isOffered?(teachingMethods?: readonly string[]): boolean
+  isLockedInAutomatic?: true
+}
+
+const later = () => import('@/shell/EmptyScreen.vue')
+
+/** Also while the mode is unknown. */
+export function isLocked({ isLockedInAutomatic }: SettingsPanel) {
+  const { isLinkMode, isLocalMode } = state.data
+  return !!isLockedInAutomatic && (isAutomatic.value || (isLinkMode && !isLocalMode))
+}
+
+export const needsAdmin = ({ section }: SettingsPanel) =>
+  section === 'Security' || section === 'Authority'
+
+export const panels: SettingsPanel[] = [
+  {
+    value: 'Basics',
+    section: 'Preferences',
+    caption: 'Basics',
+    icon: 'control-box',
+    component: () => import('./preferences/Basics.vue'),
+  },
+  {
+    value: 'Language',
+    section: 'Preferences',
+    caption: 'Language',
+    icon: 'globe',
+    isOffered: () => state.data.projectEnv === 'prodBrowser',
+    isLockedInAutomatic: true,
+    component: later,
+  },
+  {
+    value: 'Date',
+    section: 'Preferences',
+    caption: 'Date',
+    icon: 'calendar',
+    isOffered: () => has.controllerClock,
+    component: later,
+  },
+  {
+    value: 'Unit',
+    section: 'Preferences',
+    caption: 'Unit',
+    icon: 'frame',
+    component: later,
+  },
+  {
+    value: 'Themes',
+    section: 'Preferences',
+    caption: 'Themes',
+    icon: 'grid',
+    component: () => import('./preferences/Themes.vue'),
+  },
+  {
+    value: 'Program',
+    section: 'Preferences',
+    caption: 'setting.Program',
+    icon: 'program',
+    isLockedInAutomatic: true,
+    component: later,
+  },
+  {
+    value: 'Robot',
+    section: 'Preferences',
+    caption: 'Robot',
+    icon: 'robot-arm',
+    searchTitles: () => [t('Constrained HandGuide')],
+    isOffered: () => has.robotPreferences,
+    component: later,
+  },
+  {
+    value: 'Navigation Bar',
+    section: 'Preferences',
+    caption: 'Navigation Bar',
+    icon: 'speed',
+    searchTitles: () => [t('Running Speed')],
+    isOffered: () => has.runScreenPreference,
+    isLockedInAutomatic: true,
+    component: later,
+  },
+  {
+    value: 'Keyboard',
+    section: 'Preferences',
+    caption: 'Keyboard',
+    icon: 'keyboard',
+    isOffered: () => has.keyboardPosition,
+    isLockedInAutomatic: true,
+    component: later,
+  },
+  {
+    value: 'Controller',
+    section: 'Preferences',
+    caption: 'Controller ',
+    icon: 'power',
+    searchTitles: () => [t('Boot Configure')],
+    isLockedInAutomatic: true,
+    component: later,
+  },
+  {
+    value: 'TeachPendant',
+    section: 'Preferences',
+    caption: 'Teach Pendant',
+    icon: 'teach-pendant',
+    isOffered: (methods) => !methods || (methods.length > 1 && methods.includes('vistrel')),
+    component: later,
+  },
+
+  {
+    value: 'Admin',
+    section: 'Password',
+    caption: 'Admin',
+    icon: 'user',
+    component: later,
+  },
+  {
+    value: 'Mode',
+    section: 'Password',
+    caption: 'Operational Mode',
+    icon: 'manual',
+    searchTitles: () => [t('Operational Mode Password')],
+    component: later,
+  },
+  {
+    value: 'Safety',
+    section: 'Password',
+    caption: 'Safety',
+    icon: 'shield',
+    searchTitles: () => [t('Safety Password')],
+    component: later,
+  },
+  {
+    value: 'AccessControl',
+    section: 'Password',
+    caption: 'Access Control',
+    icon: 'tablet',
+    isOffered: () => has.accessControl,
+    component: later,
+  },
+
+  {
+    value: 'Plugin',
+    section: 'System',
+    caption: 'Plugin',
+    icon: 'package',
+    isOffered: () => has.pluginList,
+    isLockedInAutomatic: true,
+    component: later,
+  },
+  {
+    value: 'Network',
+    section: 'System',
+    caption: 'Network Port',
+    icon: 'network',
+    searchTitles: () => [t('Network Port') + t('Detailed Settings')],
+    isLockedInAutomatic: true,
+    component: later,
+  },
+  {
+    value: 'Wifi',
+    section: 'System',
+    caption: 'Wifi',
+    icon: 'wifi',
+    isOffered: () => [...modelFamily1, ...modelFamily4].includes(state.data.robotModelType),
+    isLockedInAutomatic: true,
+    component: later,
+  },
+  {
+    value: 'File upload',
+    section: 'System',
+    caption: 'File upload',
+    icon: 'export',
+    isLockedInAutomatic: true,
+    component: later,
+  },
+  {
+    value: 'Update',
+    section: 'System',
+    caption: 'Update',
+    icon: 'refresh',
+    searchTitles: () => [`${t('Update robot software')}、${t('Description')}`],
+    isLockedInAutomatic: true,
+    component: later,
+  },
+  {
+    value: 'UDisk Import',
+    section: 'System',
+    caption: 'UDisk Import',
+    icon: 'usb',
+    isLockedInAutomatic: true,
+    component: later,
+  },
+  {
+    value: 'Clean Up',
+    section: 'System',
+    caption: 'Clean Up',
+    icon: 'trash',
+    searchTitles: () => [t('Software Junk')],
+    isLockedInAutomatic: true,
+    component: later,
+  },
+
+  {
+    value: 'Reset',
+    section: 'Security',
+    caption: 'Reset',
+    icon: 'undo',
+    searchTitles: () => [t('Reset')],
+    isOffered: () => has.factoryReset,
+    component: later,
+  },
+]

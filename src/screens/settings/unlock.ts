@@ -1,0 +1,21 @@
+import { tell } from '@/kit/ask'
+import { askPassword } from '@/kit/password/ask-password'
+import { hasPassword, isPassword } from '@/link/api/passwords'
+import { t } from '@/texts'
+
+/** Tells so when there is none. */
+export async function canUnlock(signal: AbortSignal) {
+  if (await hasPassword('SettingPwd_AdminPwd', undefined, { signal })) return true
+  void tell(t('The administrator password does not exist and cannot be unlocked.'), {
+    title: t('Unable to unlock'),
+  })
+  return false
+}
+
+export const unlock = () =>
+  askPassword({
+    title: t('Unlock'),
+    text: t('Please enter the admin password to unlock.'),
+    label: t('Admin password:'),
+    verify: (password) => isPassword('SettingPwd_AdminPwd', password),
+  })

@@ -1,0 +1,53 @@
+import { shallowRef } from 'vue'
+import { useLoaded } from '@/kit/loaded'
+import { Handled } from '@/shared/waiting/handled'
+
+/**
+ * A setting that the box keeps. It is read when the panel opens, and nothing is sent before that. `write` rejects or
+ * gives false when the box has not taken the value.
+ */
+export function usePreference<Value>(
+  read: (signal: AbortSignal) => Promise<Value>,
+  write: (value: Value) => Promise<unknown>,
+) {
+  const loaded = useLoaded(read)
+  const written = shallowRef<Value>()
+  const chosen = shallowRef<Value>()
+  const shown = () => chosen.value ?? written.value ?? loaded.value
+  let lastWrite: Promise<unknown> = Promise.resolve()
+
+  /** One after the other, so that the box ends with the last. */
+  function store(value: Value | undefined) {
+    const writing = lastWrite.then(async () => {
+      if (value === undefined || loaded.value === undefined) throw new Handled('Not read yet')
+      if ((await write(value)) === false) throw new Handled('Not taken')
+      written.value = value
+    })
+    lastWrite = writing.catch(() => {})
+    return writing
+  }
+
+  return {
+    /** What the operator has chosen, or else what is stored. Not set while that is unknown. */
+    get value() {
+      return shown()
+    },
+    set value(value) {
+      chosen.value = value
+    },
+    get isUnknown() {
+      return loaded.value === undefined
+    },
+
+    /** Sends what is shown. After a refusal it rejects, and the choice stays for another try. */
+    apply: () => store(shown()),
+
+    /** Sends a value at once. After a refusal it rejects, and the stored one is shown again. */
+    async send(value: Value) {
+      chosen.value = value
+      await store(value).finally(() => {
+        if (chosen.value === value) chosen.value = undefined
+      })
+    },
+  }
+}

@@ -1,0 +1,72 @@
+import { shallowRef } from 'vue'
+import { ask } from '@/kit/ask'
+import { currentConnection } from '@/link/connection/connection'
+import { executeOperation, type PowerOperation } from '@/link/power/power-operation'
+import { state } from '@/store'
+import { has } from '@/store/has'
+import { t } from '@/texts'
+
+/** The least that makes a change take effect. */
+export function chooseRestart({ isHotEnough, canReboot }: Record<Ability, boolean>) {
+  if (isHotEnough) return 'hotRestart'
+  return canReboot ? 'systemRestart' : 'shutdown'
+}
+type Ability = 'isHotEnough' | 'canReboot'
+
+/** For the connected box, when its `software` must start anew or its whole `system`. */
+export const restartOf = (what: 'software' | 'system'): PowerOperation =>
+  chooseRestart({
+    isHotEnough: what === 'software' && has.hotRestart,
+    canReboot: !!state.data.uniqueFunction.isRebootSupport,
+  })
+
+/** The frame is masked meanwhile. */
+export const isRestarting = shallowRef(false)
+
+/** What must be done first, under the mask. With false, or when it fails, nothing restarts. */
+type Preparation = () => Promise<unknown>
+
+export async function restart(operation: PowerOperation, before?: Preparation) {
+  isRestarting.value = true
+  try {
+    return (await before?.()) !== false && (await executeOperation(operation))
+  } finally {
+    isRestarting.value = false
+  }
+}
+
+interface Wording {
+  text?: string
+  confirm?: string
+  cancel?: string
+}
+
+/** Asks, and restarts. The question ends with the connection: it was about that box. */
+export async function confirmRestart(
+  operation: PowerOperation,
+  { before, ...wording }: Wording & { before?: Preparation } = {},
+) {
+  const usual = operation === 'shutdown' ? shutdownWording() : restartWording()
+  const { title, text, confirm, cancel = t('Cancel') } = { ...usual, ...wording }
+  const answer = await ask({
+    title,
+    text,
+    type: 'warning',
+    buttons: { cancel, confirm },
+    canClose: false,
+    signal: currentConnection().signal,
+  })
+  return answer === 'confirm' && restart(operation, before)
+}
+
+const restartWording = () => ({
+  title: t('Restart'),
+  text: t('Are you sure to restart? Existing programs and configurations will not be saved.'),
+  confirm: t('Restart'),
+})
+
+const shutdownWording = () => ({
+  title: t('Shutdown'),
+  text: t('Are you sure to shutdown? Existing programs and configurations will not be saved.'),
+  confirm: t('shutdown'),
+})
