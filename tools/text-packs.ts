@@ -12,7 +12,10 @@ export const COMMON_FILE = '/src/texts/common/texts.ts'
 const ENTRY = '/src/start/main.ts'
 
 /** Files of the start's room that are loaded late and gather a pack's records by pattern. */
-const FINDERS: Record<string, string> = { '/src/start/nodes.ts': 'nodes' }
+const FINDERS: Record<string, string> = {
+  '/src/start/nodes.ts': 'nodes',
+  '/src/start/installation.ts': 'screens/installation',
+}
 
 /** Rows are loaded in packs: one for each screen and plug-in, a few for large rooms, and the start's. */
 export const packOf = (file: string) =>

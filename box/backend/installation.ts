@@ -51,7 +51,7 @@ export class Installation {
   }
 
   create(keepsSafety: boolean) {
-    const { safety } = keepsSafety ? this.data : this.factory
+    const safety = keepsSafety ? this.inForce : this.factory.safety // never edits that nobody applied
     this.replace({ ...this.factory, safety }, this.box.files.freeName('Untitled', 'INSTALLATION'))
   }
 

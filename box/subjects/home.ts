@@ -1,5 +1,6 @@
 import type { Joints } from '@/shared/wire/robot'
 import { armConfiguration } from '../controller/arm-configuration'
+import { Refusal } from '../doors/refusal'
 import { subject } from '../subject'
 
 declare module '../subject' {
@@ -23,6 +24,19 @@ export default subject({
       package: q_package,
       zero: q_home.map(() => 0),
     }),
+    'PATCH /api/installation/general/home'({ position }) {
+      if (
+        position.length !== q_home.length ||
+        position.some((angle) => Math.abs(angle) > 2 * Math.PI)
+      )
+        throw new Refusal(400, 'This is no position of the arm', '该位置不适用于此机械臂')
+      installation.set({ home: position })
+      return true
+    },
+    'PATCH /api/installation/safety/safety-home'() {
+      installation.setSafety({ safetyHome: installation.data.home })
+      return true
+    },
     'GET /api/installation/safety/safety-home': () => ({
       safetyHome: installation.data.safety.safetyHome,
     }),

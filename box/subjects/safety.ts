@@ -1,11 +1,19 @@
+import { RobotPoweredModeType } from '@/shared/robot/constants'
+import { Refusal } from '../doors/refusal'
 import { subject } from '../subject'
 
 /** Edits of the safety settings reach the controller only when they are applied. */
 export default subject({
-  routes: ({ installation, log }) => ({
+  routes: ({ arm, installation, log }) => ({
     'POST /api/installation/safety/check-crc': ({ fileName, path = '/' }) =>
       installation.enforces(fileName, path),
-    'PUT /api/installation/safety/apply'() {
+    'PUT /api/installation/safety/apply'({ confirm }) {
+      if (!confirm) {
+        installation.setSafety(installation.inForce)
+        return true
+      }
+      if (RobotPoweredModeType.includes(arm.power.mode) && !installation.enforces('MEMORY', '/'))
+        throw new Refusal(400, 'Power the robot off first', '请先关闭机器人电源')
       installation.apply()
       log.add('INFO', 'Safety settings applied')
       return true

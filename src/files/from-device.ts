@@ -9,8 +9,8 @@ import { saveUnsaved } from './open-and-save'
 
 // A file of this device takes the place of the open one. Both give whether it did.
 
-async function chooseKind(kind: 'program' | 'installation') {
-  if (!(await saveUnsaved(kind))) return
+async function chooseKind(kind: 'program' | 'installation', save?: () => Promise<boolean>) {
+  if (!(await saveUnsaved(kind, save))) return
   const file = await chooseFile()
   if (!file || endingOf(file.name) === kinds[kind].ending) return file
   await tell(t('File type mismatch.'))
@@ -21,8 +21,9 @@ export async function openProgramOfDevice() {
   return !!file && program().upload(file)
 }
 
-export async function openInstallationOfDevice() {
-  const file = await chooseKind('installation')
+/** `save` is that of `saveUnsaved`. */
+export async function openInstallationOfDevice(save?: () => Promise<boolean>) {
+  const file = await chooseKind('installation', save)
   if (!file || !(await installation.upload(file))) return false
   void tell(t('The file has been loaded'), { type: 'success' })
   return true

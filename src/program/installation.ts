@@ -1,55 +1,31 @@
-import { writeLog } from '@/host/log'
-import { ask, tell } from '@/kit/ask'
 import { savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { currentConnection } from '@/link/connection/connection'
 import { loadOperational } from '@/link/connection/loads'
-import { powerOffAndWait } from '@/link/power/power'
 import { reloadSceneModels } from '@/link/installation/scene-models'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { mayReplaceInstallation } from '@/link/installation/current'
-import { RobotPoweredModeType } from '@/shared/robot/constants'
 import { cutEnding, folderOf } from '@/shared/formats/file-names'
-import { fileApi, safetyApplyApi } from '@/shared/paths'
+import { fileApi } from '@/shared/paths'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
-import { t } from '@/texts'
+import { mayChangeSafety } from './safety-change'
 import type { FileRef, FileSession } from './session'
 import { copyToBox } from './upload'
 
 const type = 'INSTALLATION'
 
-/**
- * A powered arm keeps its safety settings. Before others are loaded the operator has it powered off, or stays with
- * those in force. False: don't load.
- */
-export async function mayChangeSafety({ name: fileName, path }: FileRef) {
-  if (!RobotPoweredModeType.includes(state.data.robotStatusNow)) return true
-  let isSame: unknown
-  try {
-    isSame = await $service(safetyApplyApi.checkCrc, 'post', { fileName, path })
-  } catch {
-    return false // it has told why
-  }
-  if (isSame === true || isSame === 1) return true
-
-  const answer = await ask({
-    title: t('Warning'),
-    type: 'warning',
-    text: t('If you continue to operate, the robot will be powered off. Do you want to continue?'),
-    buttons: { cancel: t('Cancel'), go: t('Continue') },
-  })
-  if (answer !== 'go') return false
-  if (!(await powerOffAndWait())) {
-    void tell(t('PowerOff failure!'))
-    return false
-  }
-  writeLog('主动调用getRuntimeMachine().abort()停止程序运行，原因为：加载文件 /api/file/load')
-  return true
+/** Another one has taken the place of the open one. */
+function takeOver(name: string) {
+  dispatch('data/cacheinstallationName', cutEnding(name, '.ins'))
+  dispatch('data/installationDataIsChange', false)
+  dispatch('data/installationSafetyIsChange', false)
+  void reloadSceneModels()
+  loadOperational(currentConnection()).catch(() => {}) // it ends with the connection
 }
 
 /** The open installation. It may be changed by the screens that set it up. */
-export const installation: FileSession = {
+export const installation: FileSession & { create(keepsSafety: boolean): Promise<boolean> } = {
   get file() {
     return { name: state.data.cacheinstallationName, path: '' }
   },
@@ -67,12 +43,19 @@ export const installation: FileSession = {
     )
     if (!(await showProgress(mayReplaceInstallation(load)))) return false
 
-    dispatch('data/cacheinstallationName', cutEnding(file.name, '.ins'))
-    dispatch('data/installationDataIsChange', false)
-    dispatch('data/installationSafetyIsChange', false)
+    takeOver(file.name)
     emit('insLimitIsChange')
-    void reloadSceneModels()
-    loadOperational(currentConnection()).catch(() => {}) // it ends with the connection
+    return true
+  },
+
+  async create(keepSafetyConfig) {
+    const made = $service(fileApi.newFile, 'post', { type, keepSafetyConfig })
+    const name = await showProgress(mayReplaceInstallation(made))
+    if (name === undefined) return false
+
+    takeOver(name)
+    dispatch('data/installationDataIsChange', true) // it has no file yet
+    dispatch('data/isTempProgram', true) // a program names its installation
     return true
   },
 

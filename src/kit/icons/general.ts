@@ -159,6 +159,11 @@ export const general = {
   prohibited: '<circle cx="12" cy="12" r="8.5"/><path d="m6 6 12 12"/>',
   'emergency-stop':
     '<path d="M8.3 3.5h7.4l4.8 4.8v7.4l-4.8 4.8H8.3l-4.8-4.8V8.3zM12 7.5V13M12 16.3v.01"/>',
+  rail: '<rect x="8" y="8" width="8" height="6" rx="1.2"/><path d="M3 17.5h18M3 15.5v4M21 15.5v4M5.5 9 3.5 11l2 2M18.5 9l2 2-2 2"/>',
+  variable:
+    '<path d="M7 4.5c-3.5 4.5-3.5 10.5 0 15M17 4.5c3.5 4.5 3.5 10.5 0 15M9.5 9l5 6M14.5 9l-5 6"/>',
+  lamp: '<path d="M9.5 17.5v-2a5.5 5.5 0 1 1 5 0v2zM10.2 20.5h3.6M3 10.5h1.2M19.8 10.5H21M5.6 4.1l.9.9M18.4 4.1l-.9.9M12 1.8v.9"/>',
+  plug: '<circle cx="12" cy="12" r="8.5"/><path d="M10.5 3.7V6h3V3.7"/><circle cx="8.5" cy="11" r=".8"/><circle cx="15.5" cy="11" r=".8"/><circle cx="10" cy="15.5" r=".8"/><circle cx="14" cy="15.5" r=".8"/>',
   bell: '<path d="M5 17.5h14l-1.5-2.5v-4.5a5.5 5.5 0 0 0-11 0V15zM10 20.5h4"/>',
 
   // Displays and lists

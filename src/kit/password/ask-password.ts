@@ -14,5 +14,5 @@ export interface PasswordQuestion {
 }
 
 /** True once the right password was typed. It is kept nowhere. */
-export const askPassword = async (question: PasswordQuestion) =>
-  (await openDialog<boolean>(PasswordDialog, question)) === true
+export const askPassword = async (question: PasswordQuestion, signal?: AbortSignal) =>
+  (await openDialog<boolean>(PasswordDialog, question, { signal })) === true

@@ -30,6 +30,9 @@ export async function noteRestart(connection: Connection) {
 }
 
 function announceRestart(startTime: string) {
+  // It has read its installation from the file again.
+  dispatch('data/installationDataIsChange', false)
+  dispatch('data/installationSafetyIsChange', false)
   emit('callBootstrapFun', { name: 'clearEleMsgBox' })
   emit('closeAppMainAllDialog')
   emit('closeSidebarAllDialog')

@@ -84,6 +84,19 @@ export const gates = {
     '1.30.0',
   ],
 
+  // pages of the installation
+  generalCollision: ['1.4.0'], // older ones have it among the safety settings
+  safetyShapePages: ['1.6.0'],
+  plugInPages: ['1.10.0'],
+  cameras: ['1.15.6', '1.22.0'],
+  backgroundScripts: ['1.15.7', '1.23.0'],
+  conveyors: ['1.15.11', '1.28.0'],
+  grippers: ['1.30.0'],
+  threePosition: ['1.15.16', '1.33.8', '1.35.0'],
+  icmGateway: ['1.15.8', '1.17.0'],
+  profinet: [...[2, 3, 4, 5, 6, 7].map((patch) => `1.15.${patch}.1`), '1.15.8', '1.17.0'],
+  etherNetIp: ['1.31.0'],
+
   // moving
   moveOrders: ['1.3.0'], // the backend starts a move and keeps it alive
   timedMoveOrders: ['1.8.0'],

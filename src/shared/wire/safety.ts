@@ -47,6 +47,9 @@ interface SafetyIo {
 declare global {
   interface BoxApi {
     'GET /api/installation/general/home': () => HomeSetting
+    'PATCH /api/installation/general/home': (home: { position: Joints }) => boolean
+    /** Takes the home position over. */
+    'PATCH /api/installation/safety/safety-home': (order: { operate: 'sync' }) => boolean
     'GET /api/installation/safety/io/list': () => SafetyIo
     'GET /api/installation/safety/joint-limits': () => JointLimitSet
     'GET /api/installation/safety/robot-limits': () => RobotLimitSet
@@ -73,6 +76,10 @@ declare global {
       robotLimit: boolean
     }
     'POST /api/installation/safety/make-data-available': () => boolean
-    'PUT /api/installation/safety/apply': (installation: { confirm: true; name: string }) => boolean
+    /** Without `confirm` the edits are dropped. */
+    'PUT /api/installation/safety/apply': (installation: {
+      confirm: boolean
+      name: string
+    }) => boolean
   }
 }

@@ -3,8 +3,8 @@ import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import { dispatch, state } from '@/store'
-import { on } from '@/store/bus'
 import { goTo } from '../navigation/go'
+import { applySafety } from '../safety/apply'
 import { chooseMode, toManual } from './switch-mode'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -12,6 +12,7 @@ vi.mock('../navigation/go', () => ({
   goTo: vi.fn(),
   isAt: (...screens: string[]) => screens.includes('Move'),
 }))
+vi.mock('../safety/apply', () => ({ applySafety: vi.fn() }))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 
 const backend = fakeBackend()
@@ -65,15 +66,14 @@ test.each([
 
 test('edited safety settings are reviewed first: the mode changes when they are saved', async () => {
   dispatch('data/installationSafetyIsChange', true)
-  const review = vi.fn()
-  on('InstallationAllSave', review)
-  const choice = chooseMode('Link')
-  await answer('not saved', 'yes')
-  await choice
-  expect([review.mock.calls.length, robot.calls]).toEqual([1, []])
-
-  dispatch('data/operationContinue', { ...state.data.operationContinue, saveFinished: true })
-  await vi.waitFor(() => expect(goTo).toHaveBeenCalledWith('Dashboard')) // no linked arm is moved here
+  for (const isApplied of [false, true]) {
+    expect(robot.calls).toEqual([])
+    vi.mocked(applySafety).mockResolvedValueOnce(isApplied)
+    const choice = chooseMode('Link')
+    await answer('not saved', 'yes')
+    await choice
+  }
+  expect(goTo).toHaveBeenCalledWith('Dashboard') // no linked arm is moved here
   expect([orders(), state.data.isLinkMode]).toEqual([['setLinkModeEnable(true)'], true])
 })
 

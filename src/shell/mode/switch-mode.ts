@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
 import { hasPassword } from '@/link/api/passwords'
@@ -12,7 +11,6 @@ import { preferencesApi } from '@/shared/paths'
 import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
-import { emit } from '@/store/bus'
 import { backendSupportProgramTree, htmlSource, isModeUnknown } from '@/store/getters'
 import { has } from '@/store/has'
 import { t } from '@/texts'
@@ -20,35 +18,19 @@ import { goTo, isAt, type ScreenName } from '../navigation/go'
 import type { ModeCommand, ModeFlags } from './modes'
 import { askModePassword } from './passwords'
 
-declare global {
-  interface BusEvents {
-    /** Saves the installation with its safety settings, which are reviewed first. */
-    InstallationAllSave: undefined
-  }
-}
-
 const manage = () => getRobotProxy().getRobotManage()
 const refuse = (text: string) => tell(text, { title: t('Tips'), type: 'error' })
 
 /** The operator chose a mode: what is unsaved is saved first, or the mode stays. */
 export async function chooseMode(command: ModeCommand) {
   if (!state.ipConnect.bothWsRes || isModeUnknown.value) return
-  dispatch('data/operationContinue', { saveFinished: false, action: '' })
   if (hasUnsaved() && !(await saveBefore())) return
-
-  if (!state.data.installationSafetyIsChange) return changeOperationalMode(command)
-  dispatch('data/operationContinue', { saveFinished: false, action: command })
-  emit('InstallationAllSave')
+  if (state.data.installationSafetyIsChange) {
+    const { applySafety } = await import('../safety/apply')
+    if (!(await applySafety()) || !(await saveInstallation())) return
+  }
+  await changeOperationalMode(command)
 }
-
-// The safety settings were reviewed and saved: now the mode may change.
-watch(
-  () => state.data.operationContinue,
-  (now, before) => {
-    if (now.action && now.saveFinished && !before.saveFinished)
-      void changeOperationalMode(now.action as ModeCommand)
-  },
-)
 
 /** A tree that was never saved counts too, even untouched. */
 const isProgramUnsaved = () =>

@@ -9,9 +9,16 @@ const answer = shallowRef<MovePageAnswer>()
 /** What the Move screen was asked for and has not answered yet. */
 export const openRequest = shallowReadonly(open)
 
-/** Sends the operator to the Move screen. An arm that can't move makes the frame say so instead. */
-export async function openMove(request: MovePageRequest) {
-  if (state.data.robotStatusNow !== 'Running') return dispatch('data/cantMoveToast', true)
+/** An arm that can't move makes the frame say so. */
+export function mayOpenMove() {
+  if (state.data.robotStatusNow === 'Running') return true
+  dispatch('data/cantMoveToast', true)
+  return false
+}
+
+/** Sends the operator to the Move screen, if the arm can move. */
+export async function openMove(request: MovePageRequest, { inAnyMode = false } = {}) {
+  if (!inAnyMode && !mayOpenMove()) return
   const before = open.value
   open.value = request // the screen finds it as soon as it is shown
   await goTo('Move')
@@ -22,14 +29,17 @@ export async function openMove(request: MovePageRequest) {
  * Has the operator teach a pose, or with another `type` drive the arm somewhere, and come back. The answer waits for
  * `takeTaught`.
  */
-export const teach = (request: MovePageRequest) =>
-  openMove({
-    type: 'edit',
-    controlBtnShow: true,
-    curPageOnly: true,
-    fromPathName: String(router.currentRoute.value.name),
-    ...request,
-  })
+export const teach = (request: MovePageRequest, options?: { inAnyMode?: boolean }) =>
+  openMove(
+    {
+      type: 'edit',
+      controlBtnShow: true,
+      curPageOnly: true,
+      fromPathName: String(router.currentRoute.value.name),
+      ...request,
+    },
+    options,
+  )
 
 /** What the operator has brought back, once. Taken in an effect, it also reaches a screen already shown. */
 export function takeTaught() {

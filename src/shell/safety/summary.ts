@@ -1,6 +1,5 @@
 import { openDialog } from '@/kit/dialogs/open'
 import { lateDialog } from '@/kit/fetch-ahead'
-import { dispatch } from '@/store'
 import { t } from '@/texts'
 
 const SafetySummary = lateDialog(() => import('./SafetySummary.vue'))
@@ -21,15 +20,11 @@ export const tellSafetyReset = () =>
     canClose: false,
   })
 
-/** Whether the operator agrees to apply the edited ones. A change of mode that waited for that is dropped otherwise. */
-export async function confirmSafety() {
-  const answer = await openDialog<string>(SafetySummary, {
+/** What the operator says to the edited ones. Nothing when the dialog was taken away. */
+export const confirmSafety = () =>
+  openDialog<'cancel' | 'confirm'>(SafetySummary, {
     source: 'edited',
     title: t('Please confirm changes to safety settings'),
     buttons: { cancel: t('Cancel'), confirm: t('Confirm') },
     canClose: false,
   })
-  if (answer === 'confirm') return true
-  dispatch('data/operationContinue', { saveFinished: false, action: '' })
-  return false
-}

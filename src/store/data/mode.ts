@@ -6,7 +6,6 @@ export const mode = {
   isLinkMode: key(false, false),
   isLocalMode: key(false, false), // implies automatic
   finishOperaMode: key(false, false), // the three above are known
-  operationContinue: key({ saveFinished: false, action: '' }), // a change of mode that waits for saving
 
   freeDriveMode: key(false),
   slowDownLevel: key(0),

@@ -1,0 +1,11 @@
+import { offersWelding } from '@/screens/installation/frame/offers'
+import { installationPage } from '@/screens/installation/frame/record'
+
+export default installationPage({
+  key: 'weldingWelder',
+  section: 'VuroCaps',
+  place: 1,
+  title: 'weldingNameSpace.Welding Machine',
+  picture: 'weld',
+  isOffered: offersWelding,
+})

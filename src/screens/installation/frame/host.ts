@@ -1,0 +1,37 @@
+import { inject, provide, shallowReactive, type InjectionKey, type Ref } from 'vue'
+import { useScope } from '@/kit/scope'
+import type { PageRecord } from './record'
+
+/** What the open page shares with the screen around it. `usePage` is its other side. */
+export function createHost() {
+  return shallowReactive({
+    page: undefined as PageRecord | undefined,
+    /** The safety password was typed during this visit. */
+    isUnlocked: false,
+    /** The page has sent the operator to the Move screen. */
+    isAway: false,
+    /** How many things go on that a rebuild of the menus has to wait for. */
+    holds: 0,
+    /** Changes run in turn. Who saves, applies or leaves waits for the last. */
+    lastChange: Promise.resolve() as Promise<unknown>,
+    reads: shallowReactive(
+      new Set<{ hasFailed(): boolean; isUnderWay(): boolean; reload(): unknown }>(),
+    ),
+    drafts: shallowReactive(new Set<{ apply(): Promise<boolean> }>()),
+    steps: shallowReactive(new Set<{ name: Ref<string | undefined>; title(): string }>()),
+  })
+}
+export type Host = ReturnType<typeof createHost>
+
+const KEY: InjectionKey<Host> = Symbol('installation')
+export const provideHost = (host: Host) => provide(KEY, host)
+export const useHost = () => inject(KEY)!
+
+/** It is in the set for as long as the component lives. */
+export function useMember<Member>(set: Set<Member>, member: Member) {
+  const join = () => {
+    set.add(member)
+    return () => void set.delete(member)
+  }
+  useScope().own(join, { whileHidden: true })
+}

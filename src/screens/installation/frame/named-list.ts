@@ -1,0 +1,124 @@
+import { computed, shallowRef } from 'vue'
+import { tell } from '@/kit/ask'
+import { t } from '@/texts'
+import { tellProgram, type Thing } from './tell-program'
+import type { Page } from './use-page'
+
+/** The requests are sent by `page.change`. What isn't given has no button. */
+export interface ListRules<Data, Item> {
+  /** Where the list is in the page's data. Not set: it is the data. */
+  items?: (data: Data) => readonly Item[]
+  /** What program nodes know it as. */
+  thing?: Thing
+  /** Not set: `name`. */
+  nameOf?: (item: Item) => string
+  /** What the selection holds on to. Not set: the name, which is unique then. */
+  idOf?: (item: Item) => string
+  /** False: none is chosen until the operator does that. */
+  choosesFirst?: boolean
+  /** What is wrong with a name while it is typed; empty when nothing is. */
+  check?: (name: string) => string
+  /** False: a name that another one has is left to `check`, or to the box. */
+  refusesTaken?: boolean
+  isDefault?: (item: Item) => boolean
+  /** Whether the buttons work now. */
+  canAdd?: () => boolean
+  canRename?: (item: Item) => boolean
+  canRemove?: (item: Item) => boolean
+
+  add?: (data: Data) => Promise<unknown>
+  rename?: (item: Item, name: string) => Promise<unknown>
+  remove?: (items: Item[]) => Promise<unknown>
+  makeDefault?: (item: Item) => Promise<unknown>
+}
+
+/** A list of things with names: holds the selection, changes the list, and tells the open program. */
+export function useNamedList<Item, Data = readonly Item[]>(
+  page: Page<Data>,
+  rules: ListRules<Data, Item>,
+) {
+  const { thing, choosesFirst = true, refusesTaken = true } = rules
+  const itemsIn = rules.items ?? ((data: Data) => data as readonly Item[])
+  const nameOf = rules.nameOf ?? ((item: Item) => (item as { name: string }).name)
+  const idOf = rules.idOf ?? nameOf
+
+  const items = computed(() => (page.data === undefined ? [] : itemsIn(page.data)))
+  const find = (id: string, among = items.value) => among.find((item) => idOf(item) === id)
+  /** The first of these that is there: a new name comes into the list a moment after it was taken. */
+  const wanted = shallowRef<string[]>([])
+  const chosen = computed(
+    () =>
+      wanted.value.map((id) => find(id)).find(Boolean) ??
+      (choosesFirst ? items.value[0] : undefined),
+  )
+  const choose = (item?: Item) => void (wanted.value = item ? [idOf(item)] : [])
+
+  /** Changes one as it is when its turn has come: `list.change((item) => $service(…, { ...item, mass }))`. */
+  async function change(request: (item: Item) => Promise<unknown>, item = chosen.value) {
+    if (!item) return false
+    return page.change(async (data) => request(find(idOf(item), itemsIn(data)) ?? item))
+  }
+
+  /** Gives the new one, which is chosen. */
+  async function add(request = rules.add!) {
+    let before: readonly Item[] = []
+    const isTaken = await page.change((data) => {
+      before = itemsIn(data)
+      return request(data)
+    })
+    if (!isTaken) return undefined
+    const added = items.value.findLast((item) => !find(idOf(item), before))
+    if (added) choose(added)
+    await tellProgram(thing)
+    return added
+  }
+
+  async function rename(name: string, item = chosen.value) {
+    if (!item || !name || name === nameOf(item)) return false
+    if (refusesTaken && items.value.some((other) => nameOf(other) === name)) {
+      void tell(t('Name was existed!'))
+      return false
+    }
+    const isTaken = await change(async (now) => {
+      await rules.rename!(now, name)
+      if (!rules.idOf && chosen.value && idOf(chosen.value) === idOf(item))
+        wanted.value = [name, idOf(item)]
+    }, item)
+    if (!isTaken) return false
+    if (find(wanted.value[0])) wanted.value = wanted.value.slice(0, 1)
+    await tellProgram(thing, { from: nameOf(item), to: name })
+    return true
+  }
+
+  async function remove(gone: Item[] = chosen.value ? [chosen.value] : []) {
+    if (!gone.length || !(await page.change(() => rules.remove!(gone)))) return false
+    wanted.value = wanted.value.filter((id) => find(id))
+    await tellProgram(thing, { gone: gone.map(nameOf) })
+    return true
+  }
+
+  async function makeDefault(item = chosen.value) {
+    if (!(await change(rules.makeDefault!, item))) return false
+    await tellProgram(thing)
+    return true
+  }
+
+  return {
+    get items() {
+      return items.value
+    },
+    get chosen() {
+      return chosen.value
+    },
+    isChosen: (item: Item) => !!chosen.value && idOf(item) === idOf(chosen.value),
+    rules: rules as Omit<ListRules<never, Item>, 'items'>,
+    nameOf,
+    choose,
+    change,
+    add: add as (request?: () => Promise<unknown>) => Promise<Item | undefined>,
+    rename,
+    remove,
+    makeDefault,
+  }
+}
+export type NamedList<Item> = ReturnType<typeof useNamedList<Item>>

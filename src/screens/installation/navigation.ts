@@ -1,0 +1,139 @@
+import { computed, onActivated, onDeactivated, shallowRef, watch } from 'vue'
+import { onBeforeRouteLeave } from 'vue-router'
+import { writeLog } from '@/host/log'
+import { JsBridgeMethods } from '@/host/methods'
+import { useScope } from '@/kit/scope'
+import { markUnappliedSafety, mayLeaveSafety } from '@/shell/safety/apply'
+import { unlockSafety } from '@/shell/safety/unlock'
+import { dispatch, state } from '@/store'
+import type { Host } from './frame/host'
+import type { PageRecord, Section } from './frame/record'
+import { defaultSection, isSteering, lacksHandleModel, offeredPage } from './menus'
+
+/** The page that the app store wants opened, once. */
+function takeAppStorePage(): string | undefined {
+  const stored = sessionStorage.getItem('appStore_page_info')
+  sessionStorage.removeItem('appStore_page_info')
+  return JSON.parse(stored ?? 'null')?.name
+}
+
+/** Which section and page are shown, and what is asked on the way into and out of Safety. */
+export function useNavigation(pages: readonly PageRecord[], host: Host) {
+  const section = shallowRef(defaultSection())
+  const openStep = computed(() => [...host.steps].find(({ name }) => name.value !== undefined))
+
+  function show(next: Section, page?: PageRecord) {
+    section.value = next
+    host.page = page
+    if (next !== 'Safety') host.isUnlocked = false
+    dispatch('data/pageShows', page?.key ?? '')
+  }
+  const closePage = () => show(section.value)
+  const closeStep = () => host.steps.forEach(({ name }) => (name.value = undefined))
+
+  // Safety
+
+  let asking = new AbortController()
+
+  /** Not set: a newer question has taken its place, or the screen was left. */
+  async function unlock() {
+    asking.abort()
+    const { signal } = (asking = new AbortController())
+    const isRight = await unlockSafety(signal)
+    if (signal.aborted) return undefined
+    host.isUnlocked = isRight
+    if (isRight) void markUnappliedSafety()
+    return isRight
+  }
+
+  /** Safety may be shown before its password, but is of no use without. */
+  async function unlockShown() {
+    if (section.value !== 'Safety' || host.isUnlocked || (await unlock()) !== false) return
+    if (isSteering() && host.page) handBack()
+    show('General')
+  }
+
+  async function mayLeaveSection() {
+    asking.abort()
+    if (!host.isUnlocked) return true
+    await host.lastChange
+    return mayLeaveSafety()
+  }
+
+  // The ways to a section and to a page
+
+  async function openSection(next: Section) {
+    if (next === section.value) return
+    if (await (next === 'Safety' ? unlock() : mayLeaveSection())) show(next)
+  }
+
+  /** For a tile, the host and the app store alike. A page that isn't offered opens nothing. */
+  async function openPage(key: string) {
+    const page = offeredPage(pages, key)
+    if (page && (page.section === 'Safety' || (await mayLeaveSection()))) {
+      if (isSteering()) dispatch('data/steeringChildPageName', key)
+      show(page.section, page)
+    }
+    await unlockShown()
+  }
+
+  /** Opens what the app store or a steering host has named. */
+  async function arrive() {
+    const isSteered = isSteering() && state.data.steeringParentPageName === 'Installation'
+    const named = takeAppStorePage() ?? (isSteered && state.data.steeringChildPageName)
+    if (named) return openPage(named)
+    if (!isSteered) return unlockShown()
+    if (await mayLeaveSection()) show('General')
+  }
+
+  function handBack() {
+    if (host.page) {
+      const { key, place } = host.page
+      localStorage.setItem('subNavActiveBack', String(place - 1))
+      localStorage.setItem('subTypeBack', key)
+    }
+    closePage()
+    host.isUnlocked = false
+    dispatch('data/steeringParentPageName', '')
+    dispatch('data/steeringChildPageName', '')
+    void JsBridgeMethods.goBackSteering()
+  }
+
+  // The menus are built anew for each capability record, and after a restart of the controller.
+
+  const machine = () => [state.data.uniqueFunction, state.data.controlStartupStamp]
+  let builtFor: unknown[] = []
+
+  function rebuild() {
+    if (host.holds || machine().every((part, at) => part === builtFor[at])) return false
+    builtFor = machine()
+    if (lacksHandleModel()) {
+      const line =
+        'Handle setting page hidden because hasHandleIntergated is true but handleModelType is 0.'
+      writeLog(line, { level: 'WARN', module: 'INSTALLATION' })
+    }
+    asking.abort()
+    show(defaultSection())
+    return true
+  }
+
+  const scope = useScope()
+  scope.own(() =>
+    watch([machine, () => host.holds], () => {
+      if (rebuild()) void arrive()
+    }),
+  )
+  scope.on('reloadInstallationPage', arrive)
+  onActivated(() => {
+    rebuild()
+    dispatch('data/pageShows', host.page?.key ?? '')
+    void arrive()
+  })
+  onBeforeRouteLeave((to) => (host.isAway && to.name === 'Move') || mayLeaveSection())
+  onDeactivated(() => {
+    asking.abort()
+    if (!host.isAway) host.isUnlocked = false
+  })
+
+  return { section, openStep, openSection, openPage, closePage, closeStep, handBack }
+}

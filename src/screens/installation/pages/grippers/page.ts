@@ -1,0 +1,11 @@
+import { has } from '@/store/has'
+import { installationPage } from '../../frame/record'
+
+export default installationPage({
+  key: 'Grippers',
+  section: 'General',
+  place: 17,
+  title: 'Grippers',
+  picture: 'gripper',
+  isOffered: () => has.grippers,
+})

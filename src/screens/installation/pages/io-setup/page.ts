@@ -1,0 +1,9 @@
+import { installationPage } from '../../frame/record'
+
+export default installationPage({
+  key: 'IOSetup',
+  section: 'General',
+  place: 2,
+  title: 'I/O Setup',
+  picture: 'io',
+})

@@ -1,0 +1,9 @@
+import { installationPage } from '../../frame/record'
+
+export default installationPage({
+  key: 'JointLimits',
+  section: 'Safety',
+  place: 2,
+  title: 'Joint Limits',
+  picture: 'joint',
+})

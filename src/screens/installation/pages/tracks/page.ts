@@ -1,0 +1,9 @@
+import { installationPage } from '../../frame/record'
+
+export default installationPage({
+  key: 'Record',
+  section: 'General',
+  place: 8,
+  title: 'Record',
+  picture: 'path',
+})

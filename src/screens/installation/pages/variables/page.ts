@@ -1,0 +1,9 @@
+import { installationPage } from '../../frame/record'
+
+export default installationPage({
+  key: 'Variables',
+  section: 'General',
+  place: 7,
+  title: 'Variables',
+  picture: 'variable',
+})

@@ -1,0 +1,64 @@
+import type { Page } from 'playwright-core'
+import type { Box } from '../../box/box'
+import { hashPassword } from '../../box/backend/passwords'
+import { tapKeys } from './browser'
+
+// The configuration screen, in English.
+
+const SAFETY_PASSWORD = 'a'
+const SECTIONS = {
+  Safety:
+    'IO JointLimits SafeHome RobotLimits ThreePosition Collision ToolPosition Planes ObstacleMarker',
+  Fieldbus: 'MODBUS Profinet EtherNetIp ICMGateway',
+  Plugins: 'Vuroagv MechMind Encryption VisualLocalization',
+  Welding: 'weldingWelder weldingSkill multiPass laser weldingConfig productDatas about',
+}
+const sectionOf = (key: string) =>
+  Object.entries(SECTIONS).find(([, keys]) => keys.split(' ').includes(key))?.[0] ?? 'General'
+
+type Open = { page: Page; box: Box }
+
+export function setSafetyPassword({ settings }: Box) {
+  const SettingPwd_SafetyPwd = hashPassword(SAFETY_PASSWORD)
+  settings.set({ passwords: { ...settings.now.passwords, SettingPwd_SafetyPwd } })
+}
+
+/** Answers the Unlock dialog. */
+export async function typeSafetyPassword(page: Page, password = SAFETY_PASSWORD) {
+  const dialog = page.getByRole('dialog').filter({ hasText: 'Safety password' })
+  await dialog.locator('.field').tap()
+  await tapKeys(page, ...password, 'confirm')
+  await dialog.getByRole('button', { name: 'Unlock' }).tap()
+}
+
+/** From any screen to the tiles of a section. Safety gets a password, which is typed. */
+export async function openSection({ page, box }: Open, name: string) {
+  const screen = page.locator('.installation')
+  if (!(await screen.isVisible())) await page.getByText('Configure', { exact: true }).first().tap()
+  await screen.waitFor()
+  if (await screen.locator('.page-area').isVisible())
+    await screen.locator('header').getByRole('button', { name: 'Back' }).first().tap()
+
+  const tab = screen.getByRole('tab', { name, exact: true })
+  if ((await tab.getAttribute('aria-selected')) === 'true') return
+  if (name === 'Safety') setSafetyPassword(box)
+  await tab.tap()
+  if (name === 'Safety') await typeSafetyPassword(page)
+}
+
+/** Opens a page by its key, anew, and gives it once it has read its data. */
+export async function openInstallationPage(open: Open, key: string) {
+  await openSection(open, sectionOf(key))
+  await open.page.locator(`[data-page="${key}"]`).tap()
+  await open.page.locator('.page-area[aria-busy="false"] > *').first().waitFor()
+  return open.page.locator('.page-area')
+}
+
+/** The name in the file bar, with its "*". */
+export const shownName = (page: Page) => page.locator('.file-bar b').textContent()
+
+/** Chooses from a menu of the file bar: `fileMenu(page, 'Save', 'Save As')`. */
+export async function fileMenu(page: Page, menu: 'Open' | 'Save', choice: string = menu) {
+  await page.locator('.file-bar').getByRole('button', { name: menu }).tap()
+  await page.getByRole('menuitem', { name: choice, exact: true }).tap()
+}
