@@ -36,6 +36,8 @@ export interface Hooks {
   installationReplaced(): void
   /** After each edit, and after `installationReplaced`. */
   installationChanged(): void
+  /** With those that were set. */
+  settingsChanged(values: Partial<Settings>): void
   /** `installation.inForce` is new. */
   safetyApplied(): void
 }

@@ -1,6 +1,12 @@
-import { Converter } from 'opencc-js/cn2t'
+import { createRequire } from 'node:module'
 
-const convert = Converter({ from: 'cn', to: 't' })
+let converter: ((text: string) => string) | undefined
+
+/** Its tables take half a second to load, which most starts of the simulated box can spare. */
+function convert(text: string) {
+  const { Converter }: typeof import('opencc-js/cn2t') = createRequire(import.meta.url)('opencc-js/cn2t')
+  return (converter ??= Converter({ from: 'cn', to: 't' }))(text)
+}
 
 // Texts that say it in other words, not just in other characters.
 const OTHER_WORDS: Record<string, string> = {

@@ -22,6 +22,7 @@ export function openFolder(chosen?: string, isReset = false) {
 /** A record in a file of its own. Its values are replaced, never changed inside, and keep to their type. */
 export class RecordFile<Values extends object> {
   now: Values
+  whenSet?: (values: Partial<Values>) => void
 
   constructor(
     private file: string,
@@ -36,6 +37,7 @@ export class RecordFile<Values extends object> {
     checkType('settings', next, this.type)
     writeWhole(this.file, JSON.stringify(next, null, 2))
     this.now = next
+    this.whenSet?.(values)
   }
 
   /** The factory's values are no stand-in for a damaged file: they have no passwords. */

@@ -1,5 +1,7 @@
 import { basename, dirname, extname } from 'node:path/posix'
 import { crc32 } from 'node:zlib'
+import { withViewFields } from '@/program/model/looks'
+import { everyNode } from '@/program/model/outline'
 import {
   newDocument,
   newNodes,
@@ -7,12 +9,11 @@ import {
   type VuroProgram,
   type VuroProgramDocument,
 } from '@/shared/program/vuro-program'
-import type { LoadedFile, ProgramBaseInfo, ProgramTreeData, Waypoint } from '@/shared/wire/programs'
+import type { LoadedFile, ProgramBaseInfo, ProgramFileInfo, Waypoint } from '@/shared/wire/programs'
 import { isRecord } from '@/shared/wire/shape'
-import { damaged, type Files } from './files'
-import type { RecordFile } from './folder'
-import type { Settings } from '../subject'
-import { nodesByLine, treeNode } from './tree'
+import type { Box } from '../box'
+import { damaged } from './files'
+import { isSameProgram, withFreshCopies, type Snapshot } from './tree/snapshot'
 
 /** What a program file holds: the document, and what the box keeps with it. */
 export interface ProgramContent extends VuroProgramDocument {
@@ -32,35 +33,44 @@ const isProgram = (saved: unknown) =>
   areNodes(saved.Nodes) &&
   saved.Nodes.some(({ labelName }) => labelName === 'Program')
 
-/** The program that is open in the box. Pages see it as a tree, or take its document. */
+/** The file of the program that is open in the box. Pages see its nodes as a tree, or take its document. */
 export class OpenProgram {
+  /** As it was last loaded or saved. */
   content = EMPTY
-  private version = 1
+  private saved!: Snapshot
   private isNew = false
 
-  constructor(
-    private files: Files,
-    private settings: RecordFile<Settings>,
-    private robotType: string,
-  ) {
+  constructor(private box: Box) {}
+
+  get file() {
+    return this.box.settings.now.program
+  }
+
+  get isSaved() {
+    return this.box.files.exists(this.file)
+  }
+
+  /** It equals its file, which may have been deleted. A new one does until it is edited. */
+  get isConsistent() {
+    return (this.isSaved || this.isNew) && isSameProgram(this.snapshot, this.saved)
+  }
+
+  /** With the tree's edits, verdicts and breakpoints. */
+  get nodes() {
+    return this.box.tree.nodes
+  }
+
+  openLast() {
     try {
-      this.content = this.read(this.file)
+      this.load(this.file)
     } catch {
       this.create() // it was never saved, or its file is damaged
     }
   }
 
-  get file() {
-    return this.settings.now.program
-  }
-
-  get isSaved() {
-    return this.files.exists(this.file)
-  }
-
   /** A sub-program is read, and the open program stays. A program has the name of its file. */
-  read(file: string, saved = this.files.readRecord(file)): ProgramContent {
-    if (!isProgram(saved.VuroProgram)) throw damaged(file)
+  read(file: string, saved = this.box.files.readRecord(file)): ProgramContent {
+    if (!isProgram(saved.VuroProgram) || !isRecord(saved.waypoints ?? {})) throw damaged(file)
     const content = { ...EMPTY, ...saved }
     const VuroProgram = {
       ...content.VuroProgram,
@@ -75,84 +85,83 @@ export class OpenProgram {
   }
 
   create() {
-    const file = this.files.freeName('Untitled', 'PROGRAM')
+    const file = this.box.files.freeName('Untitled', 'PROGRAM')
     const program = { ...EMPTY.VuroProgram, Nodes: newNodes() }
     this.open(file, { ...EMPTY, ...this.stamp(file, program) })
     this.isNew = true
   }
 
-  /** A page that holds the document sends it along. */
-  save(file = this.file, { VuroProgram }: VuroProgramDocument = this.content, isOpened = true) {
-    if (!isProgram(VuroProgram)) throw damaged(file)
-    const content = { ...this.content, ...this.stamp(file, VuroProgram) }
-    this.files.writeWithFolders(file, JSON.stringify(content, null, 2))
-    if (isOpened) this.open(file, content)
-  }
-
-  get nodes() {
-    return this.content.VuroProgram.Nodes
-  }
-
-  /** The names to which its nodes assign values. */
-  get variableNames() {
-    const names = nodesByLine(this.nodes).map(({ config }) => config && config.Variable_variable)
-    return names.filter((name): name is string => typeof name === 'string' && name !== '')
-  }
-
-  nodeAt(line: number) {
-    return nodesByLine(this.nodes)[line - 1] as ProgramNode | undefined
+  /** A page that holds the document sends it along. A tree keeps its version and its history. */
+  save(file = this.file, document?: VuroProgramDocument, isOpened = true) {
+    const { files, named, tree } = this.box
+    const program = document?.VuroProgram ?? {
+      ...this.content.VuroProgram,
+      Nodes: withViewFields(withFreshCopies(this.snapshot), tree.world, 'tree'),
+    }
+    if (!isProgram(program)) throw damaged(file)
+    const waypoints = Object.fromEntries(named.taught)
+    const content = { ...this.content, ...this.stamp(file, program), waypoints }
+    files.writeWithFolders(file, JSON.stringify(content, null, 2))
+    if (!isOpened) return
+    if (document) {
+      named.takeFrom(program.Nodes)
+      tree.begin(program.Nodes)
+    }
+    this.note(file, content)
   }
 
   /** The waypoint at which the arm must stand before the program starts, if there is one. */
   get startNode() {
     const main = this.nodes.find(({ labelName }) => labelName === 'Program')
     if (main?.config && main.config.String_startWaypoint === '#IGNORE') return
-    return nodesByLine(this.nodes).find(({ labelName }) => labelName === 'Waypoint')
+    return everyNode(this.nodes).find(({ labelName }) => labelName === 'Waypoint')
   }
 
   get baseInfo(): ProgramBaseInfo {
     // A tree belongs to the open installation: pages take this name for it, and save under it.
-    const { installation } = this.settings.now
+    const { installation } = this.box.settings.now
     return {
       name: basename(this.file, '.pro'),
-      version: this.version,
+      version: this.box.tree.version,
       programFileId: this.file,
       directory: dirname(this.file),
       saveProgramStatus: this.isSaved,
-      isConsistent: this.isSaved || this.isNew, // its file may have been deleted
+      isConsistent: this.isConsistent,
       installation: basename(installation, '.ins'),
       installationRelativePath: installation.slice(1),
       programRelativePath: this.file.slice(1),
     }
   }
 
-  get tree(): ProgramTreeData {
-    const { createdIn, lastSaveIn, robotSerialNumber, crcValue } = this.content.VuroProgram
-    const children = this.nodes.map(treeNode)
-    const mainNodeId = children.find(({ nodeId }) => nodeId === 'MainProgramNode')!.id
-    return {
-      ...this.baseInfo,
-      mainNodeId,
-      focusId: mainNodeId,
-      createdIn,
-      lastSaveIn,
-      robotSerialNumber,
-      robotType: this.robotType,
-      crcValue,
-      children,
-    }
+  fileInfo({ VuroProgram }: VuroProgramDocument = this.content): ProgramFileInfo {
+    const { installation, installationRelativePath, directory } = VuroProgram
+    const { createdIn, lastSaveIn, robotSerialNumber, crcValue } = VuroProgram
+    const { robotType } = this.box.options
+    return { installation, installationRelativePath, directory, createdIn, lastSaveIn, robotSerialNumber, robotType, crcValue }
+  }
+
+  private get snapshot(): Snapshot {
+    return { nodes: this.nodes, taught: this.box.named.taught }
   }
 
   private open(file: string, content: ProgramContent) {
-    this.version++
+    const { named, tree } = this.box
+    named.clear()
+    named.takeFrom(content.VuroProgram.Nodes, content.waypoints)
+    tree.begin(content.VuroProgram.Nodes)
+    this.note(file, content)
+  }
+
+  private note(file: string, content: ProgramContent) {
     this.isNew = false
     this.content = content
-    this.settings.set({ program: file })
+    this.saved = this.snapshot
+    this.box.settings.set({ program: file })
   }
 
   /** The document of a program that is new, or saved under this name. */
   private stamp(file: string, program: VuroProgram): VuroProgramDocument {
-    const installationRelativePath = this.settings.now.installation.slice(1)
+    const installationRelativePath = this.box.settings.now.installation.slice(1)
     return {
       VuroProgram: {
         ...program,
@@ -160,7 +169,7 @@ export class OpenProgram {
         directory: dirname(file),
         installation: basename(installationRelativePath, '.ins'),
         installationRelativePath,
-        robotSerialNumber: this.settings.now.robotNumber,
+        robotSerialNumber: this.box.settings.now.robotNumber,
         crcValue: crc32(JSON.stringify(program.Nodes)).toString(16),
       },
     }

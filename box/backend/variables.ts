@@ -1,10 +1,20 @@
 import { toScriptLiteral } from '@/shared/program/lua'
+import type { VariableEntry } from '@/shared/wire/pickers'
 import type { Box } from '../box'
 
+/** An expression reads counters and timers as variables. */
+const namesOf = ({ named }: Box) => named.names('variable', 'loop', 'timer')
+
 /** Of the open program, with their last values as Lua text; empty before a run. */
-export const programVariables = ({ openProgram, program }: Box): Record<string, string> => ({
-  ...Object.fromEntries(openProgram.variableNames.map((name) => [name, ''])),
+export const programVariables = (box: Box): Record<string, string> => ({
+  ...Object.fromEntries(namesOf(box).map((name) => [name, ''])),
   ...Object.fromEntries(
-    [...program.variables].map(([name, { value }]) => [name, toScriptLiteral(value)]),
+    [...box.program.variables].map(([name, { value }]) => [name, toScriptLiteral(value)]),
   ),
 })
+
+/** Those that nodes can name. */
+export function variableEntries(box: Box): VariableEntry[] {
+  const values = programVariables(box)
+  return namesOf(box).map((name) => ({ name, type: 0, value: values[name] }))
+}

@@ -1,4 +1,5 @@
 import { inverseKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
+import { nameToken, tokensOf } from '@/shared/program/expression'
 import type { Waypoint } from '@/shared/wire/programs'
 import { armConfiguration } from '../controller/arm-configuration'
 import { move, program, step } from './step'
@@ -54,7 +55,7 @@ const examples = [
     step(
       'Loop',
       'Loop: 3 times',
-      { String_type: 'COUNTER', Int32_loopCount: 3 },
+      { String_type: 'COUNTER', Int32_loopCount: 3, Variable_variable: 'Loop_1' },
       'for round = 1, 3 do',
       carry(),
       'end',
@@ -82,7 +83,7 @@ const examples = [
     step(
       'Loop',
       'Loop: parts > 0',
-      { String_type: 'EXPRESSION' },
+      { String_type: 'EXPRESSION', Variable_variable: 'Loop_1', Expression_expression: [nameToken('Variable', 'parts'), ...tokensOf(' > 0')] },
       'while parts > 0 do\n  parts = parts - 1',
       carry(),
       'end',

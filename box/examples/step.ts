@@ -1,7 +1,7 @@
+import { everyNode } from '@/program/model/outline'
 import { newDocument, newInitVariables, type ProgramNode } from '@/shared/program/vuro-program'
 import type { Waypoint } from '@/shared/wire/programs'
 import type { ProgramContent } from '../backend/open-program'
-import { nodesByLine } from '../backend/tree'
 
 /** A node, and its part of the script: before that of its children, and after it. */
 export interface Step {
@@ -66,7 +66,7 @@ export function program(name: string, start: string, waypoints: Waypoint[], step
     steps,
   )
   const nodes = [newInitVariables(), main.node]
-  for (const [i, node] of nodesByLine(nodes).entries()) node.tId = `tree_${i + 1}`
+  for (const [i, node] of everyNode(nodes).entries()) node.tId = `tree_${i + 1}`
   const content: ProgramContent = {
     VuroProgram: {
       ...newDocument().VuroProgram,

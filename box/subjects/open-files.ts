@@ -14,7 +14,7 @@ declare module '../subject' {
 }
 
 /** Programs, installations and scripts: loaded, saved, new and uploaded. */
-function routes({ files, installation, openProgram, log }: Box): Routes {
+function routes({ files, installation, openProgram, named, log }: Box): Routes {
   const loadedProgram = (file = openProgram.file, content = openProgram.content) => ({
     ...loadedFile(file),
     VuroProgram: content.VuroProgram,
@@ -50,7 +50,11 @@ function routes({ files, installation, openProgram, log }: Box): Routes {
       const file = files.existing(find(type, name, path))
       if (type === 'SCRIPT') return { ...loadedFile(file), script: String(files.read(file)) }
       if (type === 'PROGRAM') {
-        if (loadType === 'subPro') return loadedProgram(file, openProgram.read(file))
+        if (loadType === 'subPro') {
+          const content = openProgram.read(file)
+          named.takeFrom(content.VuroProgram.Nodes, content.waypoints)
+          return loadedProgram(file, content)
+        }
         openProgram.load(file)
         log.add('INFO', 'Program loaded: {}', [basename(file)])
         return loadedProgram()
@@ -88,6 +92,10 @@ function routes({ files, installation, openProgram, log }: Box): Routes {
       return loadedProgram()
     },
 
+    'POST /api/file/program-file-info'({ name }) {
+      const file = find('PROGRAM', name)
+      return openProgram.fileInfo(file === openProgram.file ? undefined : openProgram.read(file))
+    },
     'GET /api/file/resume-program': () => loadedProgram(),
     'POST /api/file/io-switch-program'(chosen?) {
       if (chosen?.fileRelativePath) openProgram.load(join(`${chosen.fileRelativePath}.pro`))

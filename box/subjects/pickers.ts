@@ -1,6 +1,6 @@
 import type { Search } from '@/shared/wire/pickers'
 import type { Box } from '../box'
-import { programVariables } from '../backend/variables'
+import { variableEntries } from '../backend/variables'
 import { subject, type Routes } from '../subject'
 
 function page<Entry extends string | { name: string }>(all: Entry[], search: Search) {
@@ -15,20 +15,16 @@ function page<Entry extends string | { name: string }>(all: Entry[], search: Sea
 function routes(box: Box): Routes {
   const functions = () => Object.keys(box.program.functions)
   const variables = () =>
-    Object.entries(programVariables(box)).map(([name, value]) => ({
-      name,
-      type: 0 as const,
-      value,
-    }))
+    variableEntries(box)
   const places = () => [
     ...box.installation.data.features.map(({ name, hasDefined }) => ({
       name,
       hasDefined,
       sourceType: 'feature' as const,
     })),
-    ...Object.keys(box.openProgram.content.waypoints).map((name) => ({
+    ...box.named.names('waypoint').map((name) => ({
       name,
-      hasDefined: true,
+      hasDefined: box.named.taught.has(name),
       sourceType: 'waypoint' as const,
     })),
   ]

@@ -37,6 +37,7 @@ const limitPresets = {
   less: limits('Less', 0.75),
   least: limits('Least', 1),
 }
+const TOOL_SPEED = 4 // its place among those limits
 const limitRange = {
   min: [10, 2, 0.05, 0.05, 0.1, 20, 0.1, 20],
   max: [600, 80, 0.8, 1, 5, 500, 5, 500],
@@ -51,6 +52,15 @@ export default subject({
       factoryPreset: limitPresets,
       current: installation.data.safety.robotLimits,
     }),
+    'GET /api/installation/safety/joint-tcp-limit'() {
+      const { jointLimits: joints, robotLimits } = installation.inForce
+      return {
+        jointMaxAcc: Math.max(...joint.map(({ a_max }) => a_max)),
+        jointMaxSpeed: Math.max(...joints.speedlimitNormal),
+        tcpMaxAcc: armConfiguration.Tool.a_tool_limit,
+        tcpMaxSpeed: Math.min(robotLimits.normal[TOOL_SPEED], armConfiguration.Tool.v_tool_limit),
+      }
+    },
     'GET /api/installation/safety/joint-limits/ssb/position': () =>
       installation.inForce.jointLimits,
     'GET /api/installation/safety/joint-limits/ssb/speed': () => installation.inForce.jointLimits,

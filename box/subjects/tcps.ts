@@ -15,6 +15,7 @@ export default subject({
       { id: 'gripper', name: 'Gripper', offset: [0, 0, 0.12, 0, 0, 0], isDefault: false },
     ],
   },
+  names: ({ installation }) => ({ tcp: () => installation.data.tcps.map(({ name }) => name) }),
   routes: ({ installation }) => ({
     'GET /api/installation/general/tcp/all': () => installation.data.tcps,
   }),

@@ -36,6 +36,7 @@ export default subject({
   installation: { signals: {} },
   live: (box) => ({ signals: new Signals(box) }),
   signals: pins,
+  names: ({ signals }) => ({ signal: () => signals.all.map(({ name }) => name) }),
   switches: ({ signals }) => ({
     setInput: (name, value) => signals.set(name, 'input', value),
     getSignal: (name) => signals.named(name).read(),

@@ -18,7 +18,7 @@ const shapes: { [Type in keyof FromBackend]: Shape<FromBackend[Type]> | typeof a
   [MsgTypeEnum.OCCUPIED_MESSAGE]: { ...device, uuid: text },
   [MsgTypeEnum.REVOKE_OCCUPIED_MESSAGE]: device,
   [MsgTypeEnum.CONNECT_CLOSE]: device,
-  [MsgTypeEnum.PROGRAM_NODE_CONFIG]: anything,
+  [MsgTypeEnum.PROGRAM_NODE_CONFIG]: { operations: [{ type: optional(text) }] },
   [MsgTypeEnum.TRAJECTORY_POINT]: { points: [numbers(3)], trajectoryPoints: [numbers(3)] },
 }
 

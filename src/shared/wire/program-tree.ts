@@ -4,6 +4,8 @@ import type { FocusState, ProgramTreeNode } from './programs'
 export const OUT_OF_STEP = 5106
 /** In an operation: the top level. */
 export const ROOT = 'root'
+/** The type of what stands in a node that must have a child and has none. */
+export const PLACEHOLDER = 'EmptyNode'
 
 export type NodeOperationType =
   | 'CREATE'
@@ -33,7 +35,7 @@ export interface NodeOperationRequest {
 /** One step from the old tree to the new one. */
 export interface TreeOperation {
   /** "CREATE", "DELETE", "UPDATE", "UP" or "DOWN"; any other changes no node. */
-  type: string
+  type?: string
   /** CREATE: the parent. */
   id: string
   /** CREATE, DELETE: where `data` goes. UP, DOWN: where the node stands before. */

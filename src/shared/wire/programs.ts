@@ -96,6 +96,12 @@ export interface FocusState {
   programNode: { id: string; afterAvailable: boolean; childAvailable: boolean }[]
 }
 
+/** What a program's file says of itself. */
+export type ProgramFileInfo = Pick<
+  ProgramTreeData,
+  'installation' | 'installationRelativePath' | 'directory' | 'createdIn' | 'lastSaveIn' | 'robotSerialNumber' | 'robotType' | 'crcValue'
+>
+
 interface ProgramFile {
   name: string
   path?: string
@@ -122,6 +128,7 @@ declare global {
       script?: string
       skipLoadProgram?: boolean
     }) => LoadedFile
+    'POST /api/file/program-file-info': (program: { name: string }) => ProgramFileInfo
     /** The program that runs or is paused, if there is one. */
     'GET /api/file/resume-program': () => LoadedProgram | null
     /** Both give the name of a new program. */

@@ -55,6 +55,9 @@ declare global {
     'GET /api/installation/safety/robot-limits': () => RobotLimitSet
     'GET /api/installation/safety/safety-home': () => { safetyHome: Joints }
 
+    /** The largest speeds and accelerations that a node may ask for. */
+    'GET /api/installation/safety/joint-tcp-limit': () => Record<'jointMaxAcc' | 'jointMaxSpeed' | 'tcpMaxAcc' | 'tcpMaxSpeed', number>
+
     // "ssb": what is in force on the controller, until edits are applied.
     'GET /api/installation/safety/joint-limits/ssb/position': () => JointLimitSet
     'GET /api/installation/safety/joint-limits/ssb/speed': () => JointLimitSet

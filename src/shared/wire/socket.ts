@@ -1,3 +1,4 @@
+import type { TreeOperationPush } from './program-tree'
 import type { PadDeviceInfo, UsbDriveEntry } from '../robot/machine'
 
 /** The kinds of message between the page and the backend's socket. */
@@ -113,7 +114,7 @@ export interface FromBackend {
   [MsgTypeEnum.OCCUPIED_MESSAGE]: OccupiedRequest
   [MsgTypeEnum.REVOKE_OCCUPIED_MESSAGE]: OccupiedRequest
   [MsgTypeEnum.CONNECT_CLOSE]: Omit<OccupiedRequest, 'uuid'>
-  [MsgTypeEnum.PROGRAM_NODE_CONFIG]: unknown
+  [MsgTypeEnum.PROGRAM_NODE_CONFIG]: TreeOperationPush
   [MsgTypeEnum.TRAJECTORY_POINT]: TrajectoryPoints
 }
 

@@ -1,0 +1,157 @@
+import type { Delta } from '@/program/model/delta'
+import { keyOf, NAMED, spaceOf, type NamedSort, type Reference, type Rename } from '@/program/model/named'
+import { everyNode } from '@/program/model/outline'
+import { thingsOf, usesOf } from '@/program/model/references'
+import { taughtIn } from '@/program/model/values'
+import { nextFreeName } from '@/shared/formats/names'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { MadeThing, NewThing } from '@/shared/wire/named'
+import type { Waypoint } from '@/shared/wire/programs'
+import { fits, numbers } from '@/shared/wire/shape'
+import { Refusal } from '../doors/refusal'
+
+type Thing = Reference<NamedSort>
+
+const untaught = (name: string): Waypoint => ({ name, hasDefined: false, pose: [], position: [], tcpOffset: [] })
+
+const isWhole = (waypoint: unknown) =>
+  fits<Waypoint>(waypoint, { pose: numbers(6), position: numbers(6) })
+
+/** What the box keeps by name for the nodes of the open program. */
+export class NamedThings {
+  /** The waypoints that are taught, by name. It is replaced, never changed. */
+  taught: ReadonlyMap<string, Waypoint> = new Map()
+  /** By `keyOf`. */
+  private things = new Map<string, Thing>()
+
+  /** `isOutside`: the installation has a variable of this name. */
+  constructor(private isOutside: (variable: string) => boolean) {}
+
+  /** A variable is also found as a counter or a timer: they share their names. */
+  has(sort: NamedSort, name: string) {
+    return this.things.has(keyOf({ sort, name }))
+  }
+
+  names(...sorts: NamedSort[]) {
+    return [...this.things.values()].filter(({ sort }) => sorts.includes(sort)).map(({ name }) => name)
+  }
+
+  /** One that isn't taught has `hasDefined` false, and empty lists. */
+  waypoint(name: string) {
+    return this.taught.get(name) ?? (this.has('waypoint', name) ? untaught(name) : undefined)
+  }
+
+  /** Under a free name. */
+  make(sort: NamedSort, request?: NewThing): MadeThing {
+    const add = (of: NamedSort, stem: string = NAMED[of].stem) => {
+      const name = this.freeName(of, stem)
+      this.restore(of, name)
+      return { name }
+    }
+    const point = () => add('waypoint', request?.name.replace(/_$/, '') || undefined)
+    if (sort === 'pallet') return { ...add(sort), wayPoints: [point(), point(), point(), point()] }
+    if (sort !== 'waypoint') return add(sort)
+    const first = point()
+    return request?.configType === 'RELATIVE_POSITION' ? { ...first, from: first, to: point() } : first
+  }
+
+  /** With `hasDefined` false it is no longer taught. */
+  teach(waypoint: Waypoint) {
+    this.mustHave('waypoint', waypoint.name)
+    if ((waypoint.hasDefined ?? true) && !isWhole(waypoint)) {
+      throw new Refusal(400, 'The waypoint has no whole pose', '路点位姿不完整')
+    }
+    this.store([waypoint])
+  }
+
+  rename(rename: Rename<NamedSort>) {
+    const { sort, from, to } = rename
+    this.mustHave(sort, from)
+    if (from === to) return
+    if (!to.trim()) throw new Refusal(400, 'The name is empty', '名称不能为空')
+    if (this.isTaken(sort, to)) throw new Refusal(5001, 'The name is already used', '名称已被使用')
+    this.move(rename)
+  }
+
+  delete(sort: NamedSort, names: string[]) {
+    const own = names.filter((name) => this.things.get(keyOf({ sort, name }))?.sort === sort)
+    for (const name of own) this.things.delete(keyOf({ sort, name }))
+    if (sort === 'waypoint') this.store(own.map(untaught))
+  }
+
+  /** One that is there stays as it is. */
+  restore(sort: NamedSort, name: string) {
+    if (name && !this.isTaken(sort, name)) this.things.set(keyOf({ sort, name }), { sort, name })
+  }
+
+  restoreWaypoints(waypoints: Waypoint[]) {
+    for (const { name } of waypoints) this.restore('waypoint', name)
+    this.store(waypoints)
+  }
+
+  /** Makes true what a step of the tree has left to do, or what undoes one. */
+  follow({ renamed, added, taught, removed }: Delta) {
+    for (const rename of renamed) this.move(rename)
+    for (const { sort, name } of added) this.restore(sort, name)
+    this.store([...added.flatMap(({ data }) => data ?? []), ...taught.map(({ after }) => after)])
+    for (const thing of removed) if (thing.sort === 'waypoint') thing.data = this.waypoint(thing.name)
+    for (const sort of new Set(removed.map((thing) => thing.sort))) {
+      this.delete(sort, removed.filter((thing) => thing.sort === sort).map(({ name }) => name))
+    }
+  }
+
+  /** Makes what these nodes name and the box lacks. A file's `waypoints` count before the copies in its nodes. */
+  takeFrom(nodes: readonly ProgramNode[], waypoints: Record<string, Waypoint> = {}) {
+    const copies = everyNode(nodes).flatMap((node) =>
+      usesOf(node).flatMap(({ name, field }) => {
+        const copy = taughtIn(node, field)
+        return copy && isWhole(copy) ? [{ ...copy, name }] : []
+      }),
+    )
+    const listed = Object.entries(waypoints).map(([name, waypoint]) => ({ ...waypoint, name }))
+    this.restoreWaypoints([...copies, ...listed].filter(({ name }) => !this.has('waypoint', name)))
+    for (const { sort, name } of thingsOf(nodes)) this.restore(sort, name)
+  }
+
+  clear() {
+    this.things.clear()
+    this.taught = new Map()
+  }
+
+  private store(waypoints: Waypoint[]) {
+    if (!waypoints.length) return
+    const taught = new Map(this.taught)
+    for (const waypoint of waypoints) {
+      const isTaught = (waypoint.hasDefined ?? true) && isWhole(waypoint)
+      if (isTaught) taught.set(waypoint.name, waypoint.hasDefined ? waypoint : { ...waypoint, hasDefined: true })
+      else taught.delete(waypoint.name)
+    }
+    this.taught = taught
+  }
+
+  private move({ sort, from, to }: Rename<NamedSort>) {
+    const thing = this.things.get(keyOf({ sort, name: from }))
+    if (!thing) return
+    const waypoint = sort === 'waypoint' && this.waypoint(from)
+    this.delete(thing.sort, [from])
+    this.restore(thing.sort, to)
+    if (waypoint) this.store([{ ...waypoint, name: to }])
+  }
+
+  private isTaken(sort: NamedSort, name: string) {
+    return this.has(sort, name) || (spaceOf(sort) === 'variable' && this.isOutside(name))
+  }
+
+  private freeName(sort: NamedSort, stem: string) {
+    const taken = this.names(sort)
+    for (;;) {
+      const name = nextFreeName(taken, stem)
+      if (!this.isTaken(sort, name)) return name
+      taken.push(name)
+    }
+  }
+
+  private mustHave(sort: NamedSort, name: string) {
+    if (!this.has(sort, name)) throw new Refusal(400, `There is no ${sort} ${name}`, `${name} 不存在`)
+  }
+}

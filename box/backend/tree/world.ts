@@ -1,0 +1,47 @@
+import { NAMED, type NamedSort, type Sort } from '@/program/model/named'
+import type { World } from '@/program/model/world'
+import type { Box } from '../../box'
+import { armConfiguration } from '../../controller/arm-configuration'
+import { isExpression } from '../expressions'
+import { wordingOf } from '../wording'
+
+declare module '../../subject' {
+  interface Subject {
+    /** What it has, ready for use, for the nodes that name such things. A sort that no subject lists isn't checked. */
+    names?: (box: Box) => Partial<Record<Sort, () => string[]>>
+  }
+}
+
+/** What the subjects have of a sort. Nothing when none of them lists it. */
+export function namesOutside(box: Box, sort: Sort) {
+  const lists = box.subjects.flatMap(({ names }) => names?.(box)[sort] ?? [])
+  return lists.length ? lists.flatMap((list) => list()) : undefined
+}
+
+/** For one edit or one judgement: it asks for each list once. */
+export function worldOf(box: Box): World {
+  const { named, settings, installation } = box
+  const lists = new Map<Sort, Set<string> | undefined>()
+  function outside(sort: Sort) {
+    if (!lists.has(sort)) {
+      const names = namesOutside(box, sort)
+      lists.set(sort, names && new Set(names))
+    }
+    return lists.get(sort)
+  }
+
+  return {
+    ...wordingOf(settings.now),
+    side: 'tree',
+    robot: armConfiguration,
+    payload: installation.data.payloads.find(({ isDefault }) => isDefault),
+    known: {
+      has: (sort, name) =>
+        sort in NAMED
+          ? named.has(sort as NamedSort, name) || !!outside(sort)?.has(name)
+          : (outside(sort)?.has(name) ?? true),
+      isTaught: (name) => named.taught.has(name),
+      isValid: isExpression,
+    },
+  }
+}

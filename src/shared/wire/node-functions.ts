@@ -1,0 +1,34 @@
+import type { WaypointMoveType } from '../robot/move-request'
+import type { Waypoint } from './programs'
+import type { Joints, Pose } from './robot'
+
+export type SequenceAction = 'BEFORE_START' | 'AFTER_STOP' | 'BEFORE_RESUME' | 'AFTER_PAUSE'
+
+export interface WaypointInfo extends Waypoint {
+  /** Another node has it too. */
+  hasLinked: boolean
+  /** At which it is reached now; empty when it can't be. */
+  realJointPosition?: Joints
+}
+
+declare global {
+  interface NodeFunctions {
+    /** The entries for `startWaypoint`. */
+    'MainProgramNode.getWaypointLineNumber': () => { waypointList: string[] }
+    'MainProgramNode.addProgramNodeByAction': (action: SequenceAction, isWanted: boolean) => boolean
+
+    'WaypointNode.getWaypointById': (id: string, name: string) => WaypointInfo
+    /** The last three come with external axes only. */
+    'WaypointNode.setWaypoint': (
+      id: string,
+      name: string,
+      pose: Pose,
+      position: Joints,
+      tcpOffset: Pose,
+      picture: string,
+      moveType?: WaypointMoveType,
+      axisGroupId?: string,
+      axisPositions?: number[],
+    ) => boolean
+  }
+}
