@@ -4,7 +4,9 @@ let converter: ((text: string) => string) | undefined
 
 /** Its tables take half a second to load, which most starts of the simulated box can spare. */
 function convert(text: string) {
-  const { Converter }: typeof import('opencc-js/cn2t') = createRequire(import.meta.url)('opencc-js/cn2t')
+  const { Converter }: typeof import('opencc-js/cn2t') = createRequire(import.meta.url)(
+    'opencc-js/cn2t',
+  )
   return (converter ??= Converter({ from: 'cn', to: 't' }))(text)
 }
 

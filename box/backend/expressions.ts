@@ -1,4 +1,5 @@
 import type { ExpressionToken } from '@/shared/program/expression'
+import { fits, isRecord, text } from '@/shared/wire/shape'
 
 // Lua's grammar of one expression, with the keyboard's "≤", "≥" and "xor". It defines no functions.
 
@@ -32,7 +33,8 @@ const isText = (word = '') => /^["']./s.test(word)
 function parses(all: string[]) {
   let place = 0
   let depth = 0
-  const take = (fits: (word: string) => boolean) => place < all.length && fits(all[place]) && !!++place
+  const take = (fits: (word: string) => boolean) =>
+    place < all.length && fits(all[place]) && !!++place
   const takes = (wanted: string) => take((word) => word === wanted)
 
   function expression(): boolean {
@@ -52,7 +54,7 @@ function parses(all: string[]) {
   }
 
   function suffixes(): boolean {
-    for (let isWhole = true; isWhole; ) {
+    for (let isWhole = true; isWhole;) {
       if (takes('.')) isWhole = take(isName)
       else if (takes('[')) isWhole = expression() && takes(']')
       else if (takes(':')) isWhole = take(isName) && callArguments()
@@ -89,8 +91,17 @@ const verdicts = new WeakMap<readonly ExpressionToken[], boolean>()
 /** Exactly one expression. Whether its names exist is not asked. */
 export function isExpression(tokens: readonly ExpressionToken[]) {
   if (!verdicts.has(tokens)) {
-    const code = tokens.map((token) => (token?.tagName === 'String' ? token.value : ' name ')).join('')
+    const code = tokens
+      .map((token) => (token.tagName === 'String' ? token.value : ' name '))
+      .join('')
     verdicts.set(tokens, parses(code.match(WORD)?.filter((word) => word.trim()) ?? []))
   }
   return verdicts.get(tokens)!
 }
+
+/** Of a node's `config`, whose values no type describes. */
+export const hasWholeTokens = (config: unknown) =>
+  !isRecord(config) ||
+  Object.entries(config).every(
+    ([key, value]) => !key.startsWith('Expression_') || !Array.isArray(value) || fits<ExpressionToken[]>(value, [{ value: text }]),
+  )

@@ -1,5 +1,12 @@
 import type { Delta } from '@/program/model/delta'
-import { keyOf, NAMED, spaceOf, type NamedSort, type Reference, type Rename } from '@/program/model/named'
+import {
+  keyOf,
+  NAMED,
+  spaceOf,
+  type NamedSort,
+  type Reference,
+  type Rename,
+} from '@/program/model/named'
 import { everyNode } from '@/program/model/outline'
 import { thingsOf, usesOf } from '@/program/model/references'
 import { taughtIn } from '@/program/model/values'
@@ -12,7 +19,13 @@ import { Refusal } from '../doors/refusal'
 
 type Thing = Reference<NamedSort>
 
-const untaught = (name: string): Waypoint => ({ name, hasDefined: false, pose: [], position: [], tcpOffset: [] })
+const untaught = (name: string): Waypoint => ({
+  name,
+  hasDefined: false,
+  pose: [],
+  position: [],
+  tcpOffset: [],
+})
 
 const isWhole = (waypoint: unknown) =>
   fits<Waypoint>(waypoint, { pose: numbers(6), position: numbers(6) })
@@ -33,7 +46,9 @@ export class NamedThings {
   }
 
   names(...sorts: NamedSort[]) {
-    return [...this.things.values()].filter(({ sort }) => sorts.includes(sort)).map(({ name }) => name)
+    return [...this.things.values()]
+      .filter(({ sort }) => sorts.includes(sort))
+      .map(({ name }) => name)
   }
 
   /** One that isn't taught has `hasDefined` false, and empty lists. */
@@ -52,7 +67,9 @@ export class NamedThings {
     if (sort === 'pallet') return { ...add(sort), wayPoints: [point(), point(), point(), point()] }
     if (sort !== 'waypoint') return add(sort)
     const first = point()
-    return request?.configType === 'RELATIVE_POSITION' ? { ...first, from: first, to: point() } : first
+    return request?.configType === 'RELATIVE_POSITION'
+      ? { ...first, from: first, to: point() }
+      : first
   }
 
   /** With `hasDefined` false it is no longer taught. */
@@ -94,9 +111,13 @@ export class NamedThings {
     for (const rename of renamed) this.move(rename)
     for (const { sort, name } of added) this.restore(sort, name)
     this.store([...added.flatMap(({ data }) => data ?? []), ...taught.map(({ after }) => after)])
-    for (const thing of removed) if (thing.sort === 'waypoint') thing.data = this.waypoint(thing.name)
+    for (const thing of removed)
+      if (thing.sort === 'waypoint') thing.data = this.waypoint(thing.name)
     for (const sort of new Set(removed.map((thing) => thing.sort))) {
-      this.delete(sort, removed.filter((thing) => thing.sort === sort).map(({ name }) => name))
+      this.delete(
+        sort,
+        removed.filter((thing) => thing.sort === sort).map(({ name }) => name),
+      )
     }
   }
 
@@ -123,7 +144,11 @@ export class NamedThings {
     const taught = new Map(this.taught)
     for (const waypoint of waypoints) {
       const isTaught = (waypoint.hasDefined ?? true) && isWhole(waypoint)
-      if (isTaught) taught.set(waypoint.name, waypoint.hasDefined ? waypoint : { ...waypoint, hasDefined: true })
+      if (isTaught)
+        taught.set(
+          waypoint.name,
+          waypoint.hasDefined ? waypoint : { ...waypoint, hasDefined: true },
+        )
       else taught.delete(waypoint.name)
     }
     this.taught = taught
@@ -152,6 +177,7 @@ export class NamedThings {
   }
 
   private mustHave(sort: NamedSort, name: string) {
-    if (!this.has(sort, name)) throw new Refusal(400, `There is no ${sort} ${name}`, `${name} 不存在`)
+    if (!this.has(sort, name))
+      throw new Refusal(400, `There is no ${sort} ${name}`, `${name} 不存在`)
   }
 }

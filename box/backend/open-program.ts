@@ -12,6 +12,7 @@ import {
 import type { LoadedFile, ProgramBaseInfo, ProgramFileInfo, Waypoint } from '@/shared/wire/programs'
 import { isRecord } from '@/shared/wire/shape'
 import type { Box } from '../box'
+import { hasWholeTokens } from './expressions'
 import { damaged } from './files'
 import { isSameProgram, withFreshCopies, type Snapshot } from './tree/snapshot'
 
@@ -26,7 +27,7 @@ const EMPTY: ProgramContent = { ...newDocument(), waypoints: {}, script: '' }
 const areNodes = (nodes: unknown): nodes is ProgramNode[] =>
   Array.isArray(nodes) &&
   nodes.every(
-    (node) => isRecord(node) && typeof node.labelName === 'string' && areNodes(node.children || []),
+    (node) => isRecord(node) && typeof node.labelName === 'string' && hasWholeTokens(node.config) && areNodes(node.children || []),
   )
 const isProgram = (saved: unknown) =>
   isRecord(saved) &&
@@ -137,7 +138,16 @@ export class OpenProgram {
     const { installation, installationRelativePath, directory } = VuroProgram
     const { createdIn, lastSaveIn, robotSerialNumber, crcValue } = VuroProgram
     const { robotType } = this.box.options
-    return { installation, installationRelativePath, directory, createdIn, lastSaveIn, robotSerialNumber, robotType, crcValue }
+    return {
+      installation,
+      installationRelativePath,
+      directory,
+      createdIn,
+      lastSaveIn,
+      robotSerialNumber,
+      robotType,
+      crcValue,
+    }
   }
 
   private get snapshot(): Snapshot {

@@ -83,7 +83,11 @@ const examples = [
     step(
       'Loop',
       'Loop: parts > 0',
-      { String_type: 'EXPRESSION', Variable_variable: 'Loop_1', Expression_expression: [nameToken('Variable', 'parts'), ...tokensOf(' > 0')] },
+      {
+        String_type: 'EXPRESSION',
+        Variable_variable: 'Loop_1',
+        Expression_expression: [nameToken('Variable', 'parts'), ...tokensOf(' > 0')],
+      },
       'while parts > 0 do\n  parts = parts - 1',
       carry(),
       'end',

@@ -25,7 +25,10 @@ export default subject({
       point('table', 'Table', [0.45, -0.2, 0, 0, 0, Math.PI / 2]),
     ],
   },
-  names: ({ installation }) => ({ feature: () => installation.data.features.filter(({ hasDefined }) => hasDefined).map(({ name }) => name) }),
+  names: ({ installation }) => ({
+    feature: () =>
+      installation.data.features.filter(({ hasDefined }) => hasDefined).map(({ name }) => name),
+  }),
   routes: ({ installation }) => ({
     'GET /api/installation/general/features/all': ({ hasDefined }) =>
       installation.data.features.filter((feature) => feature.hasDefined || hasDefined !== 'true'),

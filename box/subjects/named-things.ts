@@ -30,13 +30,18 @@ function routes({ named, tree, installation }: Box): Routes {
     'GET /api/program/waypoint/all': all('waypoint'),
     'GET /api/program/waypoint/': (_query, name) => named.waypoint(name) ?? null,
     'POST /api/program/waypoint/bulk': ({ names }) =>
-      Object.fromEntries([...named.taught].filter(([name]) => !names.length || names.includes(name))),
+      Object.fromEntries(
+        [...named.taught].filter(([name]) => !names.length || names.includes(name)),
+      ),
     'PATCH /api/program/waypoint/set': ({ extAxisGroupId, ...waypoint }) =>
-      changing(() => named.teach({ ...waypoint, extAxisGroup: axisGroupOf(installation, extAxisGroupId) })),
+      changing(() =>
+        named.teach({ ...waypoint, extAxisGroup: axisGroupOf(installation, extAxisGroupId) }),
+      ),
     'PATCH /api/program/waypoint/rename': rename('waypoint'),
     'DELETE /api/program/waypoint/remove': remove('waypoint'),
     'DELETE /api/program/waypoint/delete': remove('waypoint'),
-    'PUT /api/program/waypoint/update': ({ waypoints }) => changing(() => named.restoreWaypoints(waypoints)),
+    'PUT /api/program/waypoint/update': ({ waypoints }) =>
+      changing(() => named.restoreWaypoints(waypoints)),
 
     'POST /api/program/assignment/add': () => ({ ...add('variable'), type: 0, value: '' }),
     'PATCH /api/program/assignment/rename': rename('variable'),

@@ -24,7 +24,9 @@ export default subject({
       payload('Gripper and part', 2.1, 0.09),
     ],
   },
-  names: ({ installation }) => ({ payload: () => installation.data.payloads.map(({ name }) => name) }),
+  names: ({ installation }) => ({
+    payload: () => installation.data.payloads.map(({ name }) => name),
+  }),
   routes: ({ installation, arm, log }) => ({
     'GET /api/installation/general/payload/all': () => installation.data.payloads,
     'GET /api/installation/general/payload/now'() {

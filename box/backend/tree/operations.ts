@@ -32,7 +32,8 @@ export function operationsBetween(before: Nodes, after: Nodes) {
     const changed = Object.entries(fields).filter(
       ([name, value]) => !isSame(value, was[name as keyof typeof fields]),
     )
-    if (changed.length) others.push({ type: 'UPDATE', id: was.id, data: Object.fromEntries(changed) })
+    if (changed.length)
+      others.push({ type: 'UPDATE', id: was.id, data: Object.fromEntries(changed) })
     compareChildren(was.id, was.children, children)
   }
 
@@ -44,6 +45,7 @@ export function operationsBetween(before: Nodes, after: Nodes) {
 function keptOf(old: Nodes, now: Nodes) {
   const ids = new Set(now.map(({ id }) => id))
   const staying = old.filter(({ id }) => ids.has(id))
-  const kept = staying.length < now.length ? staying.filter(({ nodeId }) => nodeId !== PLACEHOLDER) : staying
+  const kept =
+    staying.length < now.length ? staying.filter(({ nodeId }) => nodeId !== PLACEHOLDER) : staying
   return new Map(kept.map((node) => [node.id, node]))
 }

@@ -34,5 +34,7 @@ export const withFreshCopies = ({ nodes, taught }: Snapshot) =>
     const copies = usesOf(node)
       .filter(({ name, field }) => taught.has(name) && taughtIn(node, field))
       .map(({ name, field }) => [dataKeyOf(node, field), taught.get(name)])
-    return copies.length ? { ...node, config: { ...configOf(node), ...Object.fromEntries(copies) } } : node
+    return copies.length
+      ? { ...node, config: { ...configOf(node), ...Object.fromEntries(copies) } }
+      : node
   })

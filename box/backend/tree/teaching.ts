@@ -28,12 +28,24 @@ export function teachInTree(
   >
 ) {
   const at = tree.at(id)
-  const use = usesOf(at.node).find((one) => one.sort === 'waypoint' && one.isOwned && one.name === name)
+  const use = usesOf(at.node).find(
+    (one) => one.sort === 'waypoint' && one.isOwned && one.name === name,
+  )
   const before = named.waypoint(name)
   if (!use || !before) throw noSuch(name)
 
   const extAxisGroup = axisGroupOf(installation, groupId)
-  const after = { name, hasDefined: true, pose, position, tcpOffset, imgSrc, moveType, extAxisGroup, extAxisPose }
+  const after = {
+    name,
+    hasDefined: true,
+    pose,
+    position,
+    tcpOffset,
+    imgSrc,
+    moveType,
+    extAxisGroup,
+    extAxisPose,
+  }
   const feature = kindOf(at.node)?.featureOf?.(at) ?? ''
   const featurePose = BASE_NAMES.includes(feature)
     ? NO_OFFSET

@@ -111,7 +111,7 @@ export class Tree {
     change(draft)
     for (const rename of draft.delta.renamed) named.rename(rename)
     for (const { after } of draft.delta.taught) named.teach(after)
-    for (let want; (want = draft.nextWant()); ) draft.give(want, named.make(want.sort, want.request))
+    for (let want; (want = draft.nextWant());) draft.give(want, named.make(want.sort, want.request))
 
     const step = draft.finish()
     if (!step) return
@@ -141,7 +141,9 @@ export class Tree {
 
   toggleBreakpoint(id: string) {
     const isBreakPoint = !this.at(id).node.isBreakPoint
-    this.rewrite((nodes) => mapNodes(nodes, (node) => (node.id === id ? { ...node, isBreakPoint } : node)))
+    this.rewrite((nodes) =>
+      mapNodes(nodes, (node) => (node.id === id ? { ...node, isBreakPoint } : node)),
+    )
   }
 
   /** Something that the nodes name has come or gone. */
@@ -189,7 +191,8 @@ export class Tree {
     this.box.emit('treeChanged')
     if (this.isCollecting || !this.shown) return
     const change = this.takeChange()
-    if (change.newVersion !== change.baseVersion) this.box.clients.tell(MsgTypeEnum.PROGRAM_NODE_CONFIG, change)
+    if (change.newVersion !== change.baseVersion)
+      this.box.clients.tell(MsgTypeEnum.PROGRAM_NODE_CONFIG, change)
   }
 
   private takeChange(): TreeOperationPush {

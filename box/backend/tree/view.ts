@@ -15,7 +15,8 @@ export class TreeView {
       const children = childrenOf(node).map(show)
       const missing = node.hasDefined ? '' : missingIn(node, known).join()
       const old = this.made.get(node)
-      const isKept = old?.missing === missing && old.view.children.every((child, i) => child === children[i])
+      const isKept =
+        old?.missing === missing && old.view.children.every((child, i) => child === children[i])
       if (isKept) return old.view
       const view = { ...treeFieldsOf(node, world, known), children }
       this.made.set(node, { missing, view })

@@ -15,7 +15,7 @@ import { operate } from './node-operation'
 declare module '../../subject' {
   interface Switches {
     /** As another device would: a Comment is added to the main program. Without the push no page hears of it. */
-    changeTreeElsewhere(isPushed: boolean, comment?: string): void
+    changeTreeElsewhere(isPushed: boolean, content?: string): void
   }
 }
 
@@ -51,7 +51,8 @@ function routes(box: Box): Routes {
     'GET /api/program-v2/get-program-base-info': () => openProgram.baseInfo,
     'GET /api/program-v2/all-program': () => whole(),
     'POST /api/program-v2/new-program': () => whole(() => openProgram.create()),
-    'POST /api/program-v2/load': ({ name, path }) => whole(() => openProgram.load(place(name, path))),
+    'POST /api/program-v2/load': ({ name, path }) =>
+      whole(() => openProgram.load(place(name, path))),
     'POST /api/program-v2/io-switch-program': ({ fileRelativePath }) =>
       whole(() => openProgram.load(place(fileRelativePath))),
     'POST /api/program-v2/save'({ name, path }) {
@@ -62,7 +63,8 @@ function routes(box: Box): Routes {
     'GET /api/program-v2/query-node-by-line-number': ({ lineNumber }) =>
       outlineOf(tree.show()).places[Number(lineNumber) - 1]?.node ?? null,
 
-    'POST /api/program-v2/node-operation': (request) => versioned(request.baseVersion, () => operate(tree, request)),
+    'POST /api/program-v2/node-operation': (request) =>
+      versioned(request.baseVersion, () => operate(tree, request)),
     'POST /api/program-v2/undo': ({ baseVersion }) => versioned(baseVersion, () => tree.go('undo')),
     'POST /api/program-v2/redo': ({ baseVersion }) => versioned(baseVersion, () => tree.go('redo')),
     'POST /api/program-v2/set-focus'({ id }) {
@@ -83,20 +85,21 @@ export default subject({
 
   on: ({ tree }) => ({
     installationChanged: () => tree.review(),
-    signalRenamed: (from, to) => tree.rewrite((nodes) => renamed(nodes, { sort: 'signal', from, to })),
+    signalRenamed: (from, to) =>
+      tree.rewrite((nodes) => renamed(nodes, { sort: 'signal', from, to })),
     settingsChanged({ lang, unit, angleUnit }) {
       if (lang || unit || angleUnit) tree.retitle()
     },
   }),
 
   switches: ({ tree }) => ({
-    changeTreeElsewhere(isPushed, comment = 'From elsewhere') {
+    changeTreeElsewhere(isPushed, content = 'From elsewhere') {
       const change = () =>
         tree.edit((draft) => {
           const { selected } = draft
           draft.selected = tree.mainId
           insert(draft, kindNamed('Comment')!)
-          draft.set(draft.selected, { comment })
+          draft.set(draft.selected, { content })
           if (draft.find(selected)) draft.selected = selected
         })
       if (isPushed) change()

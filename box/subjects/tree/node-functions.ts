@@ -13,7 +13,8 @@ export function nodeFunctionsOf(box: Box) {
   )
   return ({ nodeName, funcName, params }: NodeFunctionCall) => {
     const name = `${nodeName}.${funcName}`
-    if (!Object.hasOwn(functions, name)) throw new Refusal(400, `There is no function ${name}`, `函数 ${name} 不存在`)
+    if (!Object.hasOwn(functions, name))
+      throw new Refusal(400, `There is no function ${name}`, `函数 ${name} 不存在`)
     const [{ args }] = checkCalls([{ name, args: params }], box.types.nodeFunctions)
     return functions[name](...args)
   }

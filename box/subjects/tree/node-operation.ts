@@ -3,7 +3,9 @@ import { cut, insert, move, paste, remove, suppress } from '@/program/model/edit
 import { mayAdd } from '@/program/model/focus'
 import { kindNamed } from '@/program/model/kinds'
 import type { NodeOperationRequest } from '@/shared/wire/program-tree'
+import { hasWholeTokens } from '../../backend/expressions'
 import type { Tree } from '../../backend/tree/tree'
+import { Refusal } from '../../doors/refusal'
 
 const FLAGS = {
   DELETE: 'delete',
@@ -46,6 +48,7 @@ function update(draft: Draft, { id, nodeData = {}, suppressedComment }: NodeOper
   draft.keepsNames = true
   draft.selected = id
   draft.set(id, nodeData)
-  const stored = draft.at(id).node.suppressedComment ?? ''
+  const { config, suppressedComment: stored = '' } = draft.at(id).node
+  if (!hasWholeTokens(config)) throw new Refusal(400, 'An expression is damaged', '表达式已损坏')
   if ((suppressedComment ?? stored) !== stored) draft.patch(id, { suppressedComment })
 }

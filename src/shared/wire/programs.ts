@@ -99,7 +99,14 @@ export interface FocusState {
 /** What a program's file says of itself. */
 export type ProgramFileInfo = Pick<
   ProgramTreeData,
-  'installation' | 'installationRelativePath' | 'directory' | 'createdIn' | 'lastSaveIn' | 'robotSerialNumber' | 'robotType' | 'crcValue'
+  | 'installation'
+  | 'installationRelativePath'
+  | 'directory'
+  | 'createdIn'
+  | 'lastSaveIn'
+  | 'robotSerialNumber'
+  | 'robotType'
+  | 'crcValue'
 >
 
 interface ProgramFile {

@@ -56,7 +56,10 @@ declare global {
     'GET /api/installation/safety/safety-home': () => { safetyHome: Joints }
 
     /** The largest speeds and accelerations that a node may ask for. */
-    'GET /api/installation/safety/joint-tcp-limit': () => Record<'jointMaxAcc' | 'jointMaxSpeed' | 'tcpMaxAcc' | 'tcpMaxSpeed', number>
+    'GET /api/installation/safety/joint-tcp-limit': () => Record<
+      'jointMaxAcc' | 'jointMaxSpeed' | 'tcpMaxAcc' | 'tcpMaxSpeed',
+      number
+    >
 
     // "ssb": what is in force on the controller, until edits are applied.
     'GET /api/installation/safety/joint-limits/ssb/position': () => JointLimitSet
