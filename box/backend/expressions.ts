@@ -103,5 +103,8 @@ export function isExpression(tokens: readonly ExpressionToken[]) {
 export const hasWholeTokens = (config: unknown) =>
   !isRecord(config) ||
   Object.entries(config).every(
-    ([key, value]) => !key.startsWith('Expression_') || !Array.isArray(value) || fits<ExpressionToken[]>(value, [{ value: text }]),
+    ([key, value]) =>
+      !key.startsWith('Expression_') ||
+      !Array.isArray(value) ||
+      fits<ExpressionToken[]>(value, [{ value: text }]),
   )

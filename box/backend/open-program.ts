@@ -27,7 +27,11 @@ const EMPTY: ProgramContent = { ...newDocument(), waypoints: {}, script: '' }
 const areNodes = (nodes: unknown): nodes is ProgramNode[] =>
   Array.isArray(nodes) &&
   nodes.every(
-    (node) => isRecord(node) && typeof node.labelName === 'string' && hasWholeTokens(node.config) && areNodes(node.children || []),
+    (node) =>
+      isRecord(node) &&
+      typeof node.labelName === 'string' &&
+      hasWholeTokens(node.config) &&
+      areNodes(node.children || []),
   )
 const isProgram = (saved: unknown) =>
   isRecord(saved) &&
