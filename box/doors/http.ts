@@ -29,7 +29,7 @@ export function openHttp(box: Box) {
     if (trouble?.delay) await pause(trouble.delay)
     if (trouble?.drop) return response.destroy()
 
-    const route = isKnown(path, box) && find(box, `${method} ${path}`)
+    const route = isKnown(path, box) && find(box, `${method} ${pathname}`)
     if (!route) {
       const file = descriptionFile(path, box.options.robotType) // a host's page asks for it here
       return file ? response.end(file) : response.writeHead(404).end()
@@ -54,13 +54,16 @@ const refusalOf = ({ refuse }: Trouble = {}): ApiReply | undefined =>
 type Route = (body: unknown, rest?: string) => unknown
 export type RouteTable = Record<string, Route | undefined>
 
-/** A path that ends with "/" takes the name that follows it. */
+/** A path that ends with "/" takes the name that follows it, which may hold an encoded slash. */
 function find({ routes, types }: Box, call: string) {
   const name = routes[call] ? call : call.slice(0, call.lastIndexOf('/') + 1)
   const route = routes[name]
   const type = fieldOf(types.routes, name) ?? fieldOf(types.routes, `${name} `)
   if (!route || type?.is !== 'function') return undefined
-  return { takes: type.takes[0], serve: (body: unknown) => route(body, call.slice(name.length)) }
+  return {
+    takes: type.takes[0],
+    serve: (body: unknown) => route(body, decodeURIComponent(call.slice(name.length))),
+  }
 }
 
 async function answer(route: () => unknown): Promise<ApiReply> {
