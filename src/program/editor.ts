@@ -6,6 +6,7 @@ import type { Kind } from './model/kind'
 import type { Nested, Place } from './model/outline'
 import type { RunMarks } from './model/rows'
 import type { Side } from './model/world'
+import { treeEditor } from './tree/editor'
 
 /** A button of the edit bar. It has the name of its flag in the `FocusState`. */
 export type Operation = Exclude<keyof FocusState, 'programNode'>
@@ -102,7 +103,6 @@ export interface ProgramEditor {
   readonly marks: RunMarks
 }
 
-const editors: Partial<Record<Side, ProgramEditor>> = { document: documentEditor }
-
 /** The editor for the program of the connected box. */
-export const editor = () => editors[backendSupportProgramTree.value ? 'tree' : 'document']!
+export const editor = (): ProgramEditor =>
+  backendSupportProgramTree.value ? treeEditor : documentEditor

@@ -1,16 +1,36 @@
 import { shallowRef } from 'vue'
+import { currentConnection } from '@/link/connection/connection'
 import { getVariablesList } from '@/link/connection/variables'
 import { storeProgramInfo } from '@/link/program/program-info'
 import { stopProgram } from '@/link/motion/stop-program'
 import type { ProgramTreeData } from '@/shared/wire/programs'
 
-/** The program that the box holds, as it came when it was opened or made. */
+/** The page's copy of the program that the box holds, at its `version`. Nothing: it must be loaded. */
 export const programTree = shallowRef<ProgramTreeData>()
+
+/** The tree as it last came whole, and how many have. */
+export const arrival = shallowRef<{ count: number; tree?: ProgramTreeData }>({ count: 0 })
+
+let opened = 0
+/** Changes when the program is replaced, but not when it is loaded again. What waited for the one before is dropped. */
+export const programNumber = () => opened
+
+export function dropTree() {
+  opened++
+  programTree.value = undefined
+}
+
+export function takeTree(tree: ProgramTreeData) {
+  storeProgramInfo(tree)
+  programTree.value = tree
+  arrival.value = { count: arrival.value.count + 1, tree }
+  currentConnection().signal.addEventListener('abort', dropTree)
+}
 
 /** Another program is open in the box. */
 export function showTree(tree: ProgramTreeData) {
   stopProgram('file changed.')
-  storeProgramInfo(tree)
-  programTree.value = tree
+  dropTree()
+  takeTree({ ...tree, focusId: tree.mainNodeId })
   getVariablesList().catch(() => {}) // they come again when the program runs
 }

@@ -6,6 +6,7 @@ import { state } from '@/store'
 import { t } from '@/texts'
 import type { ProgramRun } from './run'
 import { programTree } from './open-tree'
+import { treeSettled } from './tree/pending'
 
 const isFree = () =>
   programTree.value?.children.some(
@@ -21,6 +22,7 @@ const tellUnreachable = (code: number) => {
 
 export const treeRun: ProgramRun = {
   async startPoint() {
+    await treeSettled()
     if (isFree()) return
     const point = await $service(programTreeApi.startWaypoint, 'get')
     const { pose, jointPosition, realJointPosition, errorCode } = point
@@ -30,11 +32,16 @@ export const treeRun: ProgramRun = {
   },
 
   async run() {
+    await treeSettled()
     await $service(programTreeApi.executeScript, 'post')
   },
 
-  script: () =>
-    $service(programTreeApi.generate, 'post', { fileName: state.newProgramTree.programFileName }),
+  async script() {
+    await treeSettled()
+    return $service(programTreeApi.generate, 'post', {
+      fileName: state.newProgramTree.programFileName,
+    })
+  },
 
   nodeTypeAt: async (lineNumber) =>
     (await $service(programTreeApi.queryNodeByLineNumber, 'get', { lineNumber }))?.nodeId,

@@ -7,14 +7,15 @@ import { programTreeApi } from '@/shared/paths'
 import type { ProgramTreeData } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { saveInstallation } from './installation'
-import { showTree } from './open-tree'
+import { programTree, showTree } from './open-tree'
 import { treeRun } from './run-tree'
 import type { ProgramSession } from './session'
+import { hasPending, treeSettled } from './tree/pending'
 import { copyToBox } from './upload'
 
-async function replaceBy(work: Promise<ProgramTreeData>) {
+async function replaceBy(load: () => Promise<ProgramTreeData>) {
   dispatch('data/proFileLoading', true)
-  const tree = await showProgress(mayReplaceInstallation(work))
+  const tree = await showProgress(treeSettled().then(() => mayReplaceInstallation(load())))
   dispatch('data/proFileLoading', false)
   if (tree) showTree(tree)
   return !!tree
@@ -28,7 +29,7 @@ export const treeSession: ProgramSession = {
     return { name, path }
   },
   get isUnsaved() {
-    return !state.newProgramTree.isConsistent
+    return !state.newProgramTree.isConsistent || hasPending()
   },
   get hasFile() {
     return state.newProgramTree.saveProgramStatus
@@ -46,9 +47,13 @@ export const treeSession: ProgramSession = {
     dispatch('data/isTempProgram', true)
   },
 
-  isComplete: () => $service(programTreeApi.completionStatus, 'get').catch(() => false),
-  create: () => replaceBy($service(programTreeApi.newProgram, 'post', undefined, fileWork(0.5))),
-  open: (file) => replaceBy($service(programTreeApi.load, 'post', file, fileWork(3))),
+  async isComplete() {
+    await treeSettled()
+    return $service(programTreeApi.completionStatus, 'get').catch(() => false)
+  },
+  create: () =>
+    replaceBy(() => $service(programTreeApi.newProgram, 'post', undefined, fileWork(0.5))),
+  open: (file) => replaceBy(() => $service(programTreeApi.load, 'post', file, fileWork(3))),
   async upload(file) {
     const copy = await showProgress(copyToBox(file, 'PROGRAM'))
     if (!copy) return false
@@ -57,15 +62,13 @@ export const treeSession: ProgramSession = {
 
   async save(as, isLast = false) {
     const { name, path } = as ?? this.file
-    const save = $service(
-      programTreeApi.save,
-      'post',
-      { name, path, skipLoadProgram: isLast },
-      fileWork(3),
-    )
-    const saved = await showProgress(save, savingTexts())
+    const save = () =>
+      $service(programTreeApi.save, 'post', { name, path, skipLoadProgram: isLast }, fileWork(3))
+    const saved = await showProgress(treeSettled().then(save), savingTexts())
     if (!saved) return false
     storeProgramInfo(saved)
+    // A version that the save has moved must still be noticed.
+    programTree.value &&= { ...programTree.value, ...saved, version: programTree.value.version }
     return saveInstallation()
   },
 }

@@ -16,6 +16,8 @@ declare module '../../subject' {
   interface Switches {
     /** As another device would: a Comment is added to the main program. Without the push no page hears of it. */
     changeTreeElsewhere(isPushed: boolean, content?: string): void
+    /** What an edit does to a running program. A page reads it when it connects. */
+    setEditRule(rule: Settings['editRunningProgram']): void
   }
 }
 
@@ -92,7 +94,8 @@ export default subject({
     },
   }),
 
-  switches: ({ tree }) => ({
+  switches: ({ tree, settings }) => ({
+    setEditRule: (editRunningProgram) => settings.set({ editRunningProgram }),
     changeTreeElsewhere(isPushed, content = 'From elsewhere') {
       const change = () =>
         tree.edit((draft) => {

@@ -1,7 +1,7 @@
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import type { ApiReply } from '@/shared/wire/api'
 import type { IoAction } from '@/shared/wire/installation'
-import type { LoadedProgram } from '@/shared/wire/programs'
+import type { LoadedProgram, ProgramTreeData } from '@/shared/wire/programs'
 import {
   fits,
   flag,
@@ -30,6 +30,7 @@ const program: Shape<LoadedProgram> = {
   relativePathFileName: text,
   VuroProgram: { Nodes: [{ labelName: text }] },
 }
+const tree: Shape<ProgramTreeData> = { name: text, children: [{ nodeId: text }] }
 const configuration: Shape<RobotConfiguration> = {
   DH: { a: numbers(1), d: numbers(1), alpha: numbers(1) },
   Joint: { joint: [{ min_limit: number, max_limit: number, v_max: number, a_max: number }] },
@@ -113,6 +114,11 @@ const shapes: { [Service in keyof BoxApi]?: Shape<Awaited<ReturnType<BoxApi[Serv
   'GET /api/file/resume-program': optional(program),
   'POST /api/file/io-switch-program': { data: optional(program) },
   'POST /api/program/variables': optional(tableOf(text)),
+  'GET /api/program-v2/all-program': tree,
+  'POST /api/program-v2/new-program': tree,
+  'POST /api/program-v2/load': tree,
+  'POST /api/program-v2/io-switch-program': tree,
+  'POST /api/program-v2/set-focus': { programNode: [{ id: text }] },
   'GET /api/program-v2/get-program-base-info': {
     name: text,
     directory: text,

@@ -14,7 +14,7 @@ import { NAMED_SORTS } from '../model/named'
 import { held, holdDocument, logIncomplete, nodes, publish, review, selected, world } from './held'
 import { changingVariables, known, noteTaught } from './known'
 import { deleteThings, makeThing, renameAgain, restoreThings, setWaypoint } from './named-things'
-import { awaited, inOrder, inTurn } from './turns'
+import { awaited, inOrder, inTurn } from '../turns'
 
 interface Options {
   /** Asked first, when the edit's turn has come. False: nothing happens, and a running program goes on. */

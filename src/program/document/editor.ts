@@ -15,7 +15,7 @@ import { changesTo, valuesOf } from '../model/values'
 import { editDocument, goInHistory } from './edit'
 import { amend, held, holdDocument, nodes, placeOf, publish, review, selected } from './held'
 import { lists } from './known'
-import { inTurn, settled } from './turns'
+import { inTurn, settled } from '../turns'
 import {
   fold,
   foldAll,

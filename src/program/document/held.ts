@@ -15,7 +15,7 @@ import { changedNodes, childrenOf, outlineOf } from '../model/outline'
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
 import { forgetAll, forgetVerdicts, known, learn, lists } from './known'
-import { awaited, inOrder, inTurn } from './turns'
+import { awaited, inOrder, inTurn } from '../turns'
 import { wording } from './wording'
 
 // The document that the page holds, with its history, and how it stays judged. The store has its nodes.

@@ -11,7 +11,7 @@ import type { Sort } from '../model/named'
 import { outlineOf } from '../model/outline'
 import type { Known } from '../model/world'
 import { isTaught } from './named-things'
-import { inOrder } from './turns'
+import { inOrder } from '../turns'
 
 // What the page has learnt from the box for judging a document. It asks only for what a node depends on.
 

@@ -8,7 +8,7 @@ import { valuesOf } from '../model/values'
 import { editDocument } from './edit'
 import { placeOf } from './held'
 import { renameThing, setWaypoint, wholeWaypoint, type Renamable } from './named-things'
-import { inOrder } from './turns'
+import { inOrder } from '../turns'
 
 // For the document's side of the kinds' actions. The box has it first; only then do the nodes.
 

@@ -1,4 +1,5 @@
 import { serveBreakpoints } from '@/program/document/breakpoints'
+import { serveTree } from '@/program/tree/in-step'
 import { serveCollisions } from './collision'
 import { serveStopNotice } from './may-run'
 import { serveQuestions } from './questions/questions'
@@ -8,6 +9,7 @@ import { serveScriptErrors } from './script-error/script-error'
 export default [
   serveRuns,
   serveBreakpoints,
+  serveTree,
   serveQuestions,
   serveScriptErrors,
   serveCollisions,

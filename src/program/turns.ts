@@ -1,6 +1,6 @@
 const pending = new Set<Promise<unknown>>()
 
-/** Work on the document that Save and Play must wait for. */
+/** Work on the program that Save and Play must wait for. */
 export function awaited<T>(work: Promise<T>) {
   const end = () => pending.delete(ended)
   const ended: Promise<unknown> = work.then(end, end)
@@ -26,5 +26,5 @@ function queue() {
 /** For whatever replaces the nodes. */
 export const inTurn = queue()
 
-/** For the box's named things. An edit may wait for this one, but not the other way round. */
+/** For what the box keeps beside them: named things, focus, folds. An edit may wait for this one, but not the other way round. */
 export const inOrder = queue()

@@ -1,0 +1,112 @@
+import { toast } from '@/kit/toast'
+import { $service } from '@/link/api/service'
+import { programTreeApi } from '@/shared/paths'
+import { ROOT, type TreeOperation, type TreeOperationPush } from '@/shared/wire/program-tree'
+import { dispatch, state } from '@/store'
+import { emit, on } from '@/store/bus'
+import { backendSupportProgramTree } from '@/store/getters'
+import { stopProgram } from '@/link/motion/stop-program'
+import { RuntimeSleepState } from '@/shared/robot/constants'
+import { t } from '@/texts'
+import { programNumber, programTree, takeTree } from '../open-tree'
+import { awaited, inTurn } from '../turns'
+import { applied } from './operations'
+
+// Keeps the page's copy of the tree at the box's version. Whatever doesn't fit that is a reason to load it again.
+
+declare global {
+  interface BusEvents {
+    /** They are in `programTree` by then. */
+    treeOperationsApplied: { operations: TreeOperation[]; focusId?: string }
+  }
+}
+
+const PATIENCE = 180_000 // ms
+
+let loading: Promise<void> | undefined
+/** What was pushed during the load may be newer than its reply. */
+let missed: TreeOperationPush[] = []
+
+export function markConsistent(isConsistent: boolean) {
+  dispatch('newProgramTree/isConsistent', isConsistent)
+  dispatch('data/isTempProgram', !(isConsistent && state.newProgramTree.saveProgramStatus))
+}
+
+function noteConsistency(operations: TreeOperation[]) {
+  for (const { id, isConsistent } of operations) {
+    if (id === ROOT && typeof isConsistent === 'boolean') markConsistent(isConsistent)
+  }
+}
+
+/** For a change that was made on the page's version. */
+export function applyChange({
+  newVersion,
+  operations,
+  focusId,
+}: Omit<TreeOperationPush, 'baseVersion'>) {
+  const tree = programTree.value!
+  programTree.value = { ...tree, version: newVersion, children: applied(tree.children, operations) }
+  noteConsistency(operations)
+  emit('treeOperationsApplied', { operations, focusId })
+}
+
+/** After a failure, which is shown, there is no tree until the next visit. */
+export function loadTree(isAtMain = false) {
+  async function load() {
+    const number = programNumber()
+    programTree.value = undefined
+    missed = []
+    const tree = await $service(programTreeApi.getProgramTree, 'get', undefined, {
+      timeout: PATIENCE,
+    })
+    if (number !== programNumber()) return
+    takeTree(isAtMain ? { ...tree, focusId: tree.mainNodeId } : tree)
+    for (const push of missed)
+      if (push.baseVersion === programTree.value!.version) applyChange(push)
+  }
+  return (loading ??= awaited(load().finally(() => (loading = undefined))))
+}
+
+/** At once, or when a load under way has ended. */
+export const treeLoaded = async () => void (await loading?.catch(() => {}))
+
+/** Is it still the program that the box holds? To be called in turn: a reply under way would look like a change. */
+export async function checkTree() {
+  await treeLoaded()
+  if (!programTree.value) return loadTree(true)
+  const { name, version, programFileId } = await $service(programTreeApi.getProgramTreeInfo, 'get')
+  const own = programTree.value
+  if (!own) return
+  if (
+    name !== own.name ||
+    version !== own.version ||
+    (programFileId && programFileId !== own.programFileId)
+  ) {
+    await loadTree()
+  }
+}
+
+function hearPush(push: TreeOperationPush) {
+  if (!backendSupportProgramTree.value) return
+  const tree = programTree.value
+  if (!tree) {
+    if (loading) missed.push(push)
+    else noteConsistency(push.operations)
+  } else if (push.baseVersion === tree.version) {
+    const { runStatusNow, runProgramEditType } = state.data
+    if (runProgramEditType === 'stop' && !RuntimeSleepState.includes(runStatusNow)) {
+      void stopProgram('Program page called.')
+    }
+    applyChange(push)
+  } else if (push.newVersion !== tree.version) {
+    // With that version a load has brought the change already.
+    toast(t('Program tree corrupted, reload required'), 'warning')
+    void loadTree()
+  }
+}
+
+/** Also while the program's screen is hidden: Play reads the copy too. */
+export function serveTree() {
+  on('socketOperationTree', hearPush)
+  on('listenerGetProgramTree', () => void (programTree.value && inTurn(checkTree)))
+}
