@@ -61,6 +61,10 @@ function run(rule: typeof state.data.runProgramEditType) {
   dispatch('data/runStatusNow', 'Running')
 }
 
+function endTroubles() {
+  for (const call of Object.keys(box.faults.calls)) box.switches.trouble(call)
+}
+
 beforeAll(async () => {
   box = await startBox({ address })
   dispatch('ipConnect/backendIP', address)
@@ -75,7 +79,7 @@ beforeAll(async () => {
 afterAll(() => box.stop())
 
 beforeEach(async () => {
-  box.faults.calls = {}
+  endTroubles()
   dispatch('data/runStatusNow', 'Stopped')
   await program().create()
   await editor().show()
@@ -259,7 +263,7 @@ describe('a written value', () => {
     await write(3, { content: 'a' })
     expect(at(3).values.content).toBe('')
 
-    box.faults.calls = {}
+    endTroubles()
     run('ask')
     const refused = write(3, { content: 'b' })
     await answer('cancel')
@@ -296,7 +300,7 @@ describe('a tree that is changed elsewhere', () => {
     box.faults.calls[programTreeApi.getProgramTree] = { refuse: 500 }
     await editor().show()
     expect(editor().rows).toEqual([])
-    box.faults.calls = {}
+    endTroubles()
     await editor().show()
     expect(titles()).toEqual(["'a'"])
   })
