@@ -7,15 +7,16 @@ export class OperatingMode {
   isLinked = false
   /** -1: a safety input holds the mode, -2: the switch of the control box does. */
   heldBy: 0 | -1 | -2 = 0
+  onChange = () => {}
 
   constructor(private reports: Reports) {}
 
   change(name: OperationalMode): Code {
     if (this.heldBy) return this.heldBy
-    if (name !== this.name) {
-      this.reports.send(30027, 'INFO', 'Robot', `OperationalModeType.${name}`)
-    }
+    if (name === this.name) return 0
+    this.reports.send(30027, 'INFO', 'Robot', `OperationalModeType.${name}`)
     this.name = name
+    this.onChange()
     return 0
   }
 

@@ -39,7 +39,7 @@ const manage = ({ arm, operating }: Box): Partial<RobotManage> => ({
   setLinkModeEnable: async (isOn) => operating.link(isOn),
 })
 
-function config({ arm, options }: Box): Partial<RobotConfig> {
+function config({ arm, options, settings }: Box): Partial<RobotConfig> {
   const parameters: Record<string, string | undefined> = {
     hardware_interface_version: '2.0',
     collision_settings: JSON.stringify({
@@ -61,8 +61,15 @@ function config({ arm, options }: Box): Partial<RobotConfig> {
     getGravity: async () => GRAVITY,
     getTcpOffset: async () => arm.tcpOffset,
     setTcpOffset: async (offset) => arm.mount(offset),
-    getHardwareCustomParameters: async (name) => parameters[name] ?? '',
-    setHardwareCustomParameters: async () => 0,
+    getHardwareCustomParameters: async (name) =>
+      name === 'pc_power_mode'
+        ? String(Number(settings.now.bootsWithMains))
+        : (parameters[name] ?? ''),
+    async setHardwareCustomParameters(text) {
+      const [, value] = /^pc_power_mode = ([01])$/.exec(text) ?? []
+      if (value) settings.set({ bootsWithMains: value === '1' })
+      return 0
+    },
     hasJointTorqueSensor: async () => true,
     getSelectedTcpForceSensorName: async () => arm.forceSensor,
     getSafetyParametersCheckSum: async () => arm.safetyChecksum,

@@ -8,6 +8,8 @@ export interface WebConfig {
   /** Shown with the versions; "%1" becomes the year in which the controller's software was built. */
   copyright: string
   makerSite: string
+  /** The two that a network port shows when the control box names none. */
+  dnsServers: string[]
 }
 
 declare global {

@@ -4,6 +4,7 @@ import {
   fileApi,
   installationIoSetupApi,
   installationTcpApi,
+  keyboardPositionApi,
   preferencesApi,
   robotApi,
   safetyIoApi,
@@ -12,6 +13,7 @@ import {
 import { poll } from '@/shared/waiting/pause'
 import type { PathOf, ReplyOf } from '@/shared/wire/api'
 import type { SafetyIoSetting } from '@/shared/wire/installation'
+import type { EditPolicy } from '@/shared/wire/preferences'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { has } from '@/store/has'
@@ -50,11 +52,22 @@ export const displayPreferences = [
   ),
   load(preferencesApi.getAngleUnit, (unit) => dispatch('data/rotateUnit', unit)),
   load(
+    keyboardPositionApi.getKeyboardPosition,
+    (position) => dispatch('data/keyboardPosition', position),
+    () => has.keyboardPosition,
+  ),
+  load(
     robotApi.getErrorInfo,
     (texts) => dispatch('data/ErrorInfo', texts),
     () => has.errorTexts,
   ),
 ]
+
+/** Older backends only tell whether a running program may be edited. */
+export function storeEditPolicy(policy: EditPolicy | boolean) {
+  dispatch('data/runProgramEditType', typeof policy === 'boolean' ? '' : policy)
+  dispatch('data/runProgramEditState', policy !== 'disable' && policy !== false)
+}
 
 /** What the screens need of the chosen arm and its installation. */
 export const armData = [
@@ -72,22 +85,8 @@ export const armData = [
   }),
   load(serialNumberApi.getAllNumber, (numbers) => dispatch('data/serialNumberData', numbers)),
   load(robotApi.getRobotFunc, storeCapabilities),
-  load(
-    preferencesApi.getProgramStatusV2,
-    (policy) => {
-      dispatch('data/runProgramEditType', policy)
-      dispatch('data/runProgramEditState', policy !== 'disable')
-    },
-    () => has.editProgramPolicy,
-  ),
-  load(
-    preferencesApi.getProgramStatus,
-    (mayEdit) => {
-      dispatch('data/runProgramEditType', '')
-      dispatch('data/runProgramEditState', mayEdit)
-    },
-    () => !has.editProgramPolicy,
-  ),
+  load(preferencesApi.getProgramStatusV2, storeEditPolicy, () => has.editProgramPolicy),
+  load(preferencesApi.getProgramStatus, storeEditPolicy, () => !has.editProgramPolicy),
 ]
 
 /** All at once; one that fails keeps nothing from the others. */

@@ -48,7 +48,7 @@ export const panels: SettingsPanel[] = [
     icon: 'globe',
     isOffered: () => state.data.projectEnv === 'prodBrowser',
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./preferences/Language.vue'),
   },
   {
     value: 'Date',
@@ -56,14 +56,14 @@ export const panels: SettingsPanel[] = [
     caption: 'Date',
     icon: 'calendar',
     isOffered: () => has.controllerClock,
-    component: later,
+    component: () => import('./date/DateTime.vue'),
   },
   {
     value: 'Unit',
     section: 'Preferences',
     caption: 'Unit',
     icon: 'frame',
-    component: later,
+    component: () => import('./preferences/Units.vue'),
   },
   {
     value: 'Themes',
@@ -78,7 +78,7 @@ export const panels: SettingsPanel[] = [
     caption: 'setting.Program',
     icon: 'program',
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./preferences/ProgramSetting.vue'),
   },
   {
     value: 'Robot',
@@ -87,7 +87,7 @@ export const panels: SettingsPanel[] = [
     icon: 'robot-arm',
     searchTitles: () => [t('Constrained HandGuide')],
     isOffered: () => has.robotPreferences,
-    component: later,
+    component: () => import('./preferences/RobotSetting.vue'),
   },
   {
     value: 'Navigation Bar',
@@ -97,7 +97,7 @@ export const panels: SettingsPanel[] = [
     searchTitles: () => [t('Running Speed')],
     isOffered: () => has.runScreenPreference,
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./preferences/NavigationBar.vue'),
   },
   {
     value: 'Keyboard',
@@ -106,7 +106,7 @@ export const panels: SettingsPanel[] = [
     icon: 'keyboard',
     isOffered: () => has.keyboardPosition,
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./preferences/KeyboardPosition.vue'),
   },
   {
     value: 'Controller',
@@ -115,7 +115,7 @@ export const panels: SettingsPanel[] = [
     icon: 'power',
     searchTitles: () => [t('Boot Configure')],
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./preferences/Controller.vue'),
   },
   {
     value: 'TeachPendant',
@@ -123,7 +123,7 @@ export const panels: SettingsPanel[] = [
     caption: 'Teach Pendant',
     icon: 'teach-pendant',
     isOffered: (methods) => !methods || (methods.length > 1 && methods.includes('vistrel')),
-    component: later,
+    component: () => import('./teaching/TeachPendant.vue'),
   },
 
   {
@@ -131,7 +131,8 @@ export const panels: SettingsPanel[] = [
     section: 'Password',
     caption: 'Admin',
     icon: 'user',
-    component: later,
+    component: () => import('./passwords/SystemPassword.vue'),
+    props: { type: 'SettingPwd_AdminPwd' },
   },
   {
     value: 'Mode',
@@ -139,7 +140,8 @@ export const panels: SettingsPanel[] = [
     caption: 'Operational Mode',
     icon: 'manual',
     searchTitles: () => [t('Operational Mode Password')],
-    component: later,
+    component: () => import('./passwords/SystemPassword.vue'),
+    props: { type: 'SettingPwd_OpModePwd' },
   },
   {
     value: 'Safety',
@@ -147,7 +149,8 @@ export const panels: SettingsPanel[] = [
     caption: 'Safety',
     icon: 'shield',
     searchTitles: () => [t('Safety Password')],
-    component: later,
+    component: () => import('./passwords/SystemPassword.vue'),
+    props: { type: 'SettingPwd_SafetyPwd' },
   },
   {
     value: 'AccessControl',
@@ -155,7 +158,7 @@ export const panels: SettingsPanel[] = [
     caption: 'Access Control',
     icon: 'tablet',
     isOffered: () => has.accessControl,
-    component: later,
+    component: () => import('./passwords/AccessControl.vue'),
   },
 
   {
@@ -165,7 +168,7 @@ export const panels: SettingsPanel[] = [
     icon: 'package',
     isOffered: () => has.pluginList,
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./plugins/Plugins.vue'),
   },
   {
     value: 'Network',
@@ -174,7 +177,7 @@ export const panels: SettingsPanel[] = [
     icon: 'network',
     searchTitles: () => [t('Network Port') + t('Detailed Settings')],
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./network/NetworkSetting.vue'),
   },
   {
     value: 'Wifi',
@@ -183,7 +186,7 @@ export const panels: SettingsPanel[] = [
     icon: 'wifi',
     isOffered: () => [...modelFamily1, ...modelFamily4].includes(state.data.robotModelType),
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./network/Wifi.vue'),
   },
   {
     value: 'File upload',
@@ -228,5 +231,30 @@ export const panels: SettingsPanel[] = [
     searchTitles: () => [t('Reset')],
     isOffered: () => has.factoryReset,
     component: later,
+  },
+
+  {
+    value: 'Group',
+    section: 'Authority',
+    caption: 'Group',
+    component: () => import('./accounts/Group.vue'),
+  },
+  {
+    value: 'Users',
+    section: 'Authority',
+    caption: 'User management',
+    component: () => import('./accounts/Users.vue'),
+  },
+  {
+    value: 'Advanced',
+    section: 'Authority',
+    caption: 'Advanced',
+    component: () => import('./accounts/Advanced.vue'),
+  },
+  {
+    value: 'Profile',
+    section: 'Authority',
+    caption: 'Profile',
+    component: () => import('./accounts/Profile.vue'),
   },
 ]

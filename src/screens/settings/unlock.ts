@@ -1,7 +1,10 @@
 import { tell } from '@/kit/ask'
 import { askPassword } from '@/kit/password/ask-password'
 import { hasPassword, isPassword } from '@/link/api/passwords'
-import { t } from '@/texts'
+import { Refusal } from '@/link/api/service'
+import { t, tr } from '@/texts'
+
+const CHECK_BARRED = 5303
 
 /** Tells so when there is none. */
 export async function canUnlock(signal: AbortSignal) {
@@ -17,5 +20,11 @@ export const unlock = () =>
     title: t('Unlock'),
     text: t('Please enter the admin password to unlock.'),
     label: t('Admin password:'),
-    verify: (password) => isPassword('SettingPwd_AdminPwd', password),
+    verify: (password) => isPassword('SettingPwd_AdminPwd', password).catch(tellIfBarred),
   })
+
+function tellIfBarred(error: unknown): never {
+  if (error instanceof Refusal && error.reply.code === CHECK_BARRED)
+    void tell(tr(error.reply.message))
+  throw error
+}

@@ -14,18 +14,21 @@ export function usePreference<Value>(
   const written = shallowRef<Value>()
   const chosen = shallowRef<Value>()
   const shown = () => chosen.value ?? written.value ?? loaded.value
-  let lastWrite: Promise<unknown> = Promise.resolve()
+  let lastWork = Promise.resolve()
 
-  /** One after the other, so that the box ends with the last. */
-  function store(value: Value | undefined) {
-    const writing = lastWrite.then(async () => {
+  /** One after the other, so that the box ends with the last value and no read overtakes a write. */
+  function inTurn(work: () => Promise<void>) {
+    const done = lastWork.then(work)
+    lastWork = done.catch(() => {})
+    return done
+  }
+
+  const store = (value: Value | undefined) =>
+    inTurn(async () => {
       if (value === undefined || loaded.value === undefined) throw new Handled('Not read yet')
       if ((await write(value)) === false) throw new Handled('Not taken')
       written.value = value
     })
-    lastWrite = writing.catch(() => {})
-    return writing
-  }
 
   return {
     /** What the operator has chosen, or else what is stored. Not set while that is unknown. */
@@ -39,11 +42,20 @@ export function usePreference<Value>(
       return loaded.value === undefined
     },
 
+    get hasFailed() {
+      return loaded.failed
+    },
+
+    reload: () =>
+      inTurn(async () => {
+        if ((await loaded.reload()) !== undefined) written.value = undefined
+      }),
+
     /** Sends what is shown. After a refusal it rejects, and the choice stays for another try. */
     apply: () => store(shown()),
 
     /** Sends a value at once. After a refusal it rejects, and the stored one is shown again. */
-    async send(value: Value) {
+    async send(value: Value | undefined) {
       chosen.value = value
       await store(value).finally(() => {
         if (chosen.value === value) chosen.value = undefined

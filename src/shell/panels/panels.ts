@@ -11,6 +11,8 @@ export interface Panel {
   icon?: IconName
   /** A `page-frame` that reads its own data. Its action button stands in the footer. */
   component(): Promise<{ default: Component }>
+  /** For a component that serves several panels. */
+  props?: object
 }
 
 export interface Section {

@@ -18,7 +18,7 @@ vi.stubGlobal('fetch', async (url: string, { body }: RequestInit) => {
 
 const { dispatch } = await import('@/store')
 const { useNumbers } = await import('./use-numbers')
-const { useTeachingMethod } = await import('./use-teaching-method')
+const { useTeachingMethod } = await import('@/shell/teaching/use-teaching-method')
 
 beforeEach(() => {
   dispatch('ipConnect/backendIP', '127.0.22.9')
