@@ -14,6 +14,10 @@ const joined = (entry: LogEntry): BackendLogEntry => ({
   args: entry.args.map((arg) => arg.replace(/[\\,]/g, '\\$&')).join(','),
 })
 
+/** Neither a hash nor the access point's password leaves the box in a log. */
+const withoutSecrets = (key: string, value: unknown) =>
+  key === 'passwords' || key === 'passwd' ? undefined : value
+
 interface Part {
   limit: string
   levels?: string
@@ -58,7 +62,7 @@ function routes(box: Box): Routes {
       )
       return archives.begin('log', {
         'log.txt': Buffer.from(text.join('\n')),
-        'settings.json': Buffer.from(JSON.stringify({ ...settings.now, passwords: undefined })),
+        'settings.json': Buffer.from(JSON.stringify(settings.now, withoutSecrets)),
       })
     },
     'GET /api/log/compress-process': ({ name }) => ({ percent: archives.percent(name) }),

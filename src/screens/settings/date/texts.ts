@@ -1,8 +1,8 @@
 import type { Row } from '@/texts/rows'
 
 const datePanel = {
-  hour: ['时', '時', '시', 'часы'],
-  minute: ['分', '分', '분', 'минуты'],
+  hour: ['小时', '時', '시', 'часы'],
+  minute: ['分钟', '分', '분', 'минуты'],
   second: ['秒', '秒', '초', 'секунды'],
   'setting.year': ['年', '年', '년', 'год'],
   'setting.month': ['月', '月', '월', 'месяц'],
