@@ -2,6 +2,7 @@ import type { Gate } from '@/shared/versions/gates'
 import type { RobotProxy } from '@/shared/wire/robot'
 import type { Topics } from '@/shared/wire/topics'
 import type { Box, LastingBox } from './box'
+import type { ScriptFunctions } from './controller/lua/run'
 
 // A subject adds its own keys to these interfaces: `declare module '../subject' { interface Settings { … } }`.
 
@@ -67,7 +68,7 @@ export type SdkCalls = {
 /** What each topic tells now. */
 export type TopicSources = { [Name in Exclude<keyof Topics, 'message'>]?: () => Topics[Name] }
 
-export type ScriptFunctions = Record<string, (...args: never[]) => unknown>
+export type { ScriptFunctions }
 
 /** All that the box has and does about one thing. A key that two subjects give stops the start. */
 export interface Subject {

@@ -1,7 +1,8 @@
-import { pause } from '@/shared/waiting/pause'
+import { toScriptLiteral } from '@/shared/program/lua'
 import type { ControllerLogLevel } from '@/shared/robot/constants'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import { armConfiguration } from './arm-configuration'
+import type { Caller, ScriptFunctions } from './lua/run'
 import type { Program, Robot } from './program'
 
 const { v_joint_default, a_joint_default } = armConfiguration.Joint
@@ -11,38 +12,56 @@ const { sin, cos, tan, asin, acos, atan2, sqrt, abs, floor, ceil } = Math
 /** How the page shows a message of a program. */
 const Popup = { message: 0, boolean: 2, integer: 3, number: 4, text: 5 } as const
 
+const shown = (value: unknown) => (typeof value === 'string' ? value : toScriptLiteral(value))
+
 /** What a script can call. Lengths in m, angles in rad, times in s. */
-export function programFunctions({ arm, io, registers, reports }: Robot, program: Program) {
-  const ask = (kind: Exclude<keyof typeof Popup, 'message'>) => (question: string) => {
-    const answer = registers.next('_operator_value', program.signal)
-    return reports.ask('INFO', ['Operator', question, Popup[kind]], answer)
-  }
+export function programFunctions(robot: Robot, program: Program): ScriptFunctions {
+  const { arm, io, registers, reports } = robot
+  const { moves } = program
+
+  /** A page can't be told to close a question, so it stays even when a watched condition fails. */
+  const ask = ({ over }: Caller, level: ControllerLogLevel, args: unknown[], register: string) =>
+    reports.ask(level, args.map(shown), () => {
+      over.throwIfAborted()
+      return registers.next(register, over)
+    })
+  const askFor = (kind: Exclude<keyof typeof Popup, 'message'>) =>
+    function (this: Caller, question: string) {
+      return ask(this, 'INFO', ['Operator', question, Popup[kind]], '_operator_value')
+    }
 
   return {
-    /** Each node of the program begins with it. */
-    setLabel: (line: number, _title: string) => program.enter(line),
+    setLabel(line: number, title: string) {
+      program.enter(this.task, Number(line), shown(title))
+    },
+    halt: () => void program.abort(),
 
-    moveJoint: (
-      joints: Joints,
-      acceleration: number = a_joint_default,
-      speed: number = v_joint_default,
-    ) => program.move(() => arm.moveJoint(joints, acceleration, speed)),
-    moveLine: (pose: Pose, acceleration: number = a_tool_default, speed: number = v_tool_default) =>
-      program.move(() => arm.moveLine(pose, acceleration, speed)),
+    moveJoint(joints: Joints, acceleration: number = a_joint_default, speed: number = v_joint_default) {
+      return moves.go(this, () => arm.moveJoint(joints, acceleration, speed))
+    },
+    moveLine(pose: Pose, acceleration: number = a_tool_default, speed: number = v_tool_default) {
+      return moves.go(this, () => arm.moveLine(pose, acceleration, speed))
+    },
+    stopj: (deceleration?: number) => moves.stop(deceleration),
+    stopl: (deceleration?: number) => moves.stop(deceleration),
+    setSpeedFraction(fraction: number) {
+      if (!(fraction >= 0.01 && fraction <= 1)) throw new Error('A fraction is from 0.01 to 1')
+      arm.motion.speedFraction = Number(fraction)
+    },
     getJointPositions: () => arm.joints,
     getTcpPose: () => arm.pose,
 
-    sleep: (seconds: number) => pause(seconds * 1000, program.signal),
-
     /** Goes on when the operator says so, or ends the program. */
-    async popup(title: string, text: string, level: ControllerLogLevel = 'INFO') {
-      const answer = registers.next('_popup_continue_or_stop', program.signal)
-      if (!(await reports.ask(level, [title, text, Popup.message], answer))) program.abort()
+    async popup(title: string, text: unknown, level: ControllerLogLevel = 'INFO') {
+      const isToGoOn = await ask(this, level, [title, text, Popup.message], '_popup_continue_or_stop')
+      if (!isToGoOn) program.abort()
     },
-    askBoolean: ask('boolean'),
-    askInteger: ask('integer'),
-    askNumber: ask('number'),
-    askText: ask('text'),
+    askBoolean: askFor('boolean'),
+    askInteger: askFor('integer'),
+    askNumber: askFor('number'),
+    askText: askFor('text'),
+
+    getLastValue: (name: string) => program.lastValues.get(name),
 
     getDigitalInput: (pin: number) => io.read('standard', 'input', pin),
     getDigitalOutput: (pin: number) => io.read('standard', 'output', pin),

@@ -58,7 +58,12 @@ test('a program is paused on its way, goes on, steps from node to node and is ab
 
 test('a program asks the operator, and ends when he stops it', async () => {
   const { program, registers, reports } = robot
-  const message = () => once(reports, 'message')
+  const message = async () => {
+    for (;;) {
+      const heard = await once(reports, 'message')
+      if (heard[0].code === 1) return heard
+    }
+  }
   const question = message()
   program.start(`
     count = askInteger("How many?")

@@ -1,14 +1,14 @@
+import { EventEmitter } from 'node:events'
 import type { RuntimeState } from '@/shared/robot/constants'
-import { sdkErrorText } from '@/shared/messages/error-texts'
-import { pause } from '@/shared/waiting/pause'
 import type { Code, Joints } from '@/shared/wire/robot'
-import type { ScriptFunctions } from '../subject'
 import type { Arm } from './arm'
 import { Refused } from './arm-codes'
-import type { ScriptVariable } from './lua/protocol'
-import { runScript } from './lua/run'
-import { programFunctions } from './program-functions'
 import type { Io } from './io'
+import { MAIN_TASK, RUNTIME_NAMES, type ScriptError, type ScriptVariable } from './lua/protocol'
+import { ScriptRun, type ScriptFunctions, type SharedVariables } from './lua/run'
+import { programFunctions } from './program-functions'
+import { Moves } from './program-moves'
+import { Progress } from './program-progress'
 import type { Registers } from './registers'
 import type { Reports } from './reports'
 
@@ -19,46 +19,79 @@ export interface Robot {
   reports: Reports
 }
 
-const LOOK = 20 // ms between two looks whether a pause is over
+interface Events {
+  state: [state: RuntimeState]
+  /** A node is about to run. */
+  node: [line: number, title: string]
+}
+
+interface Run {
+  script: ScriptRun
+  progress: Progress
+  isBreakpoint(line: number): boolean
+  /** It is told when the arm stands. */
+  error?: ScriptError
+}
 
 /** The script in the box, and its run. */
-export class Program {
+export class Program extends EventEmitter<Events> {
   script = ''
   state: RuntimeState = 'Stopped'
-  /** Of the node that runs, -1 without one. */
+  /** Of the node that the main program runs, or of the breakpoint that has paused it; -1 without one. */
   line = -1
+  /** Of the last run. */
   readonly variables = new Map<string, ScriptVariable>()
+  /** What the variables held last, in whichever run. */
+  readonly lastValues = new Map<string, unknown>()
+  /** The lines before which a script pauses, unless it is started with breakpoints of its own. */
+  readonly breakpoints = new Set<number>()
   /** Where the arm stood when the program was paused. */
   pausedAt: Joints = []
+  readonly moves: Moves
   /** What scripts can call. */
   functions: ScriptFunctions
-  private run?: ReturnType<typeof runScript>
-  private over = new AbortController()
-  private pauses = 0
-  /** Resolves when the arm stands after an abort. */
-  private standing?: Promise<unknown>
+  shared: SharedVariables = { names: () => [], read() {}, write() {} }
+  private run?: Run
+  /** A change of state that waits for the arm or a sequence gives way to a later one. */
+  private changes = 0
 
   constructor(private robot: Robot) {
+    super()
+    this.moves = new Moves(robot.arm)
     this.functions = programFunctions(robot, this)
-    robot.arm.whenHalted = (isOff) => (isOff ? this.abort() : this.pause())
+    robot.arm.whenHalted = (isOff) => void (isOff ? this.end(false) : this.pause())
   }
 
-  start(script: string): Code {
+  /** What an operator can write in an expression or a script. */
+  get functionNames() {
+    const own = Object.keys(this.functions).filter((name) => name !== 'setLabel')
+    return [...own, ...RUNTIME_NAMES.offered]
+  }
+
+  start(text: string, isBreakpoint = (line: number) => this.breakpoints.has(line)): Code {
+    const { arm, reports } = this.robot
     if (this.state !== 'Stopped') return Refused.notStopped
-    if (this.robot.arm.power.refusal) return this.robot.arm.power.refusal
-    this.script = script
-    this.state = 'Running'
+    if (arm.power.refusal) return arm.power.refusal
+    this.script = text
     this.variables.clear()
-    this.robot.reports.unheardError = undefined
-    this.over = new AbortController()
-    this.run = runScript(script, this.functions, (all) => this.report(all))
-    void this.follow(this.run)
+    reports.unheardError = undefined
+    const progress = new Progress(reports)
+    const script = new ScriptRun(text, {
+      functions: this.functions,
+      shared: this.shared,
+      changed: (variables) => variables.forEach((one) => this.note(one, progress)),
+      done: (task) => (task === MAIN_TASK ? this.finish() : progress.reach(task, -1)),
+      failed: (error) => void this.end(false, error),
+    })
+    this.run = { script, progress, isBreakpoint }
+    this.moves.release()
+    this.become('Running')
     return 0
   }
 
   pause(): Code {
     if (this.state !== 'Running' && this.state !== 'Stepping') return Refused.state
-    void this.hold()
+    void this.hold(this.run!)
     return 0
   }
 
@@ -66,78 +99,88 @@ export class Program {
     return this.goOn('Running')
   }
 
-  /** Up to the next node. */
+  /** Up to the main program's next node. */
   step(): Code {
     return this.goOn('Stepping')
   }
 
+  /** A second one ends the sequence after the stop as well. */
   abort(): Code {
-    if (this.state === 'Stopped' || this.state === 'Stopping') return 0
-    this.state = 'Stopping'
-    this.over.abort()
-    this.standing = this.robot.arm.stop()
-    void this.run?.stop()
+    void this.end(this.state !== 'Stopping')
     return 0
   }
 
-  // What follows is for the functions that the script calls.
-
-  /** Ends with the run. */
-  get signal() {
-    return this.over.signal
+  /** A task of the script begins a node. */
+  enter(task: number, line: number, title: string) {
+    const { progress, isBreakpoint } = this.run!
+    const isHit = task >= MAIN_TASK && isBreakpoint(line)
+    if (task === MAIN_TASK || isHit) this.line = line
+    progress.reach(task, line)
+    this.emit('node', line, title)
+    if (isHit || (task === MAIN_TASK && this.state === 'Stepping')) this.pause()
   }
 
-  enter(line: number) {
-    this.line = line
-    if (this.state === 'Stepping') this.pause()
+  /** Gives whether the state is still the one that this has set. */
+  private become(state: RuntimeState) {
+    const change = ++this.changes
+    if (state !== this.state) this.emit('state', (this.state = state))
+    return () => change === this.changes
   }
 
-  /** Moves the arm to the end of its way. After a pause it goes on from where it stands then. */
-  async move(begin: () => Promise<Code>) {
-    for (;;) {
-      while (this.state === 'Pausing' || this.state === 'Paused') await pause(LOOK, this.signal)
-      this.signal.throwIfAborted()
-      const { pauses } = this
-      const code = await begin()
-      if (!code && (await this.robot.arm.motion.ended)) return
-      if (code && code !== Refused.ignored) throw new Error(sdkErrorText(code) ?? `Error ${code}`)
-      if (pauses === this.pauses) throw new Error('Something else moved the arm')
-    }
-  }
-
-  private async hold() {
-    this.pauses++
-    this.state = 'Pausing'
-    this.run?.pause()
-    await this.robot.arm.stop()
-    if (this.state !== 'Pausing') return
+  private async hold({ script, progress }: Run) {
+    const isLatest = this.become('Pausing')
+    script.hold()
+    progress.reach(0, -1)
+    await this.moves.hold()
+    if (!isLatest()) return
     this.pausedAt = this.robot.arm.joints
-    this.state = 'Paused'
+    if (script.has('afterPause')) await script.runSequence('afterPause')
+    if (isLatest()) this.become('Paused')
   }
 
   private goOn(state: 'Running' | 'Stepping') {
     if (this.state !== 'Paused') return Refused.notPaused
     if (this.robot.arm.power.refusal) return this.robot.arm.power.refusal
-    this.state = state
-    this.run?.resume()
+    void this.release(this.run!, this.become(state))
     return 0
   }
 
-  private async follow(run: ReturnType<typeof runScript>) {
-    const error = await run.ended
-    this.over.abort()
-    await this.standing
-    this.run = undefined
-    this.line = -1
-    this.state = 'Stopped'
-    if (error) this.robot.reports.tellScriptError(error)
+  private async release({ script }: Run, isLatest: () => boolean) {
+    if (script.has('beforeResume')) await script.runSequence('beforeResume')
+    if (!isLatest()) return
+    this.moves.release()
+    script.release()
   }
 
-  private report(variables: ScriptVariable[]) {
-    for (const variable of variables) {
-      const { name, type, value } = variable
-      this.variables.set(name, variable)
-      this.robot.reports.emit('ProgramScriptVariableChangeTopic', [name, type, value])
-    }
+  private finish() {
+    if (this.state !== 'Stopping') this.abort()
+  }
+
+  /** After an error, and without power, nothing more is run. */
+  private async end(isOrderly: boolean, error?: ScriptError) {
+    const { run } = this
+    if (!run) return
+    const { script, progress } = run
+    const isLatest = this.become('Stopping')
+    const hasSequence = isOrderly && script.has('afterStop')
+    if (hasSequence) script.dropTasks()
+    else script.end()
+    run.error ??= error
+
+    await this.moves.hold()
+    if (hasSequence && isLatest()) await script.runSequence('afterStop')
+    if (!isLatest()) return
+    script.end()
+    progress.end()
+    this.run = undefined
+    this.line = -1
+    this.become('Stopped')
+    if (run.error) this.robot.reports.tellScriptError(run.error)
+  }
+
+  private note(variable: ScriptVariable, progress: Progress) {
+    this.variables.set(variable.name, variable)
+    this.lastValues.set(variable.name, variable.value)
+    progress.change(variable)
   }
 }

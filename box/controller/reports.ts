@@ -14,6 +14,7 @@ export class Reports extends EventEmitter<Events> {
   question?: ControllerMessage
   /** That ended the last run, until somebody has heard of it. */
   unheardError?: ProgramEvents['ProgramScriptErrorTopic']
+  private asked: Promise<unknown> = Promise.resolve()
 
   send(code: number, level: ControllerMessage['level'], source: string, ...args: unknown[]) {
     const message = { code, level, source, args: args.map(String), type: 0 }
@@ -21,10 +22,18 @@ export class Reports extends EventEmitter<Events> {
     return message
   }
 
-  /** The question is open until its answer has come, or can't any more. */
-  async ask<Answer>(level: ControllerMessage['level'], args: unknown[], answer: Promise<Answer>) {
-    this.question = this.send(PROGRAM_SPEAKS, level, 'Program', ...args)
-    return answer.finally(() => (this.question = undefined))
+  /**
+   * Questions wait their turn, as a page shows one. Each is open until its answer has come, or can't any more. `wait`
+   * throws at once if it isn't wanted by then.
+   */
+  ask<Answer>(level: ControllerMessage['level'], args: unknown[], wait: () => Promise<Answer>) {
+    const answered = this.asked.then(() => {
+      const answer = wait()
+      this.question = this.send(PROGRAM_SPEAKS, level, 'Program', ...args)
+      return answer.finally(() => (this.question = undefined))
+    })
+    this.asked = answered.catch(() => {})
+    return answered
   }
 
   tellScriptError(error: ProgramEvents['ProgramScriptErrorTopic']) {

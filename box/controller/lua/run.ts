@@ -1,50 +1,179 @@
+import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
+import { fileURLToPath } from 'node:url'
 import { Worker } from 'node:worker_threads'
-import { applyCalls } from '@/shared/wire/sdk'
 import { withoutMachinePaths } from '../../doors/refusal'
-import { Signal, type FromScript, type ScriptError, type ScriptVariable } from './protocol'
+import {
+  MAIN_TASK,
+  type FromScript,
+  type ScriptError,
+  type ScriptStart,
+  type ScriptVariable,
+  type Sequence,
+  type ToScript,
+} from './protocol'
+
+const beside = (name: string) => fileURLToPath(new URL(name, import.meta.url))
+const source = (name: string) => readFileSync(beside(`./${name}.lua`), 'utf8')
+const runtime = { main: source('main'), tasks: source('tasks'), variables: source('variables') }
 
 // In Node 20 a thread does not inherit the loader of TypeScript.
-const file = new URL('./thread.ts', import.meta.url).href
-const startThread = `import('tsx/esm/api').then(({ tsImport }) => tsImport('${file}', '${file}'))`
+const loader = JSON.stringify(createRequire(import.meta.url).resolve('tsx/cjs'))
+const startThread = `require(${loader}); require(${JSON.stringify(beside('./thread.ts'))})`
 
-/**
- * Runs a Lua script in its own thread, so that even an endless loop can be paused and stopped. The script can call
- * `functions`; `changed` hears of its global variables.
- */
-export function runScript(
-  script: string,
-  functions: object,
-  changed: (variables: ScriptVariable[]) => void,
-) {
-  const signals = new Int32Array(new SharedArrayBuffer(8))
-  const thread = new Worker(startThread, {
-    eval: true,
-    workerData: { script, names: Object.keys(functions), signals },
-  })
-  const signal = (place: number, value: number) => {
-    Atomics.store(signals, place, value)
-    Atomics.notify(signals, place)
+/** Who calls a function: its `this`. */
+export interface Caller {
+  /** `MAIN_TASK`, a thread above it or a sequence below 0. */
+  task: number
+  /** Ends when the task doesn't want the answer any more: it is over, or a condition that it watches has failed. */
+  signal: AbortSignal
+  /** Ends with the task alone. */
+  over: AbortSignal
+}
+
+/** One that gives a promise is slow: the script's other tasks go on meanwhile. What it throws is a script error. */
+export type ScriptFunctions = Record<string, (this: Caller, ...args: never[]) => unknown>
+
+/** Variables that live in the box. Every script reads and writes them there. */
+export interface SharedVariables {
+  names(): string[]
+  read(name: string): unknown
+  /** Throws where the variable can't have the value. */
+  write(name: string, value: unknown): void
+}
+
+export interface ScriptHost {
+  functions: ScriptFunctions
+  shared: SharedVariables
+  changed?(variables: ScriptVariable[]): void
+  /** A task has come to its end. */
+  done?(task: number): void
+  /** No task goes on after it. */
+  failed(error: ScriptError): void
+}
+
+/** A Lua script in a thread of its own, so that even an endless loop can be held and ended. Its host must `end` it. */
+export class ScriptRun {
+  private sent = new Int32Array(new SharedArrayBuffer(4))
+  private thread: Worker
+  private functions: ScriptFunctions
+  private program = new AbortController()
+  private sequence?: { task: number; over: AbortController; done(isDone: boolean): void }
+  private sequenceCount = 0
+  private sequences = new Set<Sequence>()
+  private slowCalls = new Map<number, AbortController>()
+  private isEnded = false
+
+  constructor(
+    script: string,
+    private host: ScriptHost,
+  ) {
+    const { functions, shared } = host
+    const workerData: ScriptStart = {
+      runtime,
+      script,
+      functionNames: Object.keys(functions),
+      sharedNames: shared.names(),
+      sent: this.sent,
+    }
+    this.functions = {
+      ...functions,
+      readShared: (name: string) => shared.read(name),
+      writeShared(name: string, value: unknown) {
+        shared.write(name, value)
+        host.changed?.([{ name, type: typeof value === 'object' ? 'table' : typeof value, value }])
+      },
+    }
+    this.thread = new Worker(startThread, { eval: true, workerData })
+    this.thread.on('message', (message: FromScript) => this.isEnded || this.hear(message))
+    this.thread.once('error', ({ message }) => {
+      if (!this.isEnded) host.failed({ data: withoutMachinePaths(message), traceback: '' })
+    })
   }
 
-  return {
-    /** Resolves when the script ends or is stopped, with its error if there was one. */
-    ended: new Promise<ScriptError | undefined>((resolve) => {
-      thread.on('message', async (message: FromScript) => {
-        if ('variables' in message) return changed(message.variables)
-        if ('error' in message) return resolve(message.error)
-        const answer = await applyCalls(functions, [message.call])
-        thread.postMessage(
-          answer.success ? answer : { ...answer, error: withoutMachinePaths(answer.error) },
-        )
-        signal(Signal.answered, 1)
-      })
-      thread.once('error', ({ message }) =>
-        resolve({ data: withoutMachinePaths(message), traceback: '' }),
-      )
-      thread.once('exit', () => resolve(undefined))
-    }),
-    pause: () => signal(Signal.paused, 1),
-    resume: () => signal(Signal.paused, 0),
-    stop: () => thread.terminate(),
+  /** The tasks stand still, with their waits and timers. A sequence that runs is given up. */
+  hold() {
+    this.send({ type: 'hold' })
+    this.sequence?.over.abort()
+    this.sequence?.done(false)
+  }
+
+  release() {
+    this.send({ type: 'release' })
+  }
+
+  /** Holds the tasks for good. Only a sequence can still run. */
+  dropTasks() {
+    this.hold()
+    this.program.abort()
+  }
+
+  has(name: Sequence) {
+    return this.sequences.has(name)
+  }
+
+  /** While the tasks are held. False: it was given up. */
+  runSequence(name: Sequence) {
+    return new Promise<boolean>((done) => {
+      this.sequence = { task: -++this.sequenceCount, over: new AbortController(), done }
+      this.send({ type: 'sequence', name, task: this.sequence.task })
+    })
+  }
+
+  end() {
+    this.dropTasks()
+    this.isEnded = true
+    void this.thread.terminate()
+  }
+
+  private send(message: ToScript) {
+    this.thread.postMessage(message)
+    Atomics.add(this.sent, 0, 1)
+    Atomics.notify(this.sent, 0)
+  }
+
+  private hear(message: FromScript) {
+    switch (message.type) {
+      case 'call':
+        return void this.call(message)
+      case 'cancel':
+        return this.slowCalls.get(message.id)?.abort()
+      case 'variables':
+        return this.host.changed?.(message.variables)
+      case 'sequence':
+        return void this.sequences.add(message.name)
+      case 'done':
+        if (message.task === this.sequence?.task) this.sequence.done(true)
+        return this.host.done?.(message.task)
+      case 'error':
+        return this.host.failed(message.error)
+    }
+  }
+
+  private async call({ id, task, name, args }: Extract<FromScript, { type: 'call' }>) {
+    const owner =
+      task >= MAIN_TASK ? this.program : task === this.sequence?.task && this.sequence.over
+    // It was on its way when its task was ended.
+    if (!owner || owner.signal.aborted) return this.send({ type: 'later', id })
+
+    const over = owner.signal
+    const own = new AbortController()
+    const cancel = () => own.abort()
+    try {
+      let value = this.functions[name].apply({ task, signal: own.signal, over }, args as never[])
+      if (value instanceof Promise) {
+        this.slowCalls.set(id, own)
+        over.addEventListener('abort', cancel)
+        this.send({ type: 'later', id })
+        value = await value
+      }
+      this.send({ type: 'answer', id, value: value ?? undefined })
+    } catch (error) {
+      const text = withoutMachinePaths(error instanceof Error ? error.message : String(error))
+      this.send({ type: 'answer', id, error: own.signal.aborted ? undefined : text })
+    } finally {
+      this.slowCalls.delete(id)
+      over.removeEventListener('abort', cancel)
+    }
   }
 }

@@ -1,0 +1,30 @@
+import { MAIN_TASK, type ScriptError } from './lua/protocol'
+import { ScriptRun, type ScriptFunctions } from './lua/run'
+import type { Program } from './program'
+
+/** The arm and the operator are the program's. */
+const isOfProgram = (name: string) => /^(move|ask|stop[jl]$|popup$|setSpeedFraction$)/.test(name)
+
+/** Runs a script beside the program, with its functions and shared variables. `ended` gives its error, if it had one. */
+export function runInBackground(program: Program, text: string) {
+  let resolve: (error?: ScriptError) => void
+  const ended = new Promise<ScriptError | undefined>((settle) => (resolve = settle))
+  const end = (error?: ScriptError) => {
+    script.end()
+    resolve(error)
+  }
+
+  const functions: ScriptFunctions = { ...program.functions, setLabel() {}, halt: () => end() }
+  for (const name of Object.keys(functions).filter(isOfProgram)) {
+    functions[name] = () => {
+      throw new Error(`A script in the background can't call ${name}`)
+    }
+  }
+  const script = new ScriptRun(text, {
+    functions,
+    shared: program.shared,
+    done: (task) => task === MAIN_TASK && end(),
+    failed: end,
+  })
+  return { ended, stop: () => end() }
+}
