@@ -2,17 +2,29 @@ import { readdirSync } from 'node:fs'
 import type { Fields, Values } from '@/program/model/fields'
 import type { Kind } from '@/program/model/kind'
 import { addKinds } from '@/program/model/kinds'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { Joints } from '@/shared/wire/robot'
 import type { Box } from './box'
+import type { Code } from './script/quote'
+import type { ScriptWriter } from './script/writer'
 import type { RowFiles } from '../tools/text-columns'
 
-/** What a node's script is written with. */
-export interface ScriptWriter {
-  line(code: string): void
-}
+/** When a run comes to the nodes of the top level. */
+export const STAGES = ['definitions', 'startValues', 'beforeStart', 'threads', 'main'] as const
 
 /** A kind's side in the box: `src/nodes/<kind>/box.ts`. */
 export interface InBox<F extends Fields = Fields> {
+  /** Writes its Lua, behind its label. It may throw `Incomplete`. */
   script?(values: Readonly<Values<F>>, lua: ScriptWriter): void
+  /** Its script writes the label itself, where the node begins to run. */
+  isLabelInside?: boolean
+  /** Of a branch: when it is taken. */
+  condition?(values: Readonly<Values<F>>, lua: ScriptWriter): Code | string
+  stage?: (typeof STAGES)[number]
+  /** Of a start point: where the arm stands there, if that is known before the run. */
+  joints?(values: Readonly<Values<F>>, box: Box): Joints | undefined
+  /** The node of the top level that it runs. */
+  leadsTo?(values: Readonly<Values<F>>, nodes: readonly ProgramNode[]): ProgramNode | undefined
   /** Typed by `NodeFunctions`, and made at each boot. They change the tree by `box.tree.edit`. */
   functions?(box: Box): Partial<NodeFunctions>
 }

@@ -1,0 +1,48 @@
+import { spaceOf } from '@/program/model/named'
+import { thingsOf } from '@/program/model/references'
+import { nameToken } from '@/shared/program/expression'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { Box } from '../box'
+import { RUNTIME_NAMES } from '../controller/lua/protocol'
+import { splitIntoTokens } from './expression'
+import { callOf, literal, quote } from './quote'
+import { KEYWORDS, type Naming } from './words'
+
+/** A node can't be written as it is, and becomes a line that says so. */
+export class Incomplete extends Error {}
+
+const OF_LUA = `assert collectgarbage coroutine error getmetatable ipairs load math next os pairs pcall print rawequal
+  rawget rawlen rawset select setmetatable string table tonumber tostring type utf8 warn xpcall`.split(/\s+/)
+
+/** How the scripts of this box reach what has a name. */
+export function namingIn(box: Box): Naming {
+  const { offered, others } = RUNTIME_NAMES
+  const functions = Object.keys(box.program.functions)
+  const taken = new Set([...KEYWORDS, ...OF_LUA, ...offered, ...others, ...functions])
+
+  return ({ tagName, value: name }) => {
+    if (tagName === 'Io') return String(callOf('getSignal', name))
+    if (tagName === 'Feature') return String(callOf('getFeature', name))
+    if (tagName === 'Waypoint') return `(${literal(taughtWaypoint(box, name).pose)})`
+    // The script's own locals begin with "_".
+    return /^[a-z]\w*$/i.test(name) && !taken.has(name) ? name : `var[${quote(name)}]`
+  }
+}
+
+export function taughtWaypoint({ named }: Box, name: string) {
+  const waypoint = named.taught.get(name)
+  if (!waypoint) throw new Incomplete()
+  return waypoint
+}
+
+/** The tokens of an expression that is stored as plain text. */
+export function tokensIn(box: Box, nodes: readonly ProgramNode[], text: string) {
+  const own = thingsOf(nodes).filter(({ sort }) => spaceOf(sort) === 'variable')
+  const variables = [...own.map(({ name }) => name), ...box.program.shared.names()]
+  return splitIntoTokens(text, [
+    ...variables.map((name) => nameToken('Variable', name)),
+    ...box.signals.all.map(({ name }) => nameToken('Io', name)),
+    ...box.installation.data.features.map(({ name }) => nameToken('Feature', name)),
+    ...[...box.named.taught.keys()].map((name) => nameToken('Waypoint', name)),
+  ])
+}

@@ -1,0 +1,37 @@
+import { kindOf } from '@/program/model/kinds'
+import { ancestorsOf, childrenOf } from '@/program/model/outline'
+import { chosenStart, START_IGNORE, startWishOf } from '@/program/model/start-point'
+import { valuesOf } from '@/program/model/values'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import { wordingOf } from '../backend/wording'
+import type { Box } from '../box'
+import { sideInBox } from '../kinds'
+import { inRunOrder } from './generate'
+
+const sideOf = (node: ProgramNode) => sideInBox(kindOf(node))
+
+/** The points that a run moves to, in its order: before the start, in the main program and in what those call. */
+export function pointsOfRun(nodes: readonly ProgramNode[]) {
+  const seen = new Set<ProgramNode>()
+  const visit = (node?: ProgramNode) => {
+    if (!node || node.disabled || seen.has(node)) return
+    seen.add(node)
+    visit(sideOf(node)?.leadsTo?.(valuesOf(node), nodes))
+    childrenOf(node).forEach(visit)
+  }
+  for (const node of inRunOrder(nodes))
+    if (['beforeStart', 'main'].includes(sideOf(node)?.stage ?? '')) visit(node)
+  return [...seen].filter((node) => kindOf(node)?.isStartPoint)
+}
+
+/** The node at which the arm must stand before the program starts, if there is one. */
+export function startNodeOf(box: Box, nodes: readonly ProgramNode[]): ProgramNode | undefined {
+  if (startWishOf(nodes) === START_IGNORE) return
+  const chosen = chosenStart(nodes, wordingOf(box.settings.now))
+  const isLive = chosen && ![chosen, ...ancestorsOf(chosen)].some(({ node }) => node.disabled)
+  return isLive ? chosen.node : pointsOfRun(nodes)[0]
+}
+
+/** Nothing for a point that only the run works out. */
+export const jointsAtNode = (box: Box, node?: ProgramNode) =>
+  node && sideOf(node)?.joints?.(valuesOf(node), box)

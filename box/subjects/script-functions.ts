@@ -1,0 +1,70 @@
+import { IoType } from '@/shared/robot/constants'
+import { fits, numbers } from '@/shared/wire/shape'
+import { TOOL_NAMES, BASE_NAMES } from '@/program/model/judge'
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import type { Box } from '../box'
+import { subject, type ScriptFunctions } from '../subject'
+
+const HIGHEST_COLLISION_LEVEL = 10
+
+function found<Entry extends { name: string }>(what: string, entries: Entry[], name: string) {
+  const entry = entries.find((one) => one.name === name)
+  if (!entry) throw new Error(`There is no ${what} ${name}`)
+  return entry
+}
+
+/** What scripts read and set by the names of the installation. */
+function lua({ arm, installation, signals, timers }: Box): ScriptFunctions {
+  /** By pin: what ends the wait for the end of its pulse. */
+  const pulses = new Map<string, () => void>()
+
+  /** What is set last counts: the end of an earlier pulse doesn't undo it. */
+  function setOutput(name: string, value: unknown) {
+    if (typeof value !== 'number' && typeof value !== 'boolean')
+      throw new Error(`${name} takes a number, true or false`)
+    signals.set(name, 'output', value)
+    pulses.get(signals.named(name, 'output').defaultName)?.()
+  }
+
+  return {
+    getSignal(name: string) {
+      const { type, read } = signals.named(name)
+      return type === IoType.DIGITAL || type === IoType.BOOLEAN ? read() === 1 : read()
+    },
+    setOutput,
+    /** It ends by itself, also after the program. */
+    pulseOutput(name: string, level: boolean, seconds: number) {
+      if (!(seconds >= 0 && seconds < 2e6)) throw new Error('A pulse takes a number of seconds')
+      setOutput(name, level)
+      const { defaultName, write } = signals.named(name, 'output')
+      pulses.set(
+        defaultName,
+        timers.after(seconds * 1000, () => write(level ? 0 : 1)),
+      )
+    },
+
+    getFeature(name: string) {
+      if (BASE_NAMES.includes(name)) return NO_OFFSET
+      if (TOOL_NAMES.includes(name)) return arm.pose
+      const defined = installation.data.features.filter(({ hasDefined }) => hasDefined)
+      return found('feature', defined, name).pose
+    },
+    setTcp: (name: string) => void arm.mount(found('TCP', installation.data.tcps, name).offset),
+    setCollisionLevel(level: number) {
+      if (!Number.isInteger(level) || level < 0 || level > HIGHEST_COLLISION_LEVEL)
+        throw new Error(`A collision level is from 0 to ${HIGHEST_COLLISION_LEVEL}`)
+      arm.collisionLevel = level
+    },
+    selectPayload(name: string) {
+      const { mass, cog, aom, inertiaMatrix } = found('payload', installation.data.payloads, name)
+      arm.payload = { mass, cog, aom, inertia: inertiaMatrix }
+    },
+    setPayload(mass: number, cog: number[]) {
+      if (!Number.isFinite(mass) || mass < 0 || !fits(cog, numbers(3)))
+        throw new Error('A payload is a mass and the three numbers of its centre')
+      arm.payload = { mass, cog, aom: [0, 0, 0], inertia: Array(9).fill(0) }
+    },
+  }
+}
+
+export default subject({ lua })

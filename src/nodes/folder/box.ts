@@ -1,0 +1,4 @@
+import { inBox } from '@box/kinds'
+import folder from './kind'
+
+export default inBox(folder, { script: (_, lua) => lua.children() })
