@@ -1,101 +1,58 @@
-import { inverseKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
-import { nameToken, tokensOf } from '@/shared/program/expression'
-import type { Waypoint } from '@/shared/wire/programs'
-import { armConfiguration } from '../controller/arm-configuration'
-import { move, program, step } from './step'
+import { basename, dirname } from 'node:path/posix'
+import { START_AUTO } from '@/program/model/start-point'
+import { assign, expr, main, move, node, point, programOf, setOutput, times, wait } from './build'
+import { logicExamples, scriptExamples } from './logic'
 
-const { q_home } = armConfiguration.Geometry
+const ready = point('Ready', 0.45, 0, 0.4)
+const abovePart = point('Above part', 0.45, 0.25, 0.3)
+const atPart = point('At part', 0.45, 0.25, 0.15)
+const abovePlace = point('Above place', 0.45, -0.25, 0.3)
+const atPlace = point('At place', 0.45, -0.25, 0.15)
 
-/** The tool points straight down. Lengths in m. */
-const waypoint = (name: string, x: number, y: number, z: number): Waypoint => {
-  const pose = [x, y, z, Math.PI, 0, 0]
-  const [position] = inverseKinematics(q_home, pose)
-  return { name, position, pose, tcpOffset: NO_OFFSET }
-}
+const grip = (isClosed: boolean) => [setOutput('DO00', isClosed), wait(0.3)]
 
-const ready = waypoint('Ready', 0.45, 0, 0.4)
-const abovePart = waypoint('Above part', 0.45, 0.25, 0.3)
-const atPart = waypoint('At part', 0.45, 0.25, 0.15)
-const abovePlace = waypoint('Above place', 0.45, -0.25, 0.3)
-const atPlace = waypoint('At place', 0.45, -0.25, 0.15)
-
-const grip = (isClosed: boolean) =>
-  step(
-    'Set',
-    isClosed ? 'Close gripper' : 'Open gripper',
-    { String_type: 'DIGITAL_OUTPUT', Io_io: 'DO00', Bool_boolValue: isClosed },
-    `setDigitalOutput(0, ${isClosed})`,
-  )
-const wait = (seconds: number) =>
-  step(
-    'Wait',
-    `Wait: ${seconds}s`,
-    { String_type: 'TIME', Float64_waitTime: seconds },
-    `sleep(${seconds})`,
-  )
-
-/** Each node is in one place only. */
-const carry = () => [
+const carry = [
   move(abovePart),
   move(atPart),
-  grip(true),
-  wait(0.3),
+  ...grip(true),
   move(abovePart),
   move(abovePlace),
   move(atPlace),
-  grip(false),
-  wait(0.3),
+  ...grip(false),
   move(abovePlace),
 ]
 
-const places = [ready, abovePart, atPart, abovePlace, atPlace]
+const programs = {
+  '/pick-and-place.pro': [main(times(3, ...carry), move(ready))],
+  '/ask-first.pro': [
+    main(
+      node('Popup', { message: 'Is the cell empty?' }),
+      node('Assignment', {
+        variable: 'parts',
+        type: 'OPERATOR',
+        inputMode: 'INPUT_INTEGER',
+        operatorMessage: 'How many parts?',
+      }),
+      node(
+        'Loop',
+        { type: 'EXPRESSION', expression: expr('$parts > 0') },
+        assign('parts', '$parts - 1'),
+        ...carry,
+      ),
+    ),
+  ],
+  '/from-taught-point.pro': [
+    node('Program', { startWaypoint: START_AUTO }, move(abovePart), move(abovePlace), move(ready)),
+  ],
+  ...logicExamples,
+}
 
-const examples = [
-  program('pick-and-place', '#IGNORE', places, [
-    step(
-      'Loop',
-      'Loop: 3 times',
-      { String_type: 'COUNTER', Int32_loopCount: 3, Variable_variable: 'Loop_1' },
-      'for round = 1, 3 do',
-      carry(),
-      'end',
-    ),
-    move(ready),
-  ]),
-  program('ask-first', '#IGNORE', places, [
-    step(
-      'Popup',
-      'Popup: Message',
-      { String_type: 'MESSAGE', String_message: 'Is the cell empty?' },
-      'popup("Message", "Is the cell empty?")',
-    ),
-    step(
-      'Assignment',
-      'parts := Operator',
-      {
-        Variable_variable: 'parts',
-        String_type: 'OPERATOR',
-        String_inputMode: 'INPUT_INTEGER',
-        String_operatorMessage: 'How many parts?',
-      },
-      'parts = askInteger("How many parts?")',
-    ),
-    step(
-      'Loop',
-      'Loop: parts > 0',
-      {
-        String_type: 'EXPRESSION',
-        Variable_variable: 'Loop_1',
-        Expression_expression: [nameToken('Variable', 'parts'), ...tokensOf(' > 0')],
-      },
-      'while parts > 0 do\n  parts = parts - 1',
-      carry(),
-      'end',
-    ),
-  ]),
-  program('from-taught-point', 'Auto', places, [move(abovePart), move(abovePlace), move(ready)]),
-]
-
-/** A new box has these programs. */
-export const exampleFiles = () =>
-  Object.fromEntries(examples.map(({ file, content }) => [file, JSON.stringify(content, null, 2)]))
+/** A new box has these programs and scripts. */
+export function exampleFiles() {
+  const files = Object.entries(programs).map(([file, plans]) => {
+    const content = programOf(...plans)
+    Object.assign(content.VuroProgram, { name: basename(file, '.pro'), directory: dirname(file) })
+    return [file, JSON.stringify(content, null, 2)]
+  })
+  return { ...Object.fromEntries(files), ...scriptExamples }
+}
