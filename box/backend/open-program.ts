@@ -1,7 +1,6 @@
 import { basename, dirname, extname } from 'node:path/posix'
 import { crc32 } from 'node:zlib'
 import { withViewFields } from '@/program/model/looks'
-import { everyNode } from '@/program/model/outline'
 import {
   newDocument,
   newNodes,
@@ -16,13 +15,19 @@ import { hasWholeTokens } from './expressions'
 import { damaged } from './files'
 import { isSameProgram, withFreshCopies, type Snapshot } from './tree/snapshot'
 
+declare module '../subject' {
+  interface Hooks {
+    /** A file was loaded, or a new program made. Unlike `programReplaced` it doesn't follow the save of a document. */
+    programOpened(): void
+  }
+}
+
 /** What a program file holds: the document, and what the box keeps with it. */
 export interface ProgramContent extends VuroProgramDocument {
   waypoints: Record<string, Waypoint>
-  script: string
 }
 
-const EMPTY: ProgramContent = { ...newDocument(), waypoints: {}, script: '' }
+const EMPTY: ProgramContent = { ...newDocument(), waypoints: {} }
 
 const areNodes = (nodes: unknown): nodes is ProgramNode[] =>
   Array.isArray(nodes) &&
@@ -115,13 +120,6 @@ export class OpenProgram {
     this.note(file, content)
   }
 
-  /** The waypoint at which the arm must stand before the program starts, if there is one. */
-  get startNode() {
-    const main = this.nodes.find(({ labelName }) => labelName === 'Program')
-    if (main?.config && main.config.String_startWaypoint === '#IGNORE') return
-    return everyNode(this.nodes).find(({ labelName }) => labelName === 'Waypoint')
-  }
-
   get baseInfo(): ProgramBaseInfo {
     // A tree belongs to the open installation: pages take this name for it, and save under it.
     const { installation } = this.box.settings.now
@@ -164,6 +162,7 @@ export class OpenProgram {
     named.takeFrom(content.VuroProgram.Nodes, content.waypoints)
     tree.begin(content.VuroProgram.Nodes)
     this.note(file, content)
+    this.box.emit('programOpened')
   }
 
   private note(file: string, content: ProgramContent) {

@@ -11,6 +11,8 @@ import { KEYWORDS, type Naming } from './words'
 /** A node can't be written as it is, and becomes a line that says so. */
 export class Incomplete extends Error {}
 
+export const CANNOT_RUN = 'The simulated box does not run this node'
+
 const OF_LUA = `assert collectgarbage coroutine error getmetatable ipairs load math next os pairs pcall print rawequal
   rawget rawlen rawset select setmetatable string table tonumber tostring type utf8 warn xpcall`.split(/\s+/)
 

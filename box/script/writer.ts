@@ -12,7 +12,7 @@ import type { Box } from '../box'
 import { sideInBox } from '../kinds'
 import { expressionOf, statementsOf } from './expression'
 import { Lines } from './lines'
-import { Incomplete, namingIn } from './names'
+import { CANNOT_RUN, Incomplete, namingIn } from './names'
 import { callOf, Code } from './quote'
 import type { Naming } from './words'
 
@@ -140,7 +140,7 @@ export class ScriptWriter extends Lines {
     this.attempt(
       node,
       () => {
-        if (!script || isStray) return fail(this.errorOf(node, "This node can't be run"))
+        if (!script || isStray) throw new Incomplete(CANNOT_RUN)
         if (!isLabelled && !isLabelInside) this.line(label)
         script(valuesOf(node), this)
       },

@@ -1,12 +1,13 @@
 import type { NamedSort } from '@/program/model/named'
 import type { NewThing } from '@/shared/wire/named'
 import { axisGroupOf } from '../backend/axis-group'
-import { isExpression } from '../backend/expressions'
+import { isValidExpression } from '../backend/expressions'
 import type { Box } from '../box'
 import { subject, type Routes } from '../subject'
 
 /** What the nodes of the open program name. A page that holds the document keeps them in step with it. */
-function routes({ named, tree, installation }: Box): Routes {
+function routes(box: Box): Routes {
+  const { named, tree, installation } = box
   function changing(change: () => void) {
     change()
     tree.reviewIfShown()
@@ -77,7 +78,7 @@ function routes({ named, tree, installation }: Box): Routes {
     'DELETE /api/program/pallet/delete': remove('pallet'),
     'PUT /api/program/pallet/update': ({ pallets }) => restore('pallet')({ names: pallets }),
 
-    'POST /api/program/expression-validation': ({ data }) => Number(isExpression(data)),
+    'POST /api/program/expression-validation': ({ data }) => Number(isValidExpression(box, data)),
   }
 }
 

@@ -13,7 +13,7 @@ function page<Entry extends string | { name: string }>(all: Entry[], search: Sea
 
 /** What the keyboard for expressions offers. */
 function routes(box: Box): Routes {
-  const functions = () => Object.keys(box.program.functions)
+  const functions = () => box.program.functionNames
   const variables = () => variableEntries(box)
   const places = () => [
     ...box.installation.data.features.map(({ name, hasDefined }) => ({

@@ -80,6 +80,6 @@ export default subject({
         runLog.add(WHOLE_PROGRAM, wordingOf(settings.now).nameText(state)),
       )
     },
-    otherProgramOpened: () => void (runLog.entries = []),
+    programOpened: () => void (runLog.entries = []),
   }),
 })

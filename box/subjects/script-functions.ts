@@ -6,6 +6,7 @@ import type { Box } from '../box'
 import { subject, type ScriptFunctions } from '../subject'
 
 const HIGHEST_COLLISION_LEVEL = 10
+const NO_INERTIA = { aom: [0, 0, 0], inertia: Array<number>(9).fill(0) }
 
 function found<Entry extends { name: string }>(what: string, entries: Entry[], name: string) {
   const entry = entries.find((one) => one.name === name)
@@ -56,13 +57,14 @@ function lua({ arm, installation, signals, timers }: Box): ScriptFunctions {
       arm.collisionLevel = level
     },
     selectPayload(name: string) {
-      const { mass, cog, aom, inertiaMatrix } = found('payload', installation.data.payloads, name)
-      arm.payload = { mass, cog, aom, inertia: inertiaMatrix }
+      const entry = found('payload', installation.data.payloads, name)
+      const { mass, cog, aom = NO_INERTIA.aom, inertiaMatrix: inertia = NO_INERTIA.inertia } = entry
+      arm.payload = { mass, cog, aom, inertia }
     },
     setPayload(mass: number, cog: number[]) {
       if (!Number.isFinite(mass) || mass < 0 || !fits(cog, numbers(3)))
         throw new Error('A payload is a mass and the three numbers of its centre')
-      arm.payload = { mass, cog, aom: [0, 0, 0], inertia: Array(9).fill(0) }
+      arm.payload = { mass, cog, ...NO_INERTIA }
     },
   }
 }

@@ -42,7 +42,9 @@ function sdk(box: Box): SdkCalls {
       resume: async () => program.resume(),
       step: async () => program.step(),
       abort: async () => program.abort(),
-      clearBreakPoints: async () => 0,
+      setBreakPoint: async (line) => (program.breakpoints.add(line), 0),
+      removeBreakPoint: async (line) => (program.breakpoints.delete(line), 0),
+      clearBreakPoints: async () => (program.breakpoints.clear(), 0),
     },
     getRegisterControl: {
       setBool: setRegister,

@@ -41,9 +41,13 @@ export interface NodeLabel {
   row: number
 }
 
+/** A title has its double quotes and other such signs as Lua's escapes. */
+const unescaped = (title: string) =>
+  title.replace(/\\(\d{3}|\\)/g, (_, code) => (code === '\\' ? code : String.fromCharCode(code)))
+
 function labelIn(text: string, row: number): NodeLabel | undefined {
   const [, line, title] = LABEL.exec(text) ?? []
-  return line ? { line: Number(line), title, row } : undefined
+  return line ? { line: Number(line), title: unescaped(title), row } : undefined
 }
 
 /** The node to which a row of the script belongs. Scripts that it embeds have labels of their own, which don't count. */

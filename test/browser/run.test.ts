@@ -2,6 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { openPage } from '@test/helpers/browser'
 import { askPage, openHost } from '@test/helpers/host'
+import { expr, main, node, openProgram } from '@test/helpers/programs'
 
 let open: Awaited<ReturnType<typeof openPage>>
 const box = () => open.box
@@ -91,17 +92,14 @@ test('a question waits for its answer, also after a reload', async () => {
 })
 
 test('a script error names its node and shows the line that failed', async () => {
-  const { content } = box().openProgram
-  const script = 'setLabel(2, "Program")\nsetLabel(3, "Popup: Message")\nnonsense()\nsleep(1)'
+  openProgram(box(), main(node('Script', { expression: expr('nonsense("a")') })))
   await button('Play').tap()
-  box().openProgram.content = { ...content, script }
   await open.page.getByText('Play from beginning').tap()
   await see('An error occurred in the running program')
-  await see('Popup: Message')
+  await see('nonsense("a")')
   await open.page.getByText('Advanced view(script)').tap()
-  expect(await open.page.locator('code.failed').textContent()).toBe('3nonsense()')
+  expect(await open.page.locator('code.failed').textContent()).toBe('4nonsense("a")')
   await button('OK').tap()
-  box().openProgram.content = content
 })
 
 test('after a collision the arm can be driven off, and leaving the screen protects it again', async () => {

@@ -2,7 +2,7 @@ import { NAMED, type NamedSort, type Sort } from '@/program/model/named'
 import type { World } from '@/program/model/world'
 import type { Box } from '../../box'
 import { armConfiguration } from '../../controller/arm-configuration'
-import { isExpression } from '../expressions'
+import { isExpression } from '../../script/expression'
 import { wordingOf } from '../wording'
 
 declare module '../../subject' {

@@ -10,6 +10,11 @@ const FLAGS = {
 }
 
 export default inBox(program, {
+  stage: 'main',
+  script(v, lua) {
+    if (v.hasStartFraction) lua.call('setSpeedFraction', v.startFraction / 100)
+    lua.repeat(v.loopForever, lua.children)
+  },
   functions: ({ tree }) => ({
     'MainProgramNode.getWaypointLineNumber'() {
       const { nodes, world } = tree

@@ -25,6 +25,7 @@ const noteLine =
   (key: 'runLineNumberListObj' | 'explLineNumberListObj') =>
   ([thread, line]: string[]) => {
     if (['Stopped', 'Stopping'].includes(state.data.runStatusNow)) return
+    if (state.data[key][thread] === Number(line)) return // a box may repeat it
     dispatch(`data/${key}`, { ...state.data[key], [thread]: Number(line) })
   }
 const noteRunLine = noteLine('runLineNumberListObj')

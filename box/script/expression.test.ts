@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest'
+import { nameToken, tokensOf, typedToken } from '@/shared/program/expression'
+import { expr } from '../examples/build'
+import { expressionOf, splitIntoTokens, statementsOf } from './expression'
+import type { Naming } from './words'
+
+const naming: Naming = ({ tagName, value }) => `${tagName}(${value})`
+
+test.each([
+  ['$a≥1 and @DI00≤-2', 'Variable(a) >= 1 and Io(DI00) <= -2'],
+  ['a or b xor c == 1 and d or e', 'xor(a or b, c == 1 and d) or e'],
+  ['f(a xor b, {x = 1, [2] = 3; 4})[1].y', 'f(xor(a, b), {x = 1, [2] = 3, 4})[1].y'],
+  ['"≥ xor $a" .. \'--\' -- why', '"≥ xor a" .. \'--\''],
+  ['- -1 ≠ 计数', '- - 1 ~= Variable(计数)'],
+  ['s:len() > 0x1F + 1e-3', 's:len() > 0x1F + 1e-3'],
+])('%s is one expression', (text, lua) => {
+  expect(expressionOf(expr(text), naming)).toBe(lua)
+})
+
+test('anything but exactly one expression is none', () => {
+  const texts = ['', 'a b', 'a, b', 'a = 1', 'a != 1', '(a', '1) sleep(9', '1 end', '"a', '"\\q"']
+  texts.push('1 --[[', '1..2', '$a$b', 't.$a', 'function() end', '...', '('.repeat(5000))
+  expect(texts.filter((text) => expressionOf(expr(text), naming))).toEqual([])
+})
+
+test('a name within quotes ends none', () => {
+  const tokens = [typedToken("'"), nameToken('Variable', `a'"b`), typedToken("'")]
+  expect(expressionOf(tokens, naming)).toBe(String.raw`'a\'\034b'`)
+})
+
+test('a line of script has its expressions translated', () => {
+  expect(statementsOf(expr('if $a ≥ 1 then x = y xor @DI00 end'), naming)).toBe(
+    'if Variable(a) >= 1 then x = xor(y, Io(DI00)) end',
+  )
+})
+
+test('a text is split at whole names, outside quotes', () => {
+  const [door, open] = [nameToken('Io', 'Door'), nameToken('Io', 'Door open')]
+  const tokens = splitIntoTokens('Door open==Doors.."Door"..Door', [door, open])
+  const typed = [...tokensOf('=='), typedToken('Doors'), ...tokensOf('..'), typedToken('"Door"')]
+  expect(tokens).toEqual([open, ...typed, ...tokensOf('..'), door])
+})
