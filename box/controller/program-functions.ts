@@ -36,7 +36,11 @@ export function programFunctions(robot: Robot, program: Program): ScriptFunction
     },
     halt: () => void program.abort(),
 
-    moveJoint(joints: Joints, acceleration: number = a_joint_default, speed: number = v_joint_default) {
+    moveJoint(
+      joints: Joints,
+      acceleration: number = a_joint_default,
+      speed: number = v_joint_default,
+    ) {
       return moves.go(this, () => arm.moveJoint(joints, acceleration, speed))
     },
     moveLine(pose: Pose, acceleration: number = a_tool_default, speed: number = v_tool_default) {
@@ -53,7 +57,12 @@ export function programFunctions(robot: Robot, program: Program): ScriptFunction
 
     /** Goes on when the operator says so, or ends the program. */
     async popup(title: string, text: unknown, level: ControllerLogLevel = 'INFO') {
-      const isToGoOn = await ask(this, level, [title, text, Popup.message], '_popup_continue_or_stop')
+      const isToGoOn = await ask(
+        this,
+        level,
+        [title, text, Popup.message],
+        '_popup_continue_or_stop',
+      )
       if (!isToGoOn) program.abort()
     },
     askBoolean: askFor('boolean'),

@@ -86,7 +86,7 @@ export function programOf(...plans: Plan[]): ProgramContent {
   const start = plans[0].type === 'InitVariables' ? [] : [node('InitVariables')]
   draft.nodes = [...start, ...plans].map(make)
   const names = thingsOf(draft.nodes).map(({ name }) => name)
-  for (let want; (want = draft.nextWant()); ) {
+  for (let want; (want = draft.nextWant());) {
     names.push(nextFreeName(names, NAMED[want.sort].stem))
     draft.give(want, { name: names.at(-1)! })
   }

@@ -67,7 +67,11 @@ const batch = [
     branch('If', '$good == 0', node('Halt')),
     assign('summary', '""'),
   ),
-  node('Event', { expressionValue: 'DI00' }, node('Popup', { type: 'WARNING', message: 'A bad part' })),
+  node(
+    'Event',
+    { expressionValue: 'DI00' },
+    node('Popup', { type: 'WARNING', message: 'A bad part' }),
+  ),
 ]
 
 /** Between them they use every kind of logic node. */

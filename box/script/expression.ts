@@ -29,7 +29,7 @@ class Reader {
   private expression(): string {
     if (++this.depth > DEEPEST) throw new Misfit()
     let code = this.chain()
-    for (let word; (word = this.take('or', 'xor')); )
+    for (let word; (word = this.take('or', 'xor'));)
       code = word === 'or' ? `${code} or ${this.chain()}` : `xor(${code}, ${this.chain()})`
     this.depth--
     return code
@@ -37,13 +37,13 @@ class Reader {
 
   private chain() {
     let code = this.operand()
-    for (let sign; (sign = this.take(...BINARY)); ) code += ` ${sign} ${this.operand()}`
+    for (let sign; (sign = this.take(...BINARY));) code += ` ${sign} ${this.operand()}`
     return code
   }
 
   private operand() {
     const signs: string[] = []
-    for (let sign; (sign = this.take(...UNARY)); ) signs.push(sign)
+    for (let sign; (sign = this.take(...UNARY));) signs.push(sign)
     const value =
       this.takeSort('number') ??
       this.take('nil', 'true', 'false') ??
@@ -136,9 +136,11 @@ export function isExpression(tokens: readonly ExpressionToken[]) {
 
 /** Finds these names in a plain text, outside its quotes. Of two that begin at one place the longer counts. */
 export function splitIntoTokens(text: string, names: ExpressionToken[]) {
-  const longestFirst = names.filter(({ value }) => value).sort((a, b) => b.value.length - a.value.length)
+  const longestFirst = names
+    .filter(({ value }) => value)
+    .sort((a, b) => b.value.length - a.value.length)
   const tokens: ExpressionToken[] = []
-  for (let rest = text; rest; ) {
+  for (let rest = text; rest;) {
     const found = longestFirst.find(
       ({ value }) => rest.startsWith(value) && !/^[\p{L}\d_]/u.test(rest.slice(value.length)),
     )

@@ -25,7 +25,8 @@ import {
 import { startBox, type Box } from '../box'
 
 let box: Box
-const call = (method: string, path: string, data?: unknown) => clientOf(box).call(method, path, data)
+const call = (method: string, path: string, data?: unknown) =>
+  clientOf(box).call(method, path, data)
 
 beforeAll(async () => {
   box = await startBox({ address: await freeAddress(), pace: 100 })
@@ -46,7 +47,11 @@ const note = (text: string) => assign('trail', `$trail .. ${text}`)
 /** As a page that holds the document does. */
 async function runDocument(plans: Plan[], lineNo?: number) {
   const data = programOf(...plans)
-  const { data: script } = await call('POST', '/api/program/generate', { fileName: '', data, lineNo })
+  const { data: script } = await call('POST', '/api/program/generate', {
+    fileName: '',
+    data,
+    lineNo,
+  })
   box.program.start(script)
   await reaches(box, 'Stopped')
   return variablesOf(box)
@@ -79,12 +84,23 @@ test('chains, cases, loops and calls take the ways that their nodes say', async 
     box,
     begin,
     main(
-      node('Loop', { variable: 'Loop_1' }, ...chain, node('Script', { expression: expr('local x') }), cases, note('" "')),
+      node(
+        'Loop',
+        { variable: 'Loop_1' },
+        ...chain,
+        node('Script', { expression: expr('local x') }),
+        cases,
+        note('" "'),
+      ),
       times(0, note('"!"')),
       node('Halt'),
       note('"!"'),
     ),
-    node('SubProgram', { subProg: 'sub "1"' }, times(2, note('"f"'), node('Continue'), note('"!"'))),
+    node(
+      'SubProgram',
+      { subProg: 'sub "1"' },
+      times(2, note('"f"'), node('Continue'), note('"!"')),
+    ),
   )
   expect(variables).toMatchObject({ trail: 'ae bcdff cd', Loop_1: 3 })
 })
@@ -119,8 +135,16 @@ test.each<[string, Plan[], string]>([
   ['x:=1) halt(', [assign('x', '1) halt(')], 'This node is incomplete'],
   ['Break', [node('Break')], 'This node is incomplete'],
   ['Else', [node('Else', {}, wait(0))], 'does not run this node'],
-  ['ElseIf y > 1', [when('If', 'false', wait(0)), when('ElseIf', 'y > 1', wait(0))], 'attempt to compare'],
-  ['Wait: DI99', [node('Wait', { type: 'EXPRESSION_INPUT', expression: expr('@DI99') })], 'no signal DI99'],
+  [
+    'ElseIf y > 1',
+    [when('If', 'false', wait(0)), when('ElseIf', 'y > 1', wait(0))],
+    'attempt to compare',
+  ],
+  [
+    'Wait: DI99',
+    [node('Wait', { type: 'EXPRESSION_INPUT', expression: expr('@DI99') })],
+    'no signal DI99',
+  ],
 ])('a run of a document fails at its node: %s', async (title, steps, text) => {
   await runDocument([main(...steps)])
   expect(failedNode()).toEqual([title, expect.stringContaining(text)])
@@ -145,7 +169,11 @@ test('a document runs from a chosen line, and whole in later rounds', async () =
 
 test('a start value is set first, and a kept one outlasts its run', async () => {
   const start = node('InitVariables', { runs: expr('10'), _keep_runs: true, fresh: expr('$runs') })
-  const first = await runProgram(box, start, main(assign('runs', '$runs + 1'), assign('fresh', '$fresh * 2')))
+  const first = await runProgram(
+    box,
+    start,
+    main(assign('runs', '$runs + 1'), assign('fresh', '$fresh * 2')),
+  )
   expect([first, await runProgram(box)]).toEqual([
     { runs: 11, fresh: 20 },
     { runs: 12, fresh: 22 },
@@ -156,7 +184,10 @@ test('a run starts at the first point that it moves to, or at the chosen one', a
   const [a, b, c] = [0.1, 0.2, 0.3].map((y, place) => point('abc'[place], 0.45, y, 0.3))
   const startOf = async (startWaypoint: string) => {
     const steps = [suppressed(move(a)), node('Call', { subprog: 'sub' }), move(c)]
-    const plans = [node('Program', { startWaypoint }, ...steps), node('SubProgram', { subProg: 'sub' }, move(b))]
+    const plans = [
+      node('Program', { startWaypoint }, ...steps),
+      node('SubProgram', { subProg: 'sub' }, move(b)),
+    ]
     openProgram(box, ...plans)
     const ofTree = await call('GET', '/api/program-v2/start-waypoint')
     const request = { fileName: '', data: programOf(...plans), lineNo: 0 }
@@ -173,6 +204,8 @@ test('an expression is valid when it is one, and the box has its names', async (
   openProgram(box, main(assign('count', '1')))
   const judge = async (text: string) =>
     (await call('POST', '/api/program/expression-validation', { data: expr(text) })).data
-  const verdicts = await Promise.all(['$count ≥ 1 xor @DI00', '$count 1', '$lost', '@lost'].map(judge))
+  const verdicts = await Promise.all(
+    ['$count ≥ 1 xor @DI00', '$count 1', '$lost', '@lost'].map(judge),
+  )
   expect(verdicts).toEqual([1, 0, 0, 0])
 })

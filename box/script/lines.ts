@@ -94,7 +94,11 @@ export class Lines {
   /** Code from a file, as it stands. Pages know it by the markers. */
   embed(script: string) {
     this.line('runEmbedded(function(setLabel)')
-    this.rows.push('--subscript context start', script.trimEnd(), '--subscript context end')
+    this.rows.push(
+      '--subscript context start',
+      script.replace(/^\uFEFF/, '').trimEnd(),
+      '--subscript context end',
+    )
     this.line('end)')
   }
 

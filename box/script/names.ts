@@ -13,8 +13,11 @@ export class Incomplete extends Error {}
 
 export const CANNOT_RUN = 'The simulated box does not run this node'
 
-const OF_LUA = `assert collectgarbage coroutine error getmetatable ipairs load math next os pairs pcall print rawequal
-  rawget rawlen rawset select setmetatable string table tonumber tostring type utf8 warn xpcall`.split(/\s+/)
+const OF_LUA =
+  `assert collectgarbage coroutine error getmetatable ipairs load math next os pairs pcall print rawequal
+  rawget rawlen rawset select setmetatable string table tonumber tostring type utf8 warn xpcall`.split(
+    /\s+/,
+  )
 
 /** How the scripts of this box reach what has a name. */
 export function namingIn(box: Box): Naming {

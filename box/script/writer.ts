@@ -1,7 +1,13 @@
 import { missingIn } from '@/program/model/judge'
 import { kindOf, placementOf } from '@/program/model/kinds'
 import { titleOf } from '@/program/model/looks'
-import { ancestorsOf, childrenOf, outlineOf, type Outline, type Place } from '@/program/model/outline'
+import {
+  ancestorsOf,
+  childrenOf,
+  outlineOf,
+  type Outline,
+  type Place,
+} from '@/program/model/outline'
 import { branchesFrom } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import type { Known, Side, Wording } from '@/program/model/world'
@@ -17,7 +23,11 @@ import { callOf, Code } from './quote'
 import type { Naming } from './words'
 
 /** What a node names is looked up when it is written or run. */
-const NOT_ASKED: Known = { has: () => undefined, isTaught: () => undefined, isValid: () => undefined }
+const NOT_ASKED: Known = {
+  has: () => undefined,
+  isTaught: () => undefined,
+  isValid: () => undefined,
+}
 
 const isLive = (node: ProgramNode) => !node.disabled
 
@@ -106,7 +116,9 @@ export class ScriptWriter extends Lines {
     let first = index
     while (first > 0 && placementOf(siblings[first]).chain !== 'first') first--
     const chain = branchesFrom(this.placeOf(siblings[first]))
-    return chain.includes(node) && placementOf(chain[0]).chain ? chain.filter(isLive) : undefined
+    return chain.includes(node) && placementOf(chain[0]).chain === 'first'
+      ? chain.filter(isLive)
+      : undefined
   }
 
   private headOf(node: ProgramNode, isFirst: boolean) {

@@ -17,7 +17,8 @@ function routes(box: Box): Routes {
     'POST /api/program/generate': ({ data, lineNo }) =>
       generate(box, data.VuroProgram.Nodes, 'document', Number(lineNo)),
     'POST /api/program/change-status': () => true,
-    'POST /api/program/first-waypoint': ({ data }) => startNodeOf(box, data.VuroProgram.Nodes) ?? null,
+    'POST /api/program/first-waypoint': ({ data }) =>
+      startNodeOf(box, data.VuroProgram.Nodes) ?? null,
     'POST /api/program/variables': () => programVariables(box),
 
     'GET /api/program-v2/start-waypoint'() {

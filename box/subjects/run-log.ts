@@ -34,7 +34,10 @@ class RunLog {
     const { clock, openProgram, program } = this.box
     const timeStamp = Math.round(clock.now())
     if (lineNumber !== WHOLE_PROGRAM && this.isTooOften(lineNumber, timeStamp)) return
-    const variables = [...program.variables].map(([name, one]) => [name, toScriptLiteral(one.value)])
+    const variables = [...program.variables].map(([name, one]) => [
+      name,
+      toScriptLiteral(one.value),
+    ])
     this.entries.push({
       id: ++this.id,
       displayTime: timeOfDay(timeStamp),

@@ -14,7 +14,8 @@ export function openProgram(box: Box, ...plans: Plan[]) {
 }
 
 /** A script needs a moment to begin, or more on a busy machine. */
-export const until = (isTrue: () => unknown) => vi.waitUntil(isTrue, { timeout: 15_000, interval: 5 })
+export const until = (isTrue: () => unknown) =>
+  vi.waitUntil(isTrue, { timeout: 15_000, interval: 5 })
 export const reaches = (box: Box, state: RuntimeState) => until(() => box.program.state === state)
 
 export const variablesOf = ({ program }: Box) =>

@@ -13,7 +13,8 @@ const find = (name: string, nodes: readonly ProgramNode[]) =>
 export default inBox(call, {
   leadsTo: (v, nodes) => find(v.subprog, nodes),
   script(v, lua) {
-    if (!find(v.subprog, lua.nodes)) throw new Incomplete('The sub-program is missing or suppressed')
+    if (!find(v.subprog, lua.nodes))
+      throw new Incomplete('The sub-program is missing or suppressed')
     lua.line(`subPrograms[${quote(v.subprog)}]()`)
   },
 })

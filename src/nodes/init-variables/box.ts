@@ -10,7 +10,9 @@ export default inBox(initVariables, {
   script(_, lua) {
     const { node } = lua.at
     const held = Object.entries(fieldsOf(node)).flatMap(([key, field]) =>
-      field.about ? [{ name: field.about.name, isStart: isExpression(field), value: valuesOf(node)[key] }] : [],
+      field.about
+        ? [{ name: field.about.name, isStart: isExpression(field), value: valuesOf(node)[key] }]
+        : [],
     )
     const kept = held.filter(({ isStart, value }) => !isStart && value).map(({ name }) => name)
     for (const name of kept) lua.line(`${lua.variable(name)} = ${callOf('getLastValue', name)}`)
@@ -19,7 +21,9 @@ export default inBox(initVariables, {
       const tokens = value as ExpressionToken[]
       if (!isStart || !tokens.length) continue
       const assignment = `${lua.variable(name)} = ${lua.expression(tokens)}`
-      lua.line(kept.includes(name) ? `if ${lua.variable(name)} == nil then ${assignment} end` : assignment)
+      lua.line(
+        kept.includes(name) ? `if ${lua.variable(name)} == nil then ${assignment} end` : assignment,
+      )
     }
   },
 })

@@ -12,7 +12,9 @@ export default inBox(set, {
       SINGLE_DIGITAL_PULSE: () => lua.call('pulseOutput', v.io, v.pulseLevel, v.pulseTime),
       INCREMENT_VARIABLE() {
         const variable = lua.variable(v.variable)
-        const step = v.increment_expression.length ? `(${lua.expression(v.increment_expression)})` : 1
+        const step = v.increment_expression.length
+          ? `(${lua.expression(v.increment_expression)})`
+          : 1
         lua.line(`${variable} = ${variable} + ${step}`)
       },
     }

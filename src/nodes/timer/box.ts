@@ -4,5 +4,5 @@ import timer from './kind'
 const ACTIONS = ['startTimer', 'stopTimer', 'resetTimer']
 
 export default inBox(timer, {
- script: (v, lua) => lua.call(ACTIONS[v.type] ?? ACTIONS[0], v.timer),
+  script: (v, lua) => lua.call(ACTIONS[v.type] ?? ACTIONS[0], v.timer),
 })

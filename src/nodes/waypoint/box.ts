@@ -8,7 +8,8 @@ import move from '../move/kind'
 import waypoint from './kind'
 
 export default inBox(waypoint, {
-  joints: (v, { named }) => (v.type === 'POSITION' ? named.taught.get(v.waypoint)?.position : undefined),
+  joints: (v, { named }) =>
+    v.type === 'POSITION' ? named.taught.get(v.waypoint)?.position : undefined,
   script(v, lua) {
     const holder = ancestorsOf(lua.at).find((at) => is(at, 'Move'))
     if (v.type !== 'POSITION' || !holder || lua.steps.length) throw new Incomplete(CANNOT_RUN)
