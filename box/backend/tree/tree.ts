@@ -44,6 +44,8 @@ export class Tree {
   /** The poses at that version: a waypoint that is taught again changes no node, but the program. */
   private told?: NamedThings['taught']
   private isCollecting = false
+  /** Named things have changed since the nodes were judged. */
+  private isDoubted = false
 
   constructor(private box: Box) {}
 
@@ -76,7 +78,7 @@ export class Tree {
   /** The nodes as pages see them. From now on their changes are pushed. */
   show() {
     if (!this.shown) {
-      this.judge()
+      if (this.isDoubted) this.judge()
       this.shown = this.view.of(this.nodes, this.world)
       this.told = this.box.named.taught
     }
@@ -87,6 +89,7 @@ export class Tree {
   begin(nodes: readonly ProgramNode[]) {
     const own = judged(withOwnIds(nodes), this.world.known, 'tree')
     this.history = new History(own, mainOf(own)!.id)
+    this.isDoubted = false
     this.focused = ''
     this.folds = UNFOLDED
     this.shown = undefined
@@ -155,6 +158,7 @@ export class Tree {
   /** The same for the named things, which a page that holds the document changes at every edit. */
   reviewIfShown() {
     if (this.shown) this.review()
+    else this.isDoubted = true
   }
 
   /** The language or the units have changed. */
@@ -176,6 +180,7 @@ export class Tree {
   }
 
   private judge() {
+    this.isDoubted = false
     this.history.amend(judged(this.nodes, this.world.known, 'tree'))
   }
 

@@ -5,7 +5,7 @@ import { missingIn } from './judge'
 import type { Kind } from './kind'
 import { kindOf } from './kinds'
 import { skinOf, titleOf } from './looks'
-import { configOf, fieldOf, fieldsOf, valuesOf } from './values'
+import { configOf, fieldOf, fieldsOf, listOf, valuesOf } from './values'
 import type { Known, Wording } from './world'
 
 type Parameters = Record<string, NodeParameter>
@@ -35,13 +35,15 @@ function parametersOf(node: ProgramNode, known: Known): Parameters {
     )
   }
   const [values, missing] = [valuesOf(node), missingIn(node, known)]
-  const fields = Object.entries(fieldsOf(node)).filter(([, { only }]) => only !== 'document')
-  return Object.fromEntries(
-    fields.map(([name, field]) => [
-      name,
-      { value: storedOn('tree', field, values[name]), hasDefined: !missing.includes(name) },
-    ]),
-  )
+  const parameters: Parameters = {}
+  for (const { name, field } of listOf(fieldsOf(node))) {
+    if (field.only === 'document') continue
+    parameters[name] = {
+      value: storedOn('tree', field, values[name]),
+      hasDefined: !missing.includes(name),
+    }
+  }
+  return parameters
 }
 
 /** The values in a tree's parameters. A field that the box doesn't have is at its start. */

@@ -7,6 +7,7 @@ import {
   configOf,
   dataKeyOf,
   fieldsOf,
+  listOf,
   oncePerNode,
   taughtIn,
   valuesOf,
@@ -39,7 +40,10 @@ export function namesIn(field: Field, value: unknown): Reference[] {
 /** All that a node names, also in fields that its present choice leaves idle. */
 export const usesOf = oncePerNode((node): Use[] => {
   const values = valuesOf(node)
-  return Object.entries(fieldsOf(node)).flatMap(([name, field]) => {
+  const naming = listOf(fieldsOf(node)).filter(
+    ({ field }) => field.refers || field.about || isExpression(field),
+  )
+  return naming.flatMap(({ name, field }) => {
     const names = [...namesIn(field, values[name]), ...(field.about ? [field.about] : [])]
     return names.map(({ sort, name: thing }) => ({
       sort,

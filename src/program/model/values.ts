@@ -1,6 +1,14 @@
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Waypoint } from '@/shared/wire/programs'
-import { isSame, keyOfField, readField, storedOn, type Fields, type Values } from './fields'
+import {
+  isSame,
+  keyOfField,
+  readField,
+  storedOn,
+  type Field,
+  type Fields,
+  type Values,
+} from './fields'
 import type { Kind } from './kind'
 import { kindOf } from './kinds'
 
@@ -30,11 +38,28 @@ export function fieldsOf(node: ProgramNode): Fields {
 export const fieldOf = (kind: Pick<Kind, 'fields' | 'moreFields'> | undefined, name: string) =>
   kind && (Object.hasOwn(kind.fields, name) ? kind.fields[name] : kind.moreFields?.ofName?.(name))
 
+const lists = new WeakMap<Fields, { name: string; field: Field; key: string }[]>()
+
+/** With the document's keys. Making those anew for every node took most of a long program's load. */
+export function listOf(fields: Fields) {
+  if (!lists.has(fields)) {
+    lists.set(
+      fields,
+      Object.entries(fields).map(([name, field]) => ({
+        name,
+        field,
+        key: keyOfField(name, field),
+      })),
+    )
+  }
+  return lists.get(fields)!
+}
+
 const readValues = oncePerNode((node) => {
   const config = configOf(node)
   const values: Values = {}
-  for (const [name, field] of Object.entries(fieldsOf(node))) {
-    const stored = config[keyOfField(name, field)] ?? (field.oldKey && config[field.oldKey])
+  for (const { name, field, key } of listOf(fieldsOf(node))) {
+    const stored = config[key] ?? (field.oldKey && config[field.oldKey])
     values[name] = field.derive ? field.derive(node) : readField(field, stored)
   }
   return values
