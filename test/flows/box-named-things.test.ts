@@ -4,7 +4,7 @@ import { clientOf } from '@test/helpers/box-client'
 import { nodesOf } from '@test/helpers/sketch'
 import { thingsOf } from '@/program/model/references'
 import { newDocument } from '@/shared/program/vuro-program'
-import { startBox, type Box } from '../box'
+import { startBox, type Box } from '@box/box'
 
 const TAUGHT = {
   pose: [0.4, 0, 0.3, 3, 0, 0],
