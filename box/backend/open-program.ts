@@ -17,7 +17,7 @@ import { isSameProgram, withFreshCopies, type Snapshot } from './tree/snapshot'
 
 declare module '../subject' {
   interface Hooks {
-    /** A file was loaded, or a new program made. Unlike `programReplaced` it doesn't follow the save of a document. */
+    /** A file was loaded, or a new program made. It doesn't follow a save. */
     programOpened(): void
   }
 }

@@ -1,5 +1,6 @@
+import { everyNode } from '@/program/model/outline'
 import { Refusal } from '../doors/refusal'
-import { subject } from '../subject'
+import { subject, type Settings } from '../subject'
 
 declare module '../subject' {
   interface Settings {
@@ -28,6 +29,8 @@ const INSTALLED = [
   hasBuiltInPlugin: true,
 }))
 
+const isWelder = ({ customization }: Settings) => customization.enableWeld === 1
+
 export default subject({
   settings: { enabledPlugins: [] },
   live: ({ settings }) => ({ runningPlugins: settings.now.enabledPlugins }),
@@ -42,7 +45,16 @@ export default subject({
       settings.set({ enabledPlugins: names.filter(isOn) })
       return true
     },
-    'GET /api/settings/preferences/plugin': () => runningPlugins,
+    // A machine that does one job names that job's plug-in first.
+    'GET /api/settings/preferences/plugin': () =>
+      isWelder(settings.now) ? ['welding', ...runningPlugins] : runningPlugins,
+  }),
+  on: ({ settings, openProgram }) => ({
+    // The examples are no programs for its one job: the page makes that.
+    started() {
+      const isJob = everyNode(openProgram.nodes).some(({ labelName }) => labelName === 'Welding')
+      if (isWelder(settings.now) && !isJob) openProgram.create()
+    },
   }),
   since: { pluginList: ['/api/plugin'] },
 })

@@ -17,15 +17,6 @@ import { operationsBetween } from './operations'
 import { TreeView } from './view'
 import { worldOf } from './world'
 
-declare module '../../subject' {
-  interface Hooks {
-    /** Another program is open, or the same one anew. `treeChanged` follows. */
-    programReplaced(): void
-    /** The nodes, their verdicts or their breakpoints. */
-    treeChanged(): void
-  }
-}
-
 const UNFOLDED: FoldState = { status: true, foldNodes: [], unfoldNodes: [] }
 
 /**
@@ -94,8 +85,6 @@ export class Tree {
     this.folds = UNFOLDED
     this.shown = undefined
     this.version++
-    this.box.emit('programReplaced')
-    this.box.emit('treeChanged')
   }
 
   focus(id: string) {
@@ -152,7 +141,7 @@ export class Tree {
   /** Something that the nodes name has come or gone. */
   review() {
     this.judge()
-    this.changed()
+    this.push()
   }
 
   /** The same for the named things, which a page that holds the document changes at every edit. */
@@ -164,7 +153,7 @@ export class Tree {
   /** The language or the units have changed. */
   retitle() {
     this.view = new TreeView()
-    this.changed()
+    this.push()
   }
 
   /** Does some work, and gives what that has changed in place of pushing it. */
@@ -189,11 +178,10 @@ export class Tree {
     this.box.named.follow(delta)
     if (isOld) this.judge() // the installation may have changed since
     this.focused = selected
-    this.changed()
+    this.push()
   }
 
-  private changed() {
-    this.box.emit('treeChanged')
+  private push() {
     if (this.isCollecting || !this.shown) return
     const change = this.takeChange()
     if (change.newVersion !== change.baseVersion)
