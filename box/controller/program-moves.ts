@@ -7,6 +7,7 @@ import { MAIN_TASK } from './lua/protocol'
 import type { Caller } from './lua/run'
 
 const LOOK = 10 // ms between two looks whether a pause is over
+const DISTURBED = 'Something else moved the arm'
 
 /** The moves of a running program. */
 export class Moves {
@@ -23,6 +24,8 @@ export class Moves {
    */
   async go({ task, signal }: Caller, begin: () => Promise<Code>, deceleration?: number) {
     const { arm, stops } = this
+    // After a pause or a stop the operator may have taken the arm.
+    if (task < MAIN_TASK && !arm.motion.isSteady) throw new Error(DISTURBED)
     for (;;) {
       while (this.isHeld && task >= MAIN_TASK) await pause(LOOK, signal)
       if (signal.aborted || stops !== this.stops) return
@@ -36,7 +39,7 @@ export class Moves {
 
       if (hasArrived || signal.aborted || stops !== this.stops) return
       if (code && code !== Refused.ignored) throw new Error(sdkErrorText(code) ?? `Error ${code}`)
-      if (holds === this.holds) throw new Error('Something else moved the arm')
+      if (holds === this.holds) throw new Error(DISTURBED)
     }
   }
 

@@ -90,6 +90,7 @@ test.each([
     'local x = nil\nx.y = 1',
     '[string "user_program"]:2: attempt to index a nil value',
   ],
+  ['a function as a value', '\npopup(print)', '"]:2: popup takes only plain values'],
   ['bad grammar', 'if if', '[string "user_program"]:1: unexpected symbol'],
   [
     'a refused order',

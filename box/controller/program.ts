@@ -106,7 +106,7 @@ export class Program extends EventEmitter<Events> {
 
   /** A second one ends the sequence after the stop as well. */
   abort(): Code {
-    void this.end(this.state !== 'Stopping')
+    void this.end(!this.isEnding)
     return 0
   }
 
@@ -152,8 +152,12 @@ export class Program extends EventEmitter<Events> {
     script.release()
   }
 
+  private get isEnding() {
+    return this.state === 'Stopping' || this.state === 'Aborting'
+  }
+
   private finish() {
-    if (this.state !== 'Stopping') this.abort()
+    if (!this.isEnding) this.abort()
   }
 
   /** After an error, and without power, nothing more is run. */
@@ -161,8 +165,9 @@ export class Program extends EventEmitter<Events> {
     const { run } = this
     if (!run) return
     const { script, progress } = run
-    const isLatest = this.become('Stopping')
     const hasSequence = isOrderly && script.has('afterStop')
+    // Pages offer no Stop while the state is Stopping, and a sequence may move the arm.
+    const isLatest = this.become(hasSequence ? 'Aborting' : 'Stopping')
     if (hasSequence) script.dropTasks()
     else script.end()
     run.error ??= error

@@ -91,9 +91,17 @@ test('no sequence follows an error, and a second stop ends an endless one', asyn
 
   const { ended } = startProgram(box, afterStop, main(wait(0)))
   await until(() => signal('DO00'))
-  expect(box.program.state).toBe('Stopping')
+  expect(box.program.state).toBe('Aborting')
   box.program.abort()
   await ended
+})
+
+test('a sequence takes the arm from nobody', async () => {
+  const { titles, ended } = startProgram(box, node('AfterStop', {}, move(far)), main(wait(99)))
+  await until(() => titles.includes('Wait: 99s'))
+  box.program.abort()
+  await box.arm.speedJoint([0.0005, 0, 0, 0, 0, 0], 1)
+  await expect(ended).rejects.toThrow('Something else moved the arm')
 })
 
 test('a breakpoint pauses before its node: one of the tree, or one set by its line', async () => {

@@ -166,7 +166,7 @@ local function callBox(name, ...)
   callCount = callCount + 1
   local call = { task = current }
   calls[callCount] = call
-  host.call(callCount, current.number, name, ...)
+  if not pcall(host.call, callCount, current.number, name, ...) then fail(name .. ' takes only plain values') end
   while not call.answer do hear(LONGEST_REST) end
   await(call)
   if call.answer.error then fail(call.answer.error) end
