@@ -59,7 +59,7 @@ test('a program is opened, run, saved and uploaded as a document and as a tree',
   })
   for (const [, line, title] of script.matchAll(/setLabel\((\d+), "(.*)"\)/g)) {
     const node = await call('GET', `/api/program-v2/query-node-by-line-number?lineNumber=${line}`)
-    if (node.data.nodeId === 'WaypointNode') expect(node.data.title).toBe(title)
+    expect(node.data.title).toBe(title)
   }
   expect(await call('POST', '/api/program-v2/execute-script', {})).toMatchObject({ data: true })
   expect(box.program.state).toBe('Running')
