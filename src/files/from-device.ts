@@ -16,8 +16,9 @@ async function chooseKind(kind: 'program' | 'installation', save?: () => Promise
   await tell(t('File type mismatch.'))
 }
 
-export async function openProgramOfDevice() {
-  const file = await chooseKind('program')
+/** `save`: see `saveUnsaved`. */
+export async function openProgramOfDevice(save?: () => Promise<boolean>) {
+  const file = await chooseKind('program', save)
   return !!file && program().upload(file)
 }
 

@@ -9,7 +9,7 @@ export interface FoundKind {
 
 let find: () => Promise<FoundKind[]>
 let loading: Promise<void> | undefined
-const forms = new Map<Kind, FoundKind['loadForm']>()
+const forms = new Map<Kind, { loaded?: Component; load(): Promise<Component> }>()
 
 /** The start of the page says where the kinds come from. */
 export function findKindsBy(finder: typeof find) {
@@ -26,8 +26,10 @@ export function loadKinds() {
 
 function take(found: FoundKind[]) {
   addKinds(found.map(({ kind }) => kind))
-  for (const { kind, loadForm } of found) forms.set(kind, loadForm)
+  for (const { kind, loadForm } of found) {
+    if (loadForm) forms.set(kind, { load: async () => (forms.get(kind)!.loaded = await loadForm()) })
+  }
 }
 
-/** What loads its form. Nothing for a kind that only explains itself. */
-export const formLoaderOf = (kind: Kind) => forms.get(kind)
+/** Its form, which is loaded when it is first shown. Nothing for a kind that only explains itself. */
+export const formOf = (kind: Kind) => forms.get(kind)

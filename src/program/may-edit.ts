@@ -5,13 +5,22 @@ import { state } from '@/store'
 import { isAutomatic, isModeUnknown } from '@/store/getters'
 import { t } from '@/texts'
 
+/** `node`: a tap on the form of one. */
+type Edited = 'program' | 'node' | 'installation'
+
+const QUESTIONS = {
+  program: 'The program is running. Stop it to continue editing?',
+  node: 'You are editing the program. Stop the running program to proceed?',
+  installation: 'You are modifying the configuration. Stop the running program to proceed?',
+} as const
+
 let asked: Promise<boolean> | undefined
 
 /**
  * Before each edit of the open program or installation: a running program may have to be stopped first, which the
  * operator is asked once for all edits that wait. False: don't edit.
  */
-export async function mayEditWhileRunning(what: 'program' | 'installation' = 'program') {
+export async function mayEditWhileRunning(what: Edited = 'program') {
   const { runStatusNow, runProgramEditType } = state.data
   const isRunning = !RuntimeSleepState.includes(runStatusNow)
   if (isModeUnknown.value || (isAutomatic.value && (isRunning || what === 'installation'))) {
@@ -27,19 +36,24 @@ export async function mayEditWhileRunning(what: 'program' | 'installation' = 'pr
   return true
 }
 
+/** Why nothing can be edited while `programActionDisabled` holds. Gives false. */
+export const tellEditingIsLocked = () =>
+  refuse(
+    isAutomatic.value
+      ? t('The current operation mode does not allow editing the program.')
+      : t('You cannot edit a running program.'),
+  )
+
 function refuse(text: string) {
   void tell(text, { title: t('Tips') })
   return false
 }
 
-async function askToStop(what: 'program' | 'installation') {
+async function askToStop(what: Edited) {
   const answer = await ask({
     title: t('Program is running'),
     type: 'warning',
-    text:
-      what === 'program'
-        ? t('The program is running. Stop it to continue editing?')
-        : t('You are modifying the configuration. Stop the running program to proceed?'),
+    text: t(QUESTIONS[what]),
     buttons: { cancel: t('Cancel'), stop: t('Stop program') },
   })
   if (answer !== 'stop') return false

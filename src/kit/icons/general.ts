@@ -171,6 +171,9 @@ export const general = {
   calendar:
     '<rect x="4" y="5.5" width="16" height="15" rx="1.5"/><path d="M4 10h16M8.5 3v4M15.5 3v4"/>',
   chart: '<path d="M4 4v16h16M7.5 15l4-5 3 3 5-6.5"/>',
+  code: '<path d="m8 7.5-4.5 4.5L8 16.5M16 7.5l4.5 4.5-4.5 4.5M13.5 5l-3 14"/>',
+  'unfold-all': '<path d="M4 12h16M8.5 7.5 12 4l3.5 3.5M8.5 16.5 12 20l3.5-3.5"/>',
+  'fold-all': '<path d="M4 12h16M8.5 4.5 12 8l3.5-3.5M8.5 19.5 12 16l3.5 3.5"/>',
   list: '<path d="M8.5 6H20M8.5 12H20M8.5 18H20M4.5 6v.01M4.5 12v.01M4.5 18v.01"/>',
   grid: '<rect x="4" y="4" width="6.5" height="6.5" rx="1"/><rect x="13.5" y="4" width="6.5" height="6.5" rx="1"/><rect x="4" y="13.5" width="6.5" height="6.5" rx="1"/><rect x="13.5" y="13.5" width="6.5" height="6.5" rx="1"/>',
   menu: '<path d="M4 6.5h16M4 12h16M4 17.5h16"/>',

@@ -9,7 +9,7 @@ const CONDITIONS = {
   ANALOG_INPUT_VOLTAGE: 'analogInput',
   EXPRESSION_INPUT: 'expression',
 } as const
-const isCondition = (type: string): type is keyof typeof CONDITIONS => type in CONDITIONS
+export const isCondition = (type: string): type is keyof typeof CONDITIONS => type in CONDITIONS
 
 const FRESH = {
   digitalInput: '',

@@ -1,12 +1,10 @@
 import { writeLog } from '@/host/log'
-import { tell } from '@/kit/ask'
 import { stopProgram } from '@/link/motion/stop-program'
 import { RuntimeSleepState } from '@/shared/robot/constants'
 import { isHandled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
-import { isAutomatic, programActionDisabled } from '@/store/getters'
-import { t } from '@/texts'
-import { mayEditWhileRunning } from '../may-edit'
+import { programActionDisabled } from '@/store/getters'
+import { mayEditWhileRunning, tellEditingIsLocked } from '../may-edit'
 import { noDelta, spare, type Delta, type Thing } from '../model/delta'
 import { Draft, type Step } from '../model/draft'
 import { judged } from '../model/judge'
@@ -40,13 +38,7 @@ async function guarded(
 }
 
 async function mayEdit(reason: string) {
-  if (programActionDisabled.value) {
-    const text = isAutomatic.value
-      ? t('The current operation mode does not allow editing the program.')
-      : t('You cannot edit a running program.')
-    void tell(text, { title: t('Tips') })
-    return false
-  }
+  if (programActionDisabled.value) return tellEditingIsLocked()
   if (!(await mayEditWhileRunning())) return false
 
   // A box without a rule for this lets the program run on, and its lines would no longer be the document's.

@@ -7,8 +7,9 @@ export function formatDate(date: Date, pattern = 'yyyy-MM-dd') {
     H: date.getHours(),
     m: date.getMinutes(),
     s: date.getSeconds(),
+    S: date.getMilliseconds(),
   }
-  return pattern.replace(/y+|M+|d+|H+|m+|s+/g, (run) =>
+  return pattern.replace(/y+|M+|d+|H+|m+|s+|S+/g, (run) =>
     String(fields[run[0] as keyof typeof fields]).padStart(run.length, '0'),
   )
 }

@@ -49,6 +49,9 @@ export const gates = {
 
   // programs
   programStatusReport: ['1.2.0'],
+  runLog: ['1.4.0'],
+  moveLimits: ['1.6.0'],
+  waitTimeout: ['1.7.0'],
   startOnIdle: ['1.4.0'], // older ones start the program when the robot runs
   waypointsInBulk: ['1.10.3', '1.15.2', '1.17.0'],
   expressionCheck: ['1.9.0'], // the backend judges a condition

@@ -1,0 +1,51 @@
+import { computed, watch } from 'vue'
+import { $service } from '@/link/api/service'
+import { features, payloads, tcps, variables } from '@/link/installation/lists'
+import { sharedValue } from '@/link/installation/shared-value'
+import { installationIoSetupApi } from '@/shared/paths'
+import { isAt } from '@/shell/navigation/go'
+
+type Shared<Value> = ReturnType<typeof sharedValue<Value>>
+
+const signalsIn = (view: string) =>
+  sharedValue((options) => $service(installationIoSetupApi.getView, 'get', { view }, options))
+const digital = signalsIn('Digital')
+const analog = signalsIn('Analog')
+
+const followed = new Map<object, () => void>()
+watch(
+  () => isAt('Program'),
+  () => {
+    for (const stop of followed.values()) stop()
+    followed.clear()
+  },
+  { flush: 'sync' },
+)
+
+/** The installation can't be changed on this screen: what it holds is read once a visit, for all forms. */
+function ofInstallation<Value, Entry>(list: Shared<Value>, entries: (value: Value) => Entry[]) {
+  return () => {
+    if (!followed.has(list)) followed.set(list, list.follow())
+    return computed(() => list.value && entries(list.value))
+  }
+}
+
+/** Nodes make and delete these: each form reads them. */
+function ofProgram<Entry>(list: Shared<Entry[]>) {
+  return () => {
+    list.use()
+    return computed(() => list.value)
+  }
+}
+
+/** What a node can name. In `setup`: `const inputs = useNames.analogInput()`; `inputs.value` is not set while unknown. */
+export const useNames = {
+  digitalInput: ofInstallation(digital, ({ input }) => input),
+  digitalOutput: ofInstallation(digital, ({ output }) => output),
+  analogInput: ofInstallation(analog, ({ input }) => input),
+  analogOutput: ofInstallation(analog, ({ output }) => output),
+  tcp: ofInstallation(tcps, (all) => all),
+  payload: ofInstallation(payloads, (all) => all),
+  feature: ofInstallation(features, (all) => all.filter(({ hasDefined }) => hasDefined)),
+  variable: ofProgram(variables),
+}

@@ -1,0 +1,56 @@
+import { watch } from 'vue'
+import { tcps } from '@/link/installation/lists'
+import { stopProgram } from '@/link/motion/stop-program'
+import { editor, type NodeView } from '@/program/editor'
+import { mayEditWhileRunning } from '@/program/may-edit'
+import { ScreenshotHelper } from '@/robot3d/pictures'
+import type { MovePageRequest, MovePageResult } from '@/shared/robot/move-request'
+import { openRequest, takeTaught, teach } from '@/shell/navigation/move'
+import { tell } from '@/kit/ask'
+import { t } from '@/texts'
+
+/** A pose from the Move screen, and a picture of the arm there; empty where there was no 3D view. */
+export interface Taught {
+  pose: MovePageResult
+  picture: string
+}
+
+/** Ends a running program and opens the Move screen. False: the operator is still here, and knows why. */
+export async function goToMove(request: MovePageRequest) {
+  if (!(await mayEditWhileRunning()) || !(await stopProgram('Edit Waypoint Node.'))) return false
+  await editor().settled()
+  await teach(request)
+  return !!openRequest.value
+}
+
+/**
+ * Has the operator teach a pose for a node. Its form is gone by then, so the caller stores the answer by the node's
+ * id. Nothing: he has cancelled, or the node is no longer in the open program.
+ */
+export async function teachFor(id: string, request: MovePageRequest): Promise<Taught | undefined> {
+  const [holder, { opened }, { modelImgId }] = [editor(), editor(), ScreenshotHelper]
+  if (!(await goToMove(request))) return
+  await new Promise((closed) => watch(openRequest, closed, { once: true, flush: 'sync' }))
+
+  const pose = takeTaught()
+  if (!pose?.changePose || editor() !== holder || holder.opened !== opened || !holder.node(id)) return
+  const isPictured = ScreenshotHelper.modelImgId !== modelImgId
+  return { pose: pose as MovePageResult, picture: (isPictured && ScreenshotHelper.imgBase64) || '' }
+}
+
+/**
+ * The tool and the feature of the nearest of these nodes that chooses them, such as a Move. Nothing: that tool is
+ * lost, and the operator was told.
+ */
+export async function frameOf(ancestors: NodeView[]): Promise<MovePageRequest | undefined> {
+  const { tcp, useActiveTCP = true, feature } = (ancestors.find((node) => node.hasField('useActiveTCP'))?.values ?? {}) as {
+    tcp?: string
+    useActiveTCP?: boolean
+    feature?: string
+  }
+  if (!tcp && useActiveTCP) return { feature }
+  if (!tcp) return { feature, curTcpName: t('Waypoint_Temp_TCP'), targetTCPOffset: [0, 0, 0, 0, 0, 0] }
+  const tool = (await tcps.read()).find(({ name }) => name === tcp)
+  if (tool) return { feature, curTcpName: tcp, targetTCPOffset: tool.offset }
+  await tell(t('The installation has no TCP "%1".', tcp))
+}

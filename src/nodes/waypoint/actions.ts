@@ -1,0 +1,22 @@
+import { storeTaught } from '@/program/document/things'
+import { callNodeFunction } from '@/program/tree/node-functions'
+import { bySide } from '../common/by-side'
+import type { Taught } from '../common/teaching'
+
+interface Actions {
+  /** `name` is that of the waypoint in the node's `field`. */
+  store(id: string, field: string, name: string, taught: Taught): Promise<unknown>
+}
+
+export const actions = bySide<Actions>({
+  tree: {
+    store(id, _, name, { pose, picture }) {
+      const { changePose, changeJointPositions, changeTcpOffset, waypointMoveType } = pose
+      const axes = waypointMoveType ? ([waypointMoveType, pose.externalAxisGroupId, pose.changeExternalAxisPositions] as const) : ([] as const)
+      return callNodeFunction('WaypointNode', 'setWaypoint', id, name, changePose, changeJointPositions, changeTcpOffset, picture, ...axes)
+    },
+  },
+  document: {
+    store: (id, field, _, { pose, picture }) => storeTaught(id, field, pose, picture),
+  },
+})

@@ -1,0 +1,43 @@
+import { openProgramOfDevice } from '@/files/from-device'
+import { openProgram, saveProgram, saveProgramAs, saveUnsaved } from '@/files/open-and-save'
+import { tell } from '@/kit/ask'
+import { openDialog } from '@/kit/dialogs/open'
+import { $service } from '@/link/api/service'
+import { editor } from '@/program/editor'
+import { mayEditWhileRunning } from '@/program/may-edit'
+import { programTree } from '@/program/open-tree'
+import { program } from '@/program/session'
+import { fileApi } from '@/shared/paths'
+import { backendSupportProgramTree } from '@/store/getters'
+import { t } from '@/texts'
+import { isAsking, ways } from '../ways'
+import FileInfo from './FileInfo.vue'
+
+/** Before another program takes its place. A tree is saved into its file; a document asks for a name. */
+const saveFirst = (isLast: boolean) => () =>
+  (backendSupportProgramTree.value ? saveProgram : saveProgramAs)(isLast)
+
+const ACTIONS = {
+  create: async () => (await saveUnsaved('program', saveFirst(true))) && program().create(),
+  open: async () => (await saveUnsaved('program', saveFirst(false))) && openProgram(),
+  async upload() {
+    if ((await openProgramOfDevice(saveFirst(false))) && ways().tellsUpload)
+      await tell(t('The file has been loaded'), { type: 'success' })
+  },
+  save: () => saveProgram(),
+  saveAs: () => saveProgramAs(),
+}
+
+export async function doWithFile(action: keyof typeof ACTIONS) {
+  if (ways().asksBeforeFiles && isAsking.value && !(await mayEditWhileRunning())) return
+  await editor().settled() // an edit on its way counts as unsaved
+  await ACTIONS[action]()
+}
+
+export async function showFileInfo() {
+  const { name } = program().file
+  const info = backendSupportProgramTree.value
+    ? programTree.value
+    : await $service(fileApi.programFileInfo, 'post', { name })
+  if (info) await openDialog(FileInfo, { name, info })
+}

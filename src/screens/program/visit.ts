@@ -1,0 +1,45 @@
+import { onDeactivated, watch, watchEffect } from 'vue'
+import { useScope } from '@/kit/scope'
+import { $service } from '@/link/api/service'
+import { editor } from '@/program/editor'
+import { applyTcpOffset } from '@/robot3d/tcp-offset'
+import { programTreeApi } from '@/shared/paths'
+import { takeTrip } from '@/shell/navigation/go'
+import { state } from '@/store'
+import { armIsReady, backendSupportProgramTree } from '@/store/getters'
+import { has } from '@/store/has'
+
+export const isConnected = () => state.ipConnect.backendWsRes && armIsReady.value
+
+/** What each visit of the screen begins and ends with. `showTree`: a node is about to be pointed at. */
+export function useVisit(showTree: () => void) {
+  const scope = useScope()
+  let shown: Promise<void> | undefined
+
+  function begin() {
+    if (isConnected()) shown = editor().show()
+  }
+  scope.own(() => watch([editor, isConnected], begin, { immediate: true }))
+
+  // A waypoint may have been taught with another tool.
+  const offset = () => state.data.robotModelCurIns.currentTcpOffset
+  const restore = () => applyTcpOffset(offset()).catch(() => {}) // a lost link is told elsewhere
+  scope.own(() => watch(offset, restore, { immediate: true }))
+
+  async function pointAt(line: number) {
+    await shown
+    const id = editor().idAt(line)
+    if (!id) return
+    showTree()
+    await editor().select(id)
+  }
+  watchEffect(() => {
+    const trip = takeTrip('Program')
+    if (trip) void pointAt(trip.line)
+  })
+
+  onDeactivated(() => {
+    if (!backendSupportProgramTree.value || !has.trajectoryPoints || !isConnected()) return
+    void $service(programTreeApi.stopTrajectoryCalculation, 'post', undefined, { silent: true })
+  })
+}
