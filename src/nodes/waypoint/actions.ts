@@ -1,5 +1,5 @@
 import { storeTaught } from '@/program/document/things'
-import { callNodeFunction } from '@/program/tree/node-functions'
+import { changeByNodeFunction } from '@/program/tree/node-functions'
 import { bySide } from '../common/by-side'
 import type { Taught } from '../common/teaching'
 
@@ -13,7 +13,7 @@ export const actions = bySide<Actions>({
     store(id, _, name, { pose, picture }) {
       const { changePose, changeJointPositions, changeTcpOffset, waypointMoveType } = pose
       const axes = waypointMoveType ? ([waypointMoveType, pose.externalAxisGroupId, pose.changeExternalAxisPositions] as const) : ([] as const)
-      return callNodeFunction('WaypointNode', 'setWaypoint', id, name, changePose, changeJointPositions, changeTcpOffset, picture, ...axes)
+      return changeByNodeFunction('WaypointNode', 'setWaypoint', id, name, changePose, changeJointPositions, changeTcpOffset, picture, ...axes)
     },
   },
   document: {

@@ -3,13 +3,19 @@ import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
 import { editor } from '@/program/editor'
 import { applyTcpOffset } from '@/robot3d/tcp-offset'
-import { programTreeApi } from '@/shared/paths'
+import { programTreeApi, safetyApplyApi } from '@/shared/paths'
 import { takeTrip } from '@/shell/navigation/go'
-import { state } from '@/store'
+import { dispatch, state } from '@/store'
 import { armIsReady, backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 
 export const isConnected = () => state.ipConnect.backendWsRes && armIsReady.value
+
+/** The safety settings may have changed since the last visit. */
+async function readMoveLimits() {
+  const limits = await $service(safetyApplyApi.getSettingLimits, 'get')
+  if (limits) dispatch('data/robotDefaultUpdate', limits)
+}
 
 /** What each visit of the screen begins and ends with. `showTree`: a node is about to be pointed at. */
 export function useVisit(showTree: () => void) {
@@ -17,7 +23,9 @@ export function useVisit(showTree: () => void) {
   let shown: Promise<void> | undefined
 
   function begin() {
-    if (isConnected()) shown = editor().show()
+    if (!isConnected()) return
+    shown = editor().show()
+    if (!backendSupportProgramTree.value && has.moveLimits) void readMoveLimits()
   }
   scope.own(() => watch([editor, isConnected], begin, { immediate: true }))
 

@@ -53,6 +53,7 @@ export const power = quantity(plain('W'))
 export const frequency = quantity(plain('HZ'))
 export const time = quantity(plain('s'))
 export const millisecond = quantity(milli('ms'))
+export const percent = quantity({ ...plain('%'), digits: 0 })
 export const fraction = quantity({
   ...plain('%'),
   digits: 0,

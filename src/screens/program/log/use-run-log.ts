@@ -15,10 +15,8 @@ import { displayTimes } from './entries'
 
 const byId = {
   keyOf: ({ id }: RunLogEntry) => id,
-  compare: (a: RunLogEntry, b: RunLogEntry) => Number(a.id) - Number(b.id),
+  compare: (a: RunLogEntry, b: RunLogEntry) => a.id - b.id,
 }
-
-const told = () => {} // the request has said why, or was given up
 
 /** The box keeps the log of a tree. It is asked only while the log is in sight. */
 function useLogOfBox(isShown: () => boolean) {
@@ -40,7 +38,7 @@ function useLogOfBox(isShown: () => boolean) {
   useThrottled(news, 500, async () => {
     if (!isShown() || !isConnected()) return
     const log = feed.value
-    await (log.rows.value.length ? log.advance() : log.restart(100)).catch(told)
+    await (log.rows.value.length ? log.advance() : log.restart(100)).catch(() => {}) // it has told why
   })
   return feed
 }

@@ -1,0 +1,170 @@
+import { setTimeout as wait } from 'node:timers/promises'
+import type { Locator, Page } from 'playwright-core'
+import { afterAll, beforeAll, beforeEach, describe, expect } from 'vitest'
+import type { Box, BoxOptions } from '../../box/box'
+import { openPage, tapKeys } from './browser'
+import { powerUp } from './power'
+
+// The program screen, in English.
+
+/** Start options of a box that holds its program as a tree, and of one that leaves it to the page. */
+export const SIDES = { tree: {}, document: { interfaceVersion: '1.32.0' } }
+export type Side = keyof typeof SIDES
+
+type Operation = 'Suppress' | 'Unsuppress' | 'Move up' | 'Move down' | 'Cut' | 'Copy' | 'Paste' | 'Delete' | 'Undo' | 'Redo'
+
+const REPEAT_GUARD = 520 // ms: a document drops a second tap within it
+
+/** An operator at the program screen. What he does to the program returns when the rows have changed. */
+export function programScreen({ page, box }: { page: Page; box: Box }) {
+  const screen = page.getByRole('main')
+  const tree = screen.getByRole('tree')
+  const form = screen.getByRole('tabpanel', { name: 'Command' })
+  const palette = screen.getByRole('region', { name: 'Node List' })
+  const button = (name: string) => screen.getByRole('button', { name, exact: true })
+  const tile = (name: string) => palette.getByRole('button', { name, exact: true })
+  const row = (title: string | RegExp) => tree.getByRole('treeitem', { name: title, exact: true })
+  const tapped = new Map<string, number>()
+
+  async function tapAfresh(name: string, target: Locator) {
+    await wait(Math.max(0, (tapped.get(name) ?? 0) + REPEAT_GUARD - Date.now()))
+    await target.tap()
+    tapped.set(name, Date.now())
+  }
+
+  async function changing(act: () => Promise<unknown>) {
+    const before = await tree.innerHTML()
+    await act()
+    await expect.poll(() => tree.innerHTML()).not.toBe(before)
+  }
+
+  const operator = {
+    page,
+    box,
+    /** The form of the selected node. */
+    form,
+    button,
+    tile,
+    row,
+
+    async open() {
+      await page.locator('aside').getByText('Program', { exact: true }).tap()
+      await tree.getByRole('treeitem').first().waitFor()
+    },
+
+    /** The rows that are drawn, indented by two blanks a level; "!" stands before an incomplete one. */
+    rows: () =>
+      tree.getByRole('treeitem').evaluateAll((rows) =>
+        rows.map(({ ariaLevel, ariaInvalid, ariaLabel }) => `${'  '.repeat(Number(ariaLevel) - 1)}${ariaInvalid === 'true' ? '!' : ''}${ariaLabel}`),
+      ),
+    selected: () => tree.getByRole('treeitem', { selected: true }).getAttribute('aria-label'),
+    /** The titles with the run mark. */
+    running: () => tree.locator('[aria-current]').evaluateAll((rows) => rows.map(({ ariaLabel }) => ariaLabel)),
+    /** With its "*". */
+    fileName: () => screen.locator('.file-buttons b').textContent(),
+
+    async select(title: string | RegExp) {
+      await row(title).locator('.title').tap()
+      await row(title).and(page.locator('[aria-selected=true]')).waitFor()
+    },
+
+    /** Taps a tile, on whichever tab it is; `tapTile` doesn't wait for a node. */
+    add: (name: string) => changing(() => operator.tapTile(name)),
+    async tapTile(name: string) {
+      for (const tab of await palette.getByRole('tab').all()) if (!(await tile(name).count())) await tab.tap()
+      await tapAfresh(name, tile(name))
+    },
+
+    /** A button of the edit bar. */
+    async act(name: Operation) {
+      if (!(await button('Undo').count())) await button('Edit').tap()
+      const tap = () => tapAfresh(name, screen.getByRole('toolbar').getByRole('button', { name, exact: true }))
+      await (name === 'Copy' ? tap() : changing(tap))
+    },
+
+    /** Enters a number into a field of the form. */
+    async enter(field: string, number: number) {
+      await form.getByRole('button', { name: field, exact: true }).tap()
+      await tapKeys(page, ...String(number), 'confirm')
+    },
+
+    async choose(select: string, option: string) {
+      await form.getByRole('combobox', { name: select, exact: true }).tap()
+      await page.getByRole('option', { name: option, exact: true }).tap()
+    },
+
+    /** Taps a button of the form that leads to the Move screen, lets the arm stand at `joints` there, and finishes. */
+    async teach(name: string, joints: number[]) {
+      await form.getByRole('button', { name, exact: true }).tap()
+      await button('Finish').waitFor()
+      await operator.stand(joints)
+      await button('Finish').tap()
+      await tree.waitFor()
+    },
+
+    /** Moves the arm past the page, and waits until the page has heard of it. */
+    async stand(joints: number[]) {
+      expect(await box.arm.moveJoint(joints, 20, 3)).toBe(0)
+      await box.arm.motion.ended
+      await wait(300) // the next report
+    },
+
+    async fileMenu(menu: 'Open' | 'Save', choice: string = menu) {
+      await button(menu).tap()
+      await page.getByRole('menuitem', { name: choice, exact: true }).tap()
+    },
+
+    /** Drops what is open. Empty is selected. */
+    async newProgram() {
+      const name = await operator.fileName()
+      const made = page.waitForResponse(/\/(new-program|file\/new)$/)
+      await button('New').tap()
+      if (name!.endsWith('*')) await page.getByRole('button', { name: 'Discard changes' }).tap()
+      await made
+      await page.getByRole('dialog').waitFor({ state: 'hidden' })
+      await expect.poll(operator.rows).toEqual(['Init Variables', '!Program', '  !Empty'])
+      await operator.select('Empty')
+    },
+
+    /** The Lua that the box makes of the program, as far as the script view draws it. */
+    async script() {
+      await button('Script').last().tap()
+      const text = await screen.locator('.cm-content').innerText()
+      await button('Program Tree').tap()
+      return text
+    },
+
+    async play() {
+      await page.getByRole('button', { name: 'Play', exact: true }).tap()
+      await page.getByText('Play from beginning').tap()
+    },
+    untilRunState: (state: Box['program']['state']) => expect.poll(() => box.program.state).toBe(state),
+  }
+  return operator
+}
+export type ProgramScreen = ReturnType<typeof programScreen>
+
+/**
+ * Runs these tests on a tree and on a document. Each side has one browser and one box with a powered arm; each test
+ * begins at the program screen with a new program. `screen` is ready when a test runs.
+ */
+export function onBothSides(tests: (screen: ProgramScreen, side: Side) => void, options: Partial<BoxOptions> = {}) {
+  describe.each(Object.keys(SIDES) as Side[])('in a %s', (side) => {
+    const screen = {} as ProgramScreen
+    let open: Awaited<ReturnType<typeof openPage>>
+
+    beforeAll(async () => {
+      open = await openPage({ ...SIDES[side], ...options })
+      Object.assign(screen, programScreen(open))
+      await powerUp(open.box)
+    })
+    afterAll(() => open.close())
+    beforeEach(async () => {
+      open.box.program.abort()
+      await screen.untilRunState('Stopped')
+      await screen.open()
+      await screen.newProgram()
+    })
+    tests(screen, side)
+  })
+}
