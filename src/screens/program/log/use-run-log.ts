@@ -60,7 +60,7 @@ function useLogOfPage() {
 
   function note(lineNumber: number, title: string) {
     const timeStamp = controllerNow().getTime()
-    const variables = state.data.cacheVariableList
+    const variables = [...state.data.cacheVariableList]
     show([...entries, { id: ++count, lineNumber, title, timeStamp, displayTime: displayTime(timeStamp), variables }])
   }
 
