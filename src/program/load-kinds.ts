@@ -1,4 +1,4 @@
-import type { Component } from 'vue'
+import { shallowRef, type Component } from 'vue'
 import type { Kind } from './model/kind'
 import { addKinds } from './model/kinds'
 
@@ -10,6 +10,8 @@ export interface FoundKind {
 let find: () => Promise<FoundKind[]>
 let loading: Promise<void> | undefined
 const forms = new Map<Kind, { loaded?: Component; load(): Promise<Component> }>()
+
+export const hasKinds = shallowRef(false)
 
 /** The start of the page says where the kinds come from. */
 export function findKindsBy(finder: typeof find) {
@@ -29,6 +31,7 @@ function take(found: FoundKind[]) {
   for (const { kind, loadForm } of found) {
     if (loadForm) forms.set(kind, { load: async () => (forms.get(kind)!.loaded = await loadForm()) })
   }
+  hasKinds.value = true
 }
 
 /** Its form, which is loaded when it is first shown. Nothing for a kind that only explains itself. */
