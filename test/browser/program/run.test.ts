@@ -1,0 +1,144 @@
+import { expect, test } from 'vitest'
+import { lookFaults } from '@test/helpers/look'
+import { onBothSides } from '@test/helpers/program'
+
+const TAUGHT = [0.4, -0.2, 1.6, 0.4, 1.5, 0.1]
+const AWAY = [-0.3, -0.2, 1.5, 0.4, 1.5, 0]
+const WAYPOINT = /^Waypoint_\d+$/
+
+onBothSides(
+  (screen, side) => {
+    const isAt = (joints: number[]) =>
+      screen.box.arm.joints.every((angle, joint) => Math.abs(angle - joints[joint]) < 1e-3)
+
+    async function addWait(seconds: number) {
+      await screen.add('Wait')
+      await screen.form.getByRole('radio', { name: 'Wait:' }).tap()
+      await screen.enter('Wait:', seconds)
+      await screen.row(`Wait: ${seconds}s`).waitFor()
+    }
+
+    /** The run begins wherever the arm stands, and ends after one round. */
+    async function runOnceFromAnywhere() {
+      await screen.select('Program')
+      await screen.choose('Program start waypoint:', 'Ignore')
+      const forever = screen.form.getByRole('checkbox', { name: 'Program Loops Forever' })
+      if (await forever.isChecked()) await forever.tap()
+    }
+
+    async function addTaughtMove() {
+      await screen.add('Move')
+      await screen.select(WAYPOINT)
+      await screen.teach('Set Waypoint', TAUGHT)
+      await expect.poll(() => screen.row(WAYPOINT).getAttribute('aria-invalid')).toBe('false')
+      await screen.stand(AWAY)
+    }
+
+    test('a Loop with a Wait and a taught Move runs, is followed and logged, and comes back from its file', async () => {
+      const { page, form, box } = screen
+      await screen.add('Loop')
+      await form.getByRole('radio', { name: 'Loop N times' }).tap()
+      await screen.enter('Loop count', 3)
+      await screen.row(/3 times$/).waitFor()
+      await screen.select('Empty')
+      await addWait(2)
+      await addTaughtMove()
+      await runOnceFromAnywhere()
+      const rows = await screen.rows()
+      expect(rows.map((row) => row.replace(/_\d+/, ''))).toEqual([
+        'Init Variables',
+        'Program',
+        '  Loop 3 times',
+        '    Wait: 2s',
+        '    MoveJ',
+        '      Waypoint',
+      ])
+
+      await screen.fileMenu('Save')
+      await page.getByRole('dialog').getByRole('button', { name: 'Confirm', exact: true }).tap()
+      await expect.poll(screen.fileName).not.toContain('*')
+      const name = (await screen.fileName())!
+
+      await page.getByRole('tab', { name: 'Backtrace' }).tap()
+      await screen.play()
+      await expect.poll(screen.running).toEqual(['Wait: 2s'])
+      await screen.button('Follow the running node').tap()
+      await expect.poll(screen.selected).toBe('Wait: 2s')
+      await screen.untilRunState('Stopped')
+      expect(isAt(TAUGHT)).toBe(true)
+      await expect.poll(screen.running).toEqual([])
+
+      const entries = page.getByRole('region', { name: 'Backtrace' }).locator('.entry')
+      await expect.poll(() => entries.last().textContent()).toContain('Stopped')
+      await entries.filter({ hasText: 'Wait: 2s' }).last().getByRole('button', { name: 'View' }).tap()
+      expect(await page.getByRole('dialog').textContent()).toMatch(/Wait: 2s\s*Line Number4/)
+      expect(await lookFaults(page)).toEqual([])
+      await page.getByRole('dialog').getByRole('button', { name: 'Close' }).tap()
+      await page.getByRole('tab', { name: 'Command' }).tap()
+
+      await screen.select('MoveJ')
+      await screen.button('Script').tap()
+      expect(await page.locator('.highlighted-line').textContent()).toMatch(/setLabel\(5, ?"MoveJ"/)
+      expect(await screen.tile('Wait').or(screen.tile('Loop')).isDisabled()).toBe(true)
+      await screen.button('Program Tree').tap()
+
+      await screen.newProgram()
+      await screen.fileMenu('Open', 'Control cabinet files')
+      await page.getByRole('dialog').getByText(`${name}.pro`).or(page.getByRole('dialog').getByText(name, { exact: true })).tap()
+      await page.getByRole('dialog').getByRole('button', { name: 'Confirm', exact: true }).tap()
+      await expect.poll(screen.rows).toEqual(rows)
+      expect([await screen.fileName(), box.openProgram.file]).toEqual([name, `/${name}.pro`])
+    })
+
+    test('a deleted Move comes back with its pose, and a breakpoint stays with its node', async () => {
+      await addWait(0.1)
+      await addTaughtMove()
+      await runOnceFromAnywhere()
+      await screen.select('MoveJ')
+      await screen.act('Delete')
+      expect(await screen.row(WAYPOINT).count()).toBe(0)
+      await screen.act('Undo')
+
+      const breakpoint = screen.row('MoveJ').getByRole('button', { name: 'Breakpoint' })
+      await breakpoint.tap()
+      await expect.poll(() => breakpoint.getAttribute('aria-pressed')).toBe('true')
+      await screen.select('Wait: 0.1s')
+      await screen.add('Comment')
+
+      await screen.play()
+      await screen.untilRunState('Paused')
+      await expect.poll(screen.running).toEqual(['MoveJ'])
+      expect(isAt(AWAY)).toBe(true)
+      await screen.page.getByRole('button', { name: 'Resume' }).tap()
+      await screen.untilRunState('Stopped')
+      expect(isAt(TAUGHT)).toBe(true)
+    })
+
+    test('an undefined Wait keeps it from running until it is suppressed; a Comment does nothing', async () => {
+      const { page, form, box } = screen
+      const lines = [`"]] <b>it's</b> &lt;`, 'setDigitalOutput("DO00", 1) --']
+      await screen.add('Comment')
+      await form.getByRole('button', { name: 'Comment' }).tap()
+      await page.keyboard.type(lines.join('\n'))
+      await page.locator('.keyboard').getByRole('button', { name: 'confirm' }).tap()
+      await screen.row(`'${lines.join('\\n')}'`).waitFor()
+      expect(await form.getByRole('button', { name: 'Comment' }).innerText()).toBe(lines.join('\n'))
+      await addWait(2)
+      await screen.add('Wait')
+      await runOnceFromAnywhere()
+
+      await page.getByRole('button', { name: 'Play', exact: true }).tap()
+      await page.getByText('This program is not complete').waitFor()
+      expect(box.program.state).toBe('Stopped')
+
+      await screen.select('Wait')
+      await screen.act('Suppress')
+      await form.getByText('Suppressed program lines are skipped').waitFor()
+      await screen.play()
+      await expect.poll(screen.running).toEqual(['Wait: 2s'])
+      await screen.untilRunState('Stopped')
+      expect([box.switches.getSignal('DO00'), await page.getByRole('dialog').count()]).toEqual([0, 0])
+    })
+  },
+  { pace: 2 },
+)
