@@ -1,9 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator, Page } from 'playwright-core'
-import { afterAll, beforeAll, beforeEach, describe, expect } from 'vitest'
-import type { Box, BoxOptions } from '../../box/box'
-import { openPage, tapKeys } from './browser'
-import { powerUp } from './power'
+import type { Box } from '../../box/box'
+import { tapKeys } from './browser'
 
 // The program screen, in English.
 
@@ -14,6 +12,11 @@ export type Side = keyof typeof SIDES
 type Operation = 'Suppress' | 'Unsuppress' | 'Move up' | 'Move down' | 'Cut' | 'Copy' | 'Paste' | 'Delete' | 'Undo' | 'Redo'
 
 const REPEAT_GUARD = 520 // ms: a document drops a second tap within it
+
+async function until(what: string, isSo: () => Promise<boolean> | boolean) {
+  for (const end = Date.now() + 15_000; !(await isSo()); await wait(20))
+    if (Date.now() > end) throw new Error(`Waited in vain for ${what}`)
+}
 
 /** An operator at the program screen. What he does to the program returns when the rows have changed. */
 export function programScreen({ page, box }: { page: Page; box: Box }) {
@@ -35,7 +38,7 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
   async function changing(act: () => Promise<unknown>) {
     const before = await tree.innerHTML()
     await act()
-    await expect.poll(() => tree.innerHTML()).not.toBe(before)
+    await until('other rows', async () => (await tree.innerHTML()) !== before)
   }
 
   const operator = {
@@ -104,7 +107,7 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
 
     /** Moves the arm past the page, and waits until the page has heard of it. */
     async stand(joints: number[]) {
-      expect(await box.arm.moveJoint(joints, 20, 3)).toBe(0)
+      if (await box.arm.moveJoint(joints, 20, 3)) throw new Error('The arm refuses to move')
       await box.arm.motion.ended
       await wait(300) // the next report
     },
@@ -122,7 +125,7 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
       if (name!.endsWith('*')) await page.getByRole('button', { name: 'Discard changes' }).tap()
       await made
       await page.getByRole('dialog').waitFor({ state: 'hidden' })
-      await expect.poll(operator.rows).toEqual(['Init Variables', '!Program', '  !Empty'])
+      await until('a new program', async () => String(await operator.rows()) === 'Init Variables,!Program,  !Empty')
       await operator.select('Empty')
     },
 
@@ -138,33 +141,9 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
       await page.getByRole('button', { name: 'Play', exact: true }).tap()
       await page.getByText('Play from beginning').tap()
     },
-    untilRunState: (state: Box['program']['state']) => expect.poll(() => box.program.state).toBe(state),
+    untilRunState: (state: Box['program']['state']) => until(`the program to be ${state}`, () => box.program.state === state),
   }
   return operator
 }
 export type ProgramScreen = ReturnType<typeof programScreen>
 
-/**
- * Runs these tests on a tree and on a document. Each side has one browser and one box with a powered arm; each test
- * begins at the program screen with a new program. `screen` is ready when a test runs.
- */
-export function onBothSides(tests: (screen: ProgramScreen, side: Side) => void, options: Partial<BoxOptions> = {}) {
-  describe.each(Object.keys(SIDES) as Side[])('in a %s', (side) => {
-    const screen = {} as ProgramScreen
-    let open: Awaited<ReturnType<typeof openPage>>
-
-    beforeAll(async () => {
-      open = await openPage({ ...SIDES[side], ...options })
-      Object.assign(screen, programScreen(open))
-      await powerUp(open.box)
-    })
-    afterAll(() => open.close())
-    beforeEach(async () => {
-      open.box.program.abort()
-      await screen.untilRunState('Stopped')
-      await screen.open()
-      await screen.newProgram()
-    })
-    tests(screen, side)
-  })
-}

@@ -1,6 +1,7 @@
 import type { CDPSession, Page } from 'playwright-core'
 import { openPage, openStart } from '@test/helpers/browser'
 import { median } from '../median'
+import { busyShare, metric } from '../metrics'
 import { freeAddress } from '@test/helpers/address'
 
 const VISITS = 5
@@ -14,11 +15,8 @@ export default async function page() {
 
   const { page, close } = await openPage({ pace: 1 })
   const session = await page.context().newCDPSession(page)
-  await session.send('Performance.enable')
   await page.waitForTimeout(5000)
-  const busy = await metric(session, 'TaskDuration')
-  await page.waitForTimeout(SHARE_TIME)
-  const share = ((await metric(session, 'TaskDuration')) - busy) / (SHARE_TIME / 1000)
+  const share = await busyShare(session, SHARE_TIME)
 
   await page.waitForTimeout(2 * MINUTE - SHARE_TIME - 5000)
   const early = await heap(session)
@@ -29,7 +27,7 @@ export default async function page() {
   return [
     { name: 'page-ready', value: median(visits.map(({ pageReady }) => pageReady)), unit: 'ms' },
     { name: 'home-ready', value: median(visits.map(({ homeReady }) => homeReady)), unit: 'ms' },
-    { name: 'home-share', value: 100 * share, unit: '%' },
+    { name: 'home-share', value: share, unit: '%' },
     { name: 'memory-growth', value: 100 * (late / early - 1), unit: '%' },
   ]
 }
@@ -57,11 +55,6 @@ async function connectedAt(page: Page) {
     stop,
   )
   return Number(await time.jsonValue())
-}
-
-async function metric(session: CDPSession, name: string) {
-  const { metrics } = await session.send('Performance.getMetrics')
-  return metrics.find((metric) => metric.name === name)!.value
 }
 
 async function heap(session: CDPSession) {

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { tapKeys } from '@test/helpers/browser'
 import { lookFaults } from '@test/helpers/look'
-import { onBothSides } from '@test/helpers/program'
+import { onBothSides } from '@test/helpers/both-sides'
 
 onBothSides((screen, side) => {
   afterEach(() => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { lookFaults } from '@test/helpers/look'
-import { onBothSides } from '@test/helpers/program'
+import { onBothSides } from '@test/helpers/both-sides'
 
 const TAUGHT = [0.4, -0.2, 1.6, 0.4, 1.5, 0.1]
 const AWAY = [-0.3, -0.2, 1.5, 0.4, 1.5, 0]

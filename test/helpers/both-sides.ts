@@ -1,0 +1,30 @@
+import { afterAll, beforeAll, beforeEach, describe } from 'vitest'
+import type { BoxOptions } from '../../box/box'
+import { openPage } from './browser'
+import { powerUp } from './power'
+import { programScreen, SIDES, type ProgramScreen, type Side } from './program'
+
+/**
+ * Runs these tests on a tree and on a document. Each side has one browser and one box with a powered arm; each test
+ * begins at the program screen with a new program. `screen` is ready when a test runs.
+ */
+export function onBothSides(tests: (screen: ProgramScreen, side: Side) => void, options: Partial<BoxOptions> = {}) {
+  describe.each(Object.keys(SIDES) as Side[])('in a %s', (side) => {
+    const screen = {} as ProgramScreen
+    let open: Awaited<ReturnType<typeof openPage>>
+
+    beforeAll(async () => {
+      open = await openPage({ ...SIDES[side], ...options })
+      Object.assign(screen, programScreen(open))
+      await powerUp(open.box)
+    })
+    afterAll(() => open.close())
+    beforeEach(async () => {
+      open.box.program.abort()
+      await screen.untilRunState('Stopped')
+      await screen.open()
+      await screen.newProgram()
+    })
+    tests(screen, side)
+  })
+}
