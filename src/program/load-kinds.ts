@@ -29,7 +29,8 @@ export function loadKinds() {
 function take(found: FoundKind[]) {
   addKinds(found.map(({ kind }) => kind))
   for (const { kind, loadForm } of found) {
-    if (loadForm) forms.set(kind, { load: async () => (forms.get(kind)!.loaded = await loadForm()) })
+    if (loadForm)
+      forms.set(kind, { load: async () => (forms.get(kind)!.loaded = await loadForm()) })
   }
   hasKinds.value = true
 }

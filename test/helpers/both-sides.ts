@@ -8,7 +8,10 @@ import { programScreen, SIDES, type ProgramScreen, type Side } from './program'
  * Runs these tests on a tree and on a document. Each side has one browser and one box with a powered arm; each test
  * begins at the program screen with a new program. `screen` is ready when a test runs.
  */
-export function onBothSides(tests: (screen: ProgramScreen, side: Side) => void, options: Partial<BoxOptions> = {}) {
+export function onBothSides(
+  tests: (screen: ProgramScreen, side: Side) => void,
+  options: Partial<BoxOptions> = {},
+) {
   describe.each(Object.keys(SIDES) as Side[])('in a %s', (side) => {
     const screen = {} as ProgramScreen
     let open: Awaited<ReturnType<typeof openPage>>

@@ -9,7 +9,17 @@ import { tapKeys } from './browser'
 export const SIDES = { tree: {}, document: { interfaceVersion: '1.32.0' } }
 export type Side = keyof typeof SIDES
 
-type Operation = 'Suppress' | 'Unsuppress' | 'Move up' | 'Move down' | 'Cut' | 'Copy' | 'Paste' | 'Delete' | 'Undo' | 'Redo'
+type Operation =
+  | 'Suppress'
+  | 'Unsuppress'
+  | 'Move up'
+  | 'Move down'
+  | 'Cut'
+  | 'Copy'
+  | 'Paste'
+  | 'Delete'
+  | 'Undo'
+  | 'Redo'
 
 const REPEAT_GUARD = 520 // ms: a document drops a second tap within it
 
@@ -57,12 +67,18 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
 
     /** The rows that are drawn, indented by two blanks a level; "!" stands before an incomplete one. */
     rows: () =>
-      tree.getByRole('treeitem').evaluateAll((rows) =>
-        rows.map(({ ariaLevel, ariaInvalid, ariaLabel }) => `${'  '.repeat(Number(ariaLevel) - 1)}${ariaInvalid === 'true' ? '!' : ''}${ariaLabel}`),
-      ),
+      tree
+        .getByRole('treeitem')
+        .evaluateAll((rows) =>
+          rows.map(
+            ({ ariaLevel, ariaInvalid, ariaLabel }) =>
+              `${'  '.repeat(Number(ariaLevel) - 1)}${ariaInvalid === 'true' ? '!' : ''}${ariaLabel}`,
+          ),
+        ),
     selected: () => tree.getByRole('treeitem', { selected: true }).getAttribute('aria-label'),
     /** The titles with the run mark. */
-    running: () => tree.locator('[aria-current]').evaluateAll((rows) => rows.map(({ ariaLabel }) => ariaLabel)),
+    running: () =>
+      tree.locator('[aria-current]').evaluateAll((rows) => rows.map(({ ariaLabel }) => ariaLabel)),
     /** With its "*". */
     fileName: () => screen.locator('.file-buttons b').textContent(),
 
@@ -74,14 +90,16 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
     /** Taps a tile, on whichever tab it is; `tapTile` doesn't wait for a node. */
     add: (name: string) => changing(() => operator.tapTile(name)),
     async tapTile(name: string) {
-      for (const tab of await palette.getByRole('tab').all()) if (!(await tile(name).count())) await tab.tap()
+      for (const tab of await palette.getByRole('tab').all())
+        if (!(await tile(name).count())) await tab.tap()
       await tapAfresh(name, tile(name))
     },
 
     /** A button of the edit bar. */
     async act(name: Operation) {
       if (!(await button('Undo').count())) await button('Edit').tap()
-      const tap = () => tapAfresh(name, screen.getByRole('toolbar').getByRole('button', { name, exact: true }))
+      const tap = () =>
+        tapAfresh(name, screen.getByRole('toolbar').getByRole('button', { name, exact: true }))
       await (name === 'Copy' ? tap() : changing(tap))
     },
 
@@ -125,7 +143,10 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
       if (name!.endsWith('*')) await page.getByRole('button', { name: 'Discard changes' }).tap()
       await made
       await page.getByRole('dialog').waitFor({ state: 'hidden' })
-      await until('a new program', async () => String(await operator.rows()) === 'Init Variables,!Program,  !Empty')
+      await until(
+        'a new program',
+        async () => String(await operator.rows()) === 'Init Variables,!Program,  !Empty',
+      )
       await operator.select('Empty')
     },
 
@@ -141,9 +162,9 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
       await page.getByRole('button', { name: 'Play', exact: true }).tap()
       await page.getByText('Play from beginning').tap()
     },
-    untilRunState: (state: Box['program']['state']) => until(`the program to be ${state}`, () => box.program.state === state),
+    untilRunState: (state: Box['program']['state']) =>
+      until(`the program to be ${state}`, () => box.program.state === state),
   }
   return operator
 }
 export type ProgramScreen = ReturnType<typeof programScreen>
-

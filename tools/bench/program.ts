@@ -74,9 +74,14 @@ async function open(screen: ProgramScreen) {
   await screen.fileMenu('Open', 'Control cabinet files')
   await dialog.getByText('a-long-one').tap()
   await page.evaluate(() => performance.clearResourceTimings())
-  const { drawn } = await untilDrawn(dialog.getByRole('button', { name: 'Confirm', exact: true }), 'Part 0')
+  const { drawn } = await untilDrawn(
+    dialog.getByRole('button', { name: 'Confirm', exact: true }),
+    'Part 0',
+  )
   const asked = await page.evaluate(
-    () => performance.getEntriesByType('resource').findLast(({ name }) => name.endsWith('/load'))!.startTime,
+    () =>
+      performance.getEntriesByType('resource').findLast(({ name }) => name.endsWith('/load'))!
+        .startTime,
   )
   await dialog.waitFor({ state: 'hidden' })
   return drawn - asked

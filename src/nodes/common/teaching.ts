@@ -33,7 +33,8 @@ export async function teachFor(id: string, request: MovePageRequest): Promise<Ta
   await new Promise((closed) => watch(openRequest, closed, { once: true, flush: 'sync' }))
 
   const pose = takeTaught()
-  if (!pose?.changePose || editor() !== holder || holder.opened !== opened || !holder.node(id)) return
+  if (!pose?.changePose || editor() !== holder || holder.opened !== opened || !holder.node(id))
+    return
   const isPictured = ScreenshotHelper.modelImgId !== modelImgId
   return { pose: pose as MovePageResult, picture: (isPictured && ScreenshotHelper.imgBase64) || '' }
 }
@@ -43,13 +44,18 @@ export async function teachFor(id: string, request: MovePageRequest): Promise<Ta
  * lost, and the operator was told.
  */
 export async function frameOf(ancestors: NodeView[]): Promise<MovePageRequest | undefined> {
-  const { tcp, useActiveTCP = true, feature } = (ancestors.find((node) => node.hasField('useActiveTCP'))?.values ?? {}) as {
+  const {
+    tcp,
+    useActiveTCP = true,
+    feature,
+  } = (ancestors.find((node) => node.hasField('useActiveTCP'))?.values ?? {}) as {
     tcp?: string
     useActiveTCP?: boolean
     feature?: string
   }
   if (!tcp && useActiveTCP) return { feature }
-  if (!tcp) return { feature, curTcpName: t('Waypoint_Temp_TCP'), targetTCPOffset: [0, 0, 0, 0, 0, 0] }
+  if (!tcp)
+    return { feature, curTcpName: t('Waypoint_Temp_TCP'), targetTCPOffset: [0, 0, 0, 0, 0, 0] }
   const tool = (await tcps.read()).find(({ name }) => name === tcp)
   if (tool) return { feature, curTcpName: tcp, targetTCPOffset: tool.offset }
   await tell(t('The installation has no TCP "%1".', tcp))

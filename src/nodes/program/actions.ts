@@ -23,10 +23,16 @@ interface Actions {
 export const actions = bySide<Actions>({
   tree: {
     async setSequence(id, flag, isWanted) {
-      await changeByNodeFunction('MainProgramNode', 'addProgramNodeByAction', ACTION_OF[flag], isWanted)
+      await changeByNodeFunction(
+        'MainProgramNode',
+        'addProgramNodeByAction',
+        ACTION_OF[flag],
+        isWanted,
+      )
       await editor().write(id, { [flag]: isWanted })
     },
-    startPoints: async () => (await callNodeFunction('MainProgramNode', 'getWaypointLineNumber')).waypointList,
+    startPoints: async () =>
+      (await callNodeFunction('MainProgramNode', 'getWaypointLineNumber')).waypointList,
   },
   document: {
     setSequence: (id, flag, isWanted) => editor().write(id, { [flag]: isWanted }),

@@ -12,8 +12,20 @@ export const actions = bySide<Actions>({
   tree: {
     store(id, _, name, { pose, picture }) {
       const { changePose, changeJointPositions, changeTcpOffset, waypointMoveType } = pose
-      const axes = waypointMoveType ? ([waypointMoveType, pose.externalAxisGroupId, pose.changeExternalAxisPositions] as const) : ([] as const)
-      return changeByNodeFunction('WaypointNode', 'setWaypoint', id, name, changePose, changeJointPositions, changeTcpOffset, picture, ...axes)
+      const axes = waypointMoveType
+        ? ([waypointMoveType, pose.externalAxisGroupId, pose.changeExternalAxisPositions] as const)
+        : ([] as const)
+      return changeByNodeFunction(
+        'WaypointNode',
+        'setWaypoint',
+        id,
+        name,
+        changePose,
+        changeJointPositions,
+        changeTcpOffset,
+        picture,
+        ...axes,
+      )
     },
   },
   document: {

@@ -1,7 +1,7 @@
 import type { Row } from '@/texts/rows'
 
 const waypointNode = {
-  "Set Waypoint": ["设置路点", "ウェイポイントを設定", "웨이포인트 설정", "Задать точку пути"],
+  'Set Waypoint': ['设置路点', 'ウェイポイントを設定', '웨이포인트 설정', 'Задать точку пути'],
 } satisfies Record<string, Row>
 
 export default waypointNode

@@ -6,7 +6,7 @@ import type { NodeOperationType } from '@/shared/wire/program-tree'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
 import type { Operation, ProgramEditor } from '../editor'
-import { loadKinds } from '../load-kinds'
+import { hasKinds, loadKinds } from '../load-kinds'
 import { mayEditWhileRunning } from '../may-edit'
 import { arrival, programTree } from '../open-tree'
 import { inTurn } from '../turns'
@@ -28,7 +28,6 @@ const TYPES = {
   down: 'DOWN',
 } satisfies Record<Exclude<Operation, 'undo' | 'redo'>, NodeOperationType>
 
-const hasKinds = shallowRef(false)
 const latestBreakpoint = shallowRef<string>()
 let isBusy = false
 
@@ -113,8 +112,7 @@ async function select(id: string) {
 export const treeEditor: ProgramEditor = {
   traits: { side: 'tree', searchMindsCase: true, revealsRun: false },
   async show() {
-    const kinds = loadKinds().then(() => (hasKinds.value = true))
-    await Promise.all([kinds, inTurn(checkTree).catch(ignoreHandled)])
+    await Promise.all([loadKinds(), inTurn(checkTree).catch(ignoreHandled)])
   },
   get isLoading() {
     return !programTree.value || !hasKinds.value

@@ -27,13 +27,16 @@ onBothSides((screen, side) => {
     expect(await steps()).toEqual(['!Wait'])
   })
 
-  test.runIf(side === 'tree')('a tree that was changed elsewhere is loaded again at the next edit', async () => {
-    await screen.add('Halt')
-    screen.box.switches.changeTreeElsewhere(false, 'unheard')
-    await screen.tapTile('Wait')
-    await expect.poll(steps).toEqual(['Halt', "'unheard'"])
-    await screen.form.getByRole('heading').waitFor()
-  })
+  test.runIf(side === 'tree')(
+    'a tree that was changed elsewhere is loaded again at the next edit',
+    async () => {
+      await screen.add('Halt')
+      screen.box.switches.changeTreeElsewhere(false, 'unheard')
+      await screen.tapTile('Wait')
+      await expect.poll(steps).toEqual(['Halt', "'unheard'"])
+      await screen.form.getByRole('heading').waitFor()
+    },
+  )
 
   test('search and folds hide rows, but change no line number', async () => {
     const { page } = screen
@@ -45,7 +48,12 @@ onBothSides((screen, side) => {
     await screen.row('Folder').getByRole('button', { name: 'Fold' }).tap()
     await screen.add('Thread')
     await screen.row('Folder').and(page.locator('[aria-expanded=false]')).waitFor()
-    expect(await screen.row(/^Thread/).getByRole('button', { name: 'Breakpoint' }).textContent()).toBe('06')
+    expect(
+      await screen
+        .row(/^Thread/)
+        .getByRole('button', { name: 'Breakpoint' })
+        .textContent(),
+    ).toBe('06')
 
     await screen.button('Search').tap()
     await screen.button('Search text').tap()

@@ -70,7 +70,11 @@ onBothSides(
 
       const entries = page.getByRole('region', { name: 'Backtrace' }).locator('.entry')
       await expect.poll(() => entries.last().textContent()).toContain('Stopped')
-      await entries.filter({ hasText: 'Wait: 2s' }).last().getByRole('button', { name: 'View' }).tap()
+      await entries
+        .filter({ hasText: 'Wait: 2s' })
+        .last()
+        .getByRole('button', { name: 'View' })
+        .tap()
       expect(await page.getByRole('dialog').textContent()).toMatch(/Wait: 2s\s*Line Number4/)
       expect(await lookFaults(page)).toEqual([])
       await page.getByRole('dialog').getByRole('button', { name: 'Close' }).tap()
@@ -84,7 +88,11 @@ onBothSides(
 
       await screen.newProgram()
       await screen.fileMenu('Open', 'Control cabinet files')
-      await page.getByRole('dialog').getByText(`${name}.pro`).or(page.getByRole('dialog').getByText(name, { exact: true })).tap()
+      await page
+        .getByRole('dialog')
+        .getByText(`${name}.pro`)
+        .or(page.getByRole('dialog').getByText(name, { exact: true }))
+        .tap()
       await page.getByRole('dialog').getByRole('button', { name: 'Confirm', exact: true }).tap()
       await expect.poll(screen.rows).toEqual(rows)
       expect([await screen.fileName(), box.openProgram.file]).toEqual([name, `/${name}.pro`])
@@ -137,7 +145,9 @@ onBothSides(
       await screen.play()
       await expect.poll(screen.running).toEqual(['Wait: 2s'])
       await screen.untilRunState('Stopped')
-      expect([box.switches.getSignal('DO00'), await page.getByRole('dialog').count()]).toEqual([0, 0])
+      expect([box.switches.getSignal('DO00'), await page.getByRole('dialog').count()]).toEqual([
+        0, 0,
+      ])
     })
   },
   { pace: 2 },

@@ -3,7 +3,8 @@ import { formatDate } from '@/shared/formats/times'
 import type { RunLogEntry } from '@/shared/wire/run-log'
 
 /** Nothing for what the program did as a whole. */
-export const lineOf = ({ lineNumber }: RunLogEntry) => (Number(lineNumber) < 0 ? undefined : lineNumber)
+export const lineOf = ({ lineNumber }: RunLogEntry) =>
+  Number(lineNumber) < 0 ? undefined : lineNumber
 
 export const timeOf = ({ timeStamp }: RunLogEntry) =>
   formatDate(new Date(Number(timeStamp) || timeStamp), 'yyyy-MM-dd HH:mm:ss.SSS')
@@ -32,6 +33,8 @@ export function displayTimes() {
     const gap = time - last
     last = time
     count = count < GAPS_IN_A_ROW ? count + 1 : 0
-    return !count || gap > LONG_GAP ? formatDate(new Date(time), 'HH:mm:ss.SSS') : `+${(gap / 1000).toFixed(3)} s`
+    return !count || gap > LONG_GAP
+      ? formatDate(new Date(time), 'HH:mm:ss.SSS')
+      : `+${(gap / 1000).toFixed(3)} s`
   }
 }

@@ -25,16 +25,20 @@ function useLogOfBox(isShown: () => boolean) {
     return new Feed<RunLogEntry>(
       {
         ...byId,
-        recent: (limit, signal) => $service(programTreeApi.recentProgramRunLog, 'get', { limit }, { signal }),
-        next: ({ id }, limit, signal) => $service(programTreeApi.queryProgramRunLogNext, 'get', { id, limit }, { signal }),
-        past: ({ id }, limit, signal) => $service(programTreeApi.queryProgramRunLogPast, 'get', { id, limit }, { signal }),
+        recent: (limit, signal) =>
+          $service(programTreeApi.recentProgramRunLog, 'get', { limit }, { signal }),
+        next: ({ id }, limit, signal) =>
+          $service(programTreeApi.queryProgramRunLogNext, 'get', { id, limit }, { signal }),
+        past: ({ id }, limit, signal) =>
+          $service(programTreeApi.queryProgramRunLogPast, 'get', { id, limit }, { signal }),
       },
       { page: 50, most: 300 },
     )
   })
 
   // What has brought news is followed by one more look, so the end of a run is never missed.
-  const news = () => isShown() && [feed.value.rows.value.at(-1), state.data.runStatusNow, editor().reported]
+  const news = () =>
+    isShown() && [feed.value.rows.value.at(-1), state.data.runStatusNow, editor().reported]
   useThrottled(news, 500, async () => {
     if (!isShown() || !isConnected()) return
     const log = feed.value
@@ -61,7 +65,10 @@ function useLogOfPage() {
   function note(lineNumber: number, title: string) {
     const timeStamp = controllerNow().getTime()
     const variables = [...state.data.cacheVariableList]
-    show([...entries, { id: ++count, lineNumber, title, timeStamp, displayTime: displayTime(timeStamp), variables }])
+    show([
+      ...entries,
+      { id: ++count, lineNumber, title, timeStamp, displayTime: displayTime(timeStamp), variables },
+    ])
   }
 
   useScope().own(() => {
@@ -75,8 +82,13 @@ function useLogOfPage() {
     }
 
     const stops = [
-      watch([isConnected, () => editor().opened], () => isConnected() && read(), { immediate: true }),
-      watch(() => state.data.runStatusNow, (status) => note(-1, t(`backtraceInfo.${status}`))),
+      watch([isConnected, () => editor().opened], () => isConnected() && read(), {
+        immediate: true,
+      }),
+      watch(
+        () => state.data.runStatusNow,
+        (status) => note(-1, t(`backtraceInfo.${status}`)),
+      ),
       watch(
         () => editor().marks.running,
         (now, before) => {

@@ -7,7 +7,8 @@ const isLast = ({ index, siblings }: Row) => index === siblings.length - 1
 export function connectorsOf(row: Row) {
   const lines: ('none' | 'passes' | 'forks' | 'ends')[] = []
   if (row.parent) lines.push(isLast(row) ? 'ends' : 'forks')
-  for (let at = row.parent; at?.parent; at = at.parent) lines.unshift(isLast(at) ? 'none' : 'passes')
+  for (let at = row.parent; at?.parent; at = at.parent)
+    lines.unshift(isLast(at) ? 'none' : 'passes')
   return lines
 }
 
