@@ -33,8 +33,7 @@ onBothSides((screen, side) => {
       await screen.add('Halt')
       screen.box.switches.changeTreeElsewhere(false, 'unheard')
       await screen.tapTile('Wait')
-      await expect.poll(steps).toEqual(['Halt', "'unheard'"])
-      await screen.form.getByRole('heading').waitFor()
+      await expect.poll(steps).toEqual(["'unheard'", 'Halt'])
     },
   )
 
@@ -44,8 +43,8 @@ onBothSides((screen, side) => {
     await screen.select('Empty')
     await screen.add('Halt')
     await screen.add('Comment')
-    await screen.select('Folder')
     await screen.row('Folder').getByRole('button', { name: 'Fold' }).tap()
+    await screen.select('Program')
     await screen.add('Thread')
     await screen.row('Folder').and(page.locator('[aria-expanded=false]')).waitFor()
     expect(

@@ -7,7 +7,7 @@ const AWAY = [-0.3, -0.2, 1.5, 0.4, 1.5, 0]
 const WAYPOINT = /^Waypoint_\d+$/
 
 onBothSides(
-  (screen, side) => {
+  (screen) => {
     const isAt = (joints: number[]) =>
       screen.box.arm.joints.every((angle, joint) => Math.abs(angle - joints[joint]) < 1e-3)
 
