@@ -1,6 +1,6 @@
-import { afterAll, beforeAll, beforeEach, describe } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, describe } from 'vitest'
 import type { BoxOptions } from '../../box/box'
-import { openPage } from './browser'
+import { openPage, untilConnected } from './browser'
 import { powerUp } from './power'
 import { programScreen, SIDES, type ProgramScreen, type Side } from './program'
 
@@ -18,6 +18,7 @@ export function onBothSides(
 
     beforeAll(async () => {
       open = await openPage({ ...SIDES[side], ...options })
+      open.page.setDefaultTimeout(15_000)
       Object.assign(screen, programScreen(open))
       await powerUp(open.box)
     })
@@ -27,6 +28,12 @@ export function onBothSides(
       await screen.untilRunState('Stopped')
       await screen.open()
       await screen.newProgram()
+    })
+    // What a failed test has left open must not fail the next.
+    afterEach(async ({ task }) => {
+      if (task.result?.state !== 'fail') return
+      await open.page.reload()
+      await untilConnected(open.page)
     })
     tests(screen, side)
   })

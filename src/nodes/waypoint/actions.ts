@@ -15,7 +15,9 @@ export const actions = bySide<Actions>({
   tree: {
     store(id, _, name, { pose, picture }) {
       const { changePose, changeJointPositions, changeTcpOffset, waypointMoveType } = pose
-      const axes: Axes = waypointMoveType ? [waypointMoveType, pose.externalAxisGroupId, pose.changeExternalAxisPositions] : []
+      const axes: Axes = waypointMoveType
+        ? [waypointMoveType, pose.externalAxisGroupId, pose.changeExternalAxisPositions]
+        : []
       return changeByNodeFunction(
         'WaypointNode',
         'setWaypoint',

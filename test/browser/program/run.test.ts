@@ -75,7 +75,7 @@ onBothSides(
         .last()
         .getByRole('button', { name: 'View' })
         .tap()
-      expect(await page.getByRole('dialog').textContent()).toMatch(/Wait: 2s\s*Line Number4/)
+      expect(await page.getByRole('dialog').textContent()).toMatch(/Wait: 2s Line Number 4 .*Loop_/)
       expect(await lookFaults(page)).toEqual([])
       await page.getByRole('dialog').getByRole('button', { name: 'Close' }).tap()
       await page.getByRole('tab', { name: 'Command' }).tap()
