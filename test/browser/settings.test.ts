@@ -1,0 +1,269 @@
+import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
+import { openPage, tapKeys, untilConnected } from '@test/helpers/browser'
+import { lookFaults } from '@test/helpers/look'
+import { openPanel, setAdminPassword, typeInto, unlockPanel } from '@test/helpers/settings'
+
+let open: Awaited<ReturnType<typeof openPage>>
+beforeAll(async () => {
+  open = await openPage({ robotType: 'VRW5', restartTime: 100 })
+})
+afterAll(() => open.close())
+afterEach(() => {
+  for (const call of Object.keys(open.box.faults.calls)) delete open.box.faults.calls[call]
+  open.box.settings.set({ passwords: {} })
+})
+
+type Role = Parameters<typeof open.page.getByRole>[0]
+const find = (role: Role, name: string) => open.page.getByRole(role, { name, exact: true }).last()
+const button = (name: string) => find('button', name)
+const see = (text: string | RegExp) => open.page.getByText(text).first().waitFor()
+const show = (panel: string) => openPanel(open.page, panel)
+const type = (field: string, text: string) => typeInto(open.page, field, text)
+const stored = () => open.box.settings.now
+const refuse = (path: string) =>
+  (open.box.faults.calls[path] = { refuse: { code: 400, message: `No ${path}` } })
+const PREFERENCES = '/api/settings/preferences'
+
+async function select(name: string, option: string) {
+  await find('combobox', name).tap()
+  await find('option', option).tap()
+}
+
+async function typeAddress(field: string, address: string) {
+  await button(field).tap()
+  for (const [place, part] of address.split('.').entries())
+    await open.page.locator('.keyboard input').nth(place).fill(part)
+  await tapKeys(open.page, 'confirm')
+}
+
+test('name, units and program settings are stored and act; the search leads to a panel', async () => {
+  await show('Basics')
+  await type('Controller Name:', '')
+  await button('Modify').tap()
+  await see('Please enter the name')
+  await button('OK').tap()
+  await type('Controller Name:', 'Cell 7')
+  await button('Modify').tap()
+  await expect.poll(() => stored().boxName).toBe('Cell 7')
+
+  await type('Enter the feature you are looking for', 'PROG')
+  await find('option', 'Program').tap()
+  await find('radio', 'Loop continuously').tap()
+  await find('radio', 'Disable program editing').tap()
+  expect(await lookFaults(open.page)).toEqual([])
+  await button('Apply').tap()
+  await button('OK').tap()
+  expect(stored()).toMatchObject({ loopForever: 1, editRunningProgram: 'disable' })
+
+  await button('Unit').tap()
+  await find('radio', 'Imperial (yard,pound)').tap()
+  await button('Apply').tap()
+  await see('in/s')
+  expect(open.page.url()).toMatch(/dashboard$/)
+})
+
+test.each([
+  ['Navigation Bar', `${PREFERENCES}/run-screen`, 'switch', 'Speed change allowed in auto mode'],
+  ['AccessControl', `${PREFERENCES}/access-control`, 'checkbox', 'Initiate an application'],
+  ['Date', `${PREFERENCES}/dateTime`, 'switch', 'Automatically set time and time zone:'],
+  ['Controller', 'setHardwareCustomParameters', 'switch', 'Enable:'],
+  ['Wifi', '/api/network/start-wireless', 'switch', 'Whether to enable the AP:'],
+  ['Plugin', '/api/plugin/start-plugin', 'switch', 'barcode'],
+] as const)('%s shows what is stored, also after a refusal', async (panel, call, role, name) => {
+  await show(panel)
+  const control = find(role, name).and(open.page.locator(':enabled'))
+  const before = { settings: stored(), isOn: await control.isChecked() }
+  open.box.faults.calls[call] = { ...refuse(call), delay: 500 }
+  await control.tap()
+  await expect.poll(() => control.isChecked()).toBe(!before.isOn)
+  await expect.poll(() => control.isChecked()).toBe(before.isOn)
+
+  delete open.box.faults.calls[call]
+  await control.tap()
+  await expect.poll(stored).not.toEqual(before.settings)
+  await show(panel)
+  expect(await control.isChecked()).toBe(!before.isOn)
+  open.box.settings.set(before.settings)
+})
+
+test('what could not be read is not sent', async () => {
+  refuse(`${PREFERENCES}/get-loop-forever`)
+  await show('Program')
+  await see(/No .*loop-forever/)
+  expect(await button('Apply').isDisabled()).toBe(true)
+})
+
+test('a cancelled time is dropped; one that is applied moves the status bar', async () => {
+  const { box, page } = open
+  await show('Date')
+  await button('Modify').tap()
+  await select('year', '2031')
+  await button('Cancel').tap()
+  await find('radio', '12-Hour Clock').tap()
+  await expect.poll(() => stored().clock.timeFormat).toBe('12')
+  expect(Math.abs(box.clock.offset)).toBeLessThan(5000)
+
+  await button('Modify').tap()
+  await select('year', '2040')
+  await select('hour', '03')
+  await select('minute', '10')
+  await select('AM/PM', 'PM')
+  await button('Apply').tap()
+  await expect.poll(() => page.locator('time').first().innerText()).toMatch(/^2040-.* 03:10:.. PM$/)
+  await find('switch', 'Automatically set time and time zone:').tap()
+  await expect.poll(() => box.clock.offset).toBe(0)
+})
+
+test('the own port is edited after a warning, and only to a free address', async () => {
+  await show('Network')
+  await button('Edit').tap()
+  expect(await open.page.getByRole('button', { name: 'Still continue' }).isDisabled()).toBe(true)
+  await button('Still continue').tap()
+  await select('Collocation method:', 'Manually fetching IP (Static IP)')
+  await typeAddress('IP address:', '192.168.10.2')
+  await see('IP conflict, same as LAN2 IP')
+  await typeAddress('IP address:', '192.168.1.50')
+  await see('already in use on your network')
+  await button('Confirm').tap()
+  await typeAddress('IP address:', '192.168.1.60')
+  expect(stored().networkPorts[0].networkMethod).toBe('DHCP')
+  await button('Confirm').tap()
+  await button('OK').tap()
+  await see('192.168.1.60')
+
+  open.box.switches.pullCable('eth0')
+  await button('Network detection').tap()
+  await button('Confirm').waitFor()
+  expect(await open.page.getByRole('dialog').getByText('Failed').count()).toBe(3)
+  await button('Confirm').tap()
+  open.box.switches.plugCable('eth0')
+})
+
+test('access control leads to the admin password, which then guards Security each time', async () => {
+  await show('AccessControl')
+  await button('Security').tap()
+  await see('does not exist and cannot be unlocked')
+  await button('OK').tap()
+  await find('checkbox', 'Use administrator password').tap()
+  await button('Go to settings').tap()
+  await type('New password', 'tulip')
+  await type('Confirm new password', 'Tulip')
+  await button('Apply').tap()
+  await see('passwords do not match')
+  await button('OK').tap()
+  await type('Confirm new password', 'tulip')
+  await button('Apply').tap()
+  await button('OK').tap()
+  expect(stored().accessControl).toBe(2)
+
+  await show('Themes')
+  await button('Security').tap()
+  await unlockPanel(open.page, 'rose')
+  await see('The password is wrong')
+  await unlockPanel(open.page, 'tulip')
+  await open.page.locator('[aria-current]').getByText('Reset').waitFor()
+  await button('Security').tap()
+  await button('Cancel').tap()
+  await find('heading', 'Basics').waitFor()
+})
+
+test('accounts open by address after the unlock; users are unlocked and added', async () => {
+  setAdminPassword(open.box, 'tulip')
+  await show('Users')
+  await unlockPanel(open.page, 'tulip')
+  await find('checkbox', 'Night shift').tap()
+  await button('Unlock').tap()
+  await button('Unlock').waitFor({ state: 'detached' })
+
+  await button('Add').tap()
+  await button('Apply').tap()
+  await see('Please enter the user ID')
+  await type('User ID:', 'kim')
+  await type('User Name:', 'Kim')
+  await type('Input password:', 'rose-9')
+  await type('Confirm password:', 'rose-9')
+  expect(await open.page.getByRole('dialog').innerText()).not.toContain('rose-9')
+  await button('Apply').tap()
+  await find('checkbox', 'Kim').waitFor()
+  expect(stored().accounts.slice(1)).toMatchObject([
+    { LockStatus: 0 },
+    { userId: 'kim', roleId: 1, status: 0 },
+  ])
+
+  await show('Group')
+  await unlockPanel(open.page, 'tulip')
+  await button('Edit').tap()
+  await find('checkbox', 'Program').tap()
+  await button('Save').tap()
+  await expect.poll(() => stored().roles[1].authorityIds).toEqual([2, 4])
+})
+
+test('a skill that is enabled keeps plug-ins off', async () => {
+  await show('Plugin')
+  await find('switch', 'palletizing').tap()
+  await expect.poll(() => stored().enabledPlugins).toEqual(['palletizing'])
+  await show('Plugin')
+  await find('switch', 'barcode').tap()
+  await see('SkillPlugin palletizing is currently enabled')
+  expect(stored().enabledPlugins).toEqual(['palletizing'])
+})
+
+test('automatic mode closes an open panel and its dialog at once, and a title opens none', async () => {
+  const { box, page } = open
+  await show('Mode')
+  await type('New password', 'rose')
+  await type('Confirm new password', 'rose')
+  await button('Apply').tap()
+  await button('OK').tap()
+  await expect.poll(() => box.operating.name).toBe('Manual')
+
+  await show('Network')
+  await button('Edit').tap()
+  await page.getByRole('dialog').waitFor()
+  box.operating.change('Automatic')
+  await see('Not available in automatic')
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  await button('Preferences').tap()
+  await button('System').tap()
+  await see('Not available in automatic')
+  expect(await button('Plugin').isDisabled()).toBe(true)
+  expect(await page.getByRole('table').count()).toBe(0)
+
+  box.operating.change('Manual')
+  await find('switch', 'barcode').waitFor()
+})
+
+test('after a lost link the open panel is read anew', async () => {
+  await show('Navigation Bar')
+  await see('10%')
+  open.box.cut('socket')
+  await open.page.locator('.panel-screen > .busy-mask').waitFor()
+  open.box.settings.set({ speedStep: 20 })
+  await open.box.open('socket')
+  await untilConnected(open.page)
+  await find('combobox', 'Step speed button percentage of adjustment at a time')
+    .getByText('20%')
+    .waitFor()
+})
+
+test('the teaching method switches only when the password is known and right', async () => {
+  const wired = () => open.page.getByRole('button', { name: 'Wired Teaching' }).tap()
+  setAdminPassword(open.box, 'tulip')
+  refuse('/api/settings/password/findOne')
+  await show('TeachPendant')
+  await wired()
+  await see(/No .*findOne/)
+  expect(await open.page.getByRole('dialog').count()).toBe(0)
+
+  delete open.box.faults.calls['/api/settings/password/findOne']
+  await wired()
+  await button('Confirm').tap()
+  await type('Please enter the admin password', 'rose')
+  await button('Apply and Restart').tap()
+  await see('The password is wrong')
+  expect(stored().primaryHmi).toBe('vistrel')
+  await type('Please enter the admin password', 'tulip')
+  await button('Apply and Restart').tap()
+  await see('continue operating with the wired teach pendant')
+  expect(stored().primaryHmi).toBe('korvane')
+})
