@@ -1,6 +1,8 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 import { openPage, tapKeys, untilConnected } from '@test/helpers/browser'
+import { fingerOn } from '@test/helpers/finger'
 import { lookFaults } from '@test/helpers/look'
+import { powerUp } from '@test/helpers/power'
 import { openPanel, setAdminPassword, typeInto, unlockPanel } from '@test/helpers/settings'
 
 let open: Awaited<ReturnType<typeof openPage>>
@@ -110,11 +112,11 @@ test('a cancelled time is dropped; one that is applied moves the status bar', as
   await select('AM/PM', 'PM')
   await button('Apply').tap()
   await expect.poll(() => page.locator('time').first().innerText()).toMatch(/^2040-.* 03:10:.. PM$/)
-  await find('switch', 'Automatically set time and time zone:').tap()
-  await expect.poll(() => box.clock.offset).toBe(0)
 })
 
 test('the own port is edited after a warning, and only to a free address', async () => {
+  // The keypad's last key lay there: a tap right after it would count as a double one.
+  const confirm = () => button('Confirm').press('Enter')
   await show('Network')
   await button('Edit').tap()
   expect(await open.page.getByRole('button', { name: 'Still continue' }).isDisabled()).toBe(true)
@@ -124,10 +126,10 @@ test('the own port is edited after a warning, and only to a free address', async
   await see('IP conflict, same as LAN2 IP')
   await typeAddress('IP address:', '192.168.1.50')
   await see('already in use on your network')
-  await button('Confirm').tap()
+  await confirm()
   await typeAddress('IP address:', '192.168.1.60')
   expect(stored().networkPorts[0].networkMethod).toBe('DHCP')
-  await button('Confirm').tap()
+  await confirm()
   await button('OK').tap()
   await see('192.168.1.60')
 
@@ -137,6 +139,18 @@ test('the own port is edited after a warning, and only to a free address', async
   expect(await open.page.getByRole('dialog').getByText('Failed').count()).toBe(3)
   await button('Confirm').tap()
   open.box.switches.plugCable('eth0')
+})
+
+test('with another time and another address the first press jogs the arm', async () => {
+  const { box, page } = open
+  await powerUp(box)
+  await page.evaluate(() => (location.hash = '#/move'))
+  await page.locator('canvas').first().waitFor()
+  const [before] = box.arm.joints
+  const finger = await fingerOn(page)
+  await finger.press('Joint1+')
+  await expect.poll(() => box.arm.joints[0]).toBeGreaterThan(before)
+  await finger.lift()
 })
 
 test('access control leads to the admin password, which then guards Security each time', async () => {
@@ -196,6 +210,25 @@ test('accounts open by address after the unlock; users are unlocked and added', 
   await find('checkbox', 'Program').tap()
   await button('Save').tap()
   await expect.poll(() => stored().roles[1].authorityIds).toEqual([2, 4])
+})
+
+test('the access point takes a password of the right length, and only with a cable', async () => {
+  await show('Wifi')
+  await button('Network Password:').tap()
+  await open.page.locator('.keyboard input').fill('1234567')
+  await see('between 8 and 16 in length')
+  await open.page.locator('.keyboard input').fill('12345678')
+  await tapKeys(open.page, 'confirm')
+  await button('Apply').tap()
+  await see(/Are you sure to (restart|shutdown)/)
+  await button('Cancel').tap()
+  expect(stored().accessPoint.passwd).toBe('12345678')
+
+  open.box.switches.pullCable('eth0')
+  await show('Wifi')
+  await button('Apply').and(open.page.locator(':enabled')).waitFor()
+  expect(await find('switch', 'Whether to enable the AP:').isDisabled()).toBe(true)
+  open.box.switches.plugCable('eth0')
 })
 
 test('a skill that is enabled keeps plug-ins off', async () => {

@@ -27,7 +27,8 @@ export function timeText(time: string, format: ClockSettings['timeFormat']) {
 export function dateText(date: string, format: ClockSettings['dateFormat'], language: string) {
   const [fullYear, month, day] = date.split('-')
   const year = format === 'yyyy-MM-dd' ? fullYear : fullYear.slice(2)
-  if (language !== 'en') return `${year}年${month}月${day}日`
+  if (language.startsWith('zh') || language === 'ja') return `${year}年${month}月${day}日`
+  if (language !== 'en') return `${year}-${month}-${day}`
   const name = new Date(date).toLocaleString('en', { month: 'short', timeZone: 'UTC' })
   return `${name} ${Number(day)}, ${year}`
 }
