@@ -13,4 +13,9 @@ export interface Trouble {
 export class Faults {
   /** By the path of a service or the name of an SDK call: `box.faults.calls.poweroff = { delay: 2000 }`. */
   readonly calls: Record<string, Trouble | undefined> = {}
+
+  /** No call is troubled any more. */
+  mendCalls() {
+    for (const call of Object.keys(this.calls)) delete this.calls[call]
+  }
 }

@@ -36,6 +36,7 @@ declare module 'vue' {
     StandardDialog: typeof import('./dialogs/StandardDialog.vue').default
     StatusLamp: typeof import('./layout/StatusLamp.vue').default
     StatusTag: typeof import('./layout/StatusTag.vue').default
+    StepProgress: typeof import('./wizard/StepProgress.vue').default
     SvgIcon: typeof import('./SvgIcon.vue').default
     Tabs: typeof import('./Tabs.vue').default
     TextField: typeof import('./TextField.vue').default

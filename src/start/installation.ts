@@ -7,6 +7,6 @@ const records = import.meta.glob<PageRecord>(
   ['@/screens/installation/pages/*/page.ts', '@/plugins/*/pages/*/page.ts'],
   { eager: true, import: 'default' },
 )
-export const pages = Object.values(records)
+const pages = Object.values(records)
 
 export default defineComponent(() => () => h(Installation, { pages }))

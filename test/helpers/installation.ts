@@ -1,7 +1,6 @@
 import type { Page } from 'playwright-core'
 import type { Box } from '../../box/box'
 import { hashPassword } from '../../box/backend/passwords'
-import { tapKeys } from './browser'
 
 // The configuration screen, in English.
 
@@ -27,7 +26,8 @@ export function setSafetyPassword({ settings }: Box) {
 export async function typeSafetyPassword(page: Page, password = SAFETY_PASSWORD) {
   const dialog = page.getByRole('dialog').filter({ hasText: 'Safety password' })
   await dialog.locator('.field').tap()
-  await tapKeys(page, ...password, 'confirm')
+  await page.locator('.keyboard input').fill(password) // in a host there are no letter keys
+  await page.keyboard.press('Enter')
   await dialog.getByRole('button', { name: 'Unlock' }).tap()
 }
 

@@ -32,6 +32,7 @@ dispatch('ipConnect/backendIP', '127.0.0.1')
 
 test('a controller that was started anew is told from a clock that was set', async () => {
   dispatch('data/controlStartupStamp', 0)
+  dispatch('data/installationDataIsChange', true)
   await look(600, '2025-03-01T12:00:00Z')
   expect(notices).toEqual([])
 
@@ -40,9 +41,9 @@ test('a controller that was started anew is told from a clock that was set', asy
   expect(state.data.controlBoxTimeDiffer).toBe(-180 * MINUTE)
   vi.setSystemTime(Date.parse('2025-03-02T12:05:00Z')) // and this device's
   await look(605, '2025-03-01T15:05:00Z')
-  expect(notices).toEqual([])
+  expect([notices, state.data.installationDataIsChange]).toEqual([[], true])
 
   vi.advanceTimersByTime(10 * MINUTE)
   await look(2, '2025-03-01T15:15:00Z')
-  expect(notices).toEqual(['2025-03-01 15:13:00'])
+  expect([notices, state.data.installationDataIsChange]).toEqual([['2025-03-01 15:13:00'], false])
 })

@@ -50,6 +50,7 @@ const topicShapes: { [Name in Value]: Shape<Heard[Name]> } = {
   modbus_signals: [number],
   modbus_signals_errors: [number],
   handle_status: number,
+  handle_dev_state: text,
   axis_actual_positions: [number],
   joint_torque_sensor: numbers(1),
   joint_torque: numbers(1),

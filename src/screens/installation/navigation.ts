@@ -101,7 +101,11 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
 
   // The menus are built anew for each capability record, and after a restart of the controller.
 
-  const machine = () => [state.data.uniqueFunction, state.data.controlStartupStamp]
+  const machine = () => [
+    state.data.uniqueFunction,
+    state.data.controlStartupStamp,
+    defaultSection(),
+  ]
   let builtFor: unknown[] = []
 
   function rebuild() {

@@ -45,6 +45,7 @@ const rows = {
     '설정을 읽을 수 없습니다.',
     'Не удалось прочитать настройки.',
   ],
+  'menu.Record': ['轨迹记录', '軌跡の記録', '궤적 기록', 'Запись траекторий'],
 } satisfies Record<string, Row>
 
 export default rows

@@ -42,6 +42,8 @@ export interface Topics {
   modbus_signals: number[]
   modbus_signals_errors: number[]
   handle_status: number
+  /** See `HandheldState`; a controller may know more. */
+  handle_dev_state: string
   axis_actual_positions: number[]
   joint_torque_sensor: number[]
   joint_torque: number[]

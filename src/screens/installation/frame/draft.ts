@@ -46,7 +46,12 @@ export function useDraft<Data>(
     discard: () => (edited.value = undefined),
   }
 
-  watch(currentInstallation, draft.discard)
+  // A link that was lost for a moment costs no edits; another installation does.
+  let editedIn = currentInstallation.value
+  watch(currentInstallation, (now = editedIn) => {
+    if (now !== editedIn) draft.discard()
+    editedIn = now
+  })
   onDeactivated(() => host.isAway || draft.discard())
   useMember(host.drafts, draft)
   return draft

@@ -10,4 +10,5 @@ export default installationPage({
   picture: 'hand-guide',
   isOffered: () => !has.generalCollision || state.data.protocol !== 'LEGACY',
   isListedByHost: true,
+  component: () => import('./DragDamping.vue'),
 })

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'EtherNet/IP',
   picture: 'network',
   isOffered: () => has.etherNetIp,
+  component: () => import('./EtherNetIp.vue'),
 })

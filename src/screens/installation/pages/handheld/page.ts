@@ -12,4 +12,5 @@ export default installationPage({
   picture: 'teach-pendant',
   isOffered: () =>
     state.data.uniqueFunction.hasHandleIntergated && !!state.data.uniqueFunction.handleModelType,
+  component: () => import('./Handheld.vue'),
 })

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'Pilot Lamp',
   picture: 'lamp',
   isOffered: () => state.data.uniqueFunction.hasBaseLedIntergated,
+  component: () => import('./PilotLamp.vue'),
 })

@@ -4,6 +4,6 @@ export default installationPage({
   key: 'Record',
   section: 'General',
   place: 8,
-  title: 'Record',
+  title: 'menu.Record',
   picture: 'path',
 })
