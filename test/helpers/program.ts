@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator, Page } from 'playwright-core'
 import type { Box } from '../../box/box'
+import { programOf, type Plan } from '../../box/examples/build'
 import { tapKeys } from './browser'
 
 // The program screen, in English.
@@ -148,6 +149,22 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
         async () => String(await operator.rows()) === 'Init Variables,!Program,  !Empty',
       )
       await operator.select('Empty')
+    },
+
+    /** Puts a program into the box and opens it: `load('plan', main(wait(1)))`. What is open must be saved, or new. */
+    async load(name: string, ...plans: Plan[]) {
+      box.files.writeWithFolders(`/${name}.pro`, JSON.stringify(programOf(...plans)))
+      await operator.openFile(name)
+    },
+    async openFile(name: string) {
+      const dialog = page.getByRole('dialog')
+      await operator.fileMenu('Open', 'Control cabinet files')
+      await dialog.getByText(new RegExp(`^\\s*${name}(\\.pro)?\\s*$`)).tap()
+      await dialog.getByRole('button', { name: 'Confirm', exact: true }).tap()
+      await until(
+        `${name} to be open`,
+        async () => (await operator.fileName()) === name && !(await dialog.count()),
+      )
     },
 
     /** The Lua that the box makes of the program, as far as the script view draws it. */

@@ -17,8 +17,8 @@ async function readMoveLimits() {
   if (limits) dispatch('data/robotDefaultUpdate', limits)
 }
 
-/** What each visit of the screen begins and ends with. `showTree`: a node is about to be pointed at. */
-export function useVisit(showTree: () => void) {
+/** What each visit of the screen begins and ends with. `showSelected`: another screen has pointed at a node. */
+export function useVisit(showSelected: () => void) {
   const scope = useScope()
   let shown: Promise<void> | undefined
 
@@ -37,9 +37,10 @@ export function useVisit(showTree: () => void) {
   async function pointAt(line: number) {
     await shown
     const id = editor().idAt(line)
-    if (!id) return
-    showTree()
-    await editor().select(id)
+    if (!id || !(await editor().select(id))) return
+    for (let at = editor().node(id); at?.parentId; at = editor().node(at.parentId))
+      if (editor().node(at.parentId)!.isFolded) editor().fold(at.parentId, false)
+    showSelected()
   }
   watchEffect(() => {
     const trip = takeTrip('Program')

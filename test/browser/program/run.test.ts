@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { assign, main, node } from '../../../box/examples/build'
 import { lookFaults } from '@test/helpers/look'
 import { onBothSides } from '@test/helpers/both-sides'
 
@@ -87,15 +88,9 @@ onBothSides(
       await screen.button('Program Tree').tap()
 
       await screen.newProgram()
-      await screen.fileMenu('Open', 'Control cabinet files')
-      await page
-        .getByRole('dialog')
-        .getByText(`${name}.pro`)
-        .or(page.getByRole('dialog').getByText(name, { exact: true }))
-        .tap()
-      await page.getByRole('dialog').getByRole('button', { name: 'Confirm', exact: true }).tap()
+      await screen.openFile(name)
       await expect.poll(screen.rows).toEqual(rows)
-      expect([await screen.fileName(), box.openProgram.file]).toEqual([name, `/${name}.pro`])
+      expect(box.openProgram.file).toBe(`/${name}.pro`)
     })
 
     test('a deleted Move comes back with its pose, and a breakpoint stays with its node', async () => {
@@ -148,6 +143,17 @@ onBothSides(
       expect([box.switches.getSignal('DO00'), await page.getByRole('dialog').count()]).toEqual([
         0, 0,
       ])
+    })
+
+    test('the node of a script error is shown, though it is folded away and far down', async () => {
+      const { page } = screen
+      const failing = node('Folder', { folder_name: 'Last' }, assign('parts', 'nil + 1'))
+      await screen.load('failing', main(...Array(40).fill(node('Comment')), failing))
+      await screen.button('Collapse all').tap()
+      await page.locator('aside').getByText('Home').tap()
+      await screen.play()
+      await page.getByRole('dialog').getByRole('button', { name: 'Go to program' }).tap()
+      await expect.poll(screen.selected).toMatch(/^parts/)
     })
   },
   { pace: 2 },

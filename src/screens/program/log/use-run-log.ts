@@ -77,6 +77,7 @@ function useLogOfPage() {
 
     async function read() {
       show([])
+      if (!has.runLog) return
       const logged = await $service(programMiscApi.backtraceLog, 'post', undefined, { signal })
       show((logged ?? []).map((entry) => ({ ...entry, id: ++count })))
     }
@@ -109,4 +110,4 @@ function useLogOfPage() {
 
 /** What has run, node by node. Call it in `setup` of a component that serves one editor. */
 export const useRunLog = (isShown: () => boolean) =>
-  editor().traits.side === 'document' && has.runLog ? useLogOfPage() : useLogOfBox(isShown)
+  editor().traits.side === 'document' ? useLogOfPage() : useLogOfBox(isShown)
