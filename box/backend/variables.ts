@@ -16,5 +16,8 @@ export const programVariables = (box: Box): Record<string, string> => ({
 /** Those that nodes can name. */
 export function variableEntries(box: Box): VariableEntry[] {
   const values = programVariables(box)
-  return namesOf(box).map((name) => ({ name, type: 0, value: values[name] }))
+  return [
+    ...namesOf(box).map((name) => ({ name, type: 0 as const, value: values[name] })),
+    ...box.installation.data.variables.map((variable) => ({ ...variable, type: 1 as const })),
+  ]
 }

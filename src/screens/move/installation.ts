@@ -1,26 +1,21 @@
 import { computed } from 'vue'
 import { $service } from '@/link/api/service'
+import { jointLimits, limitsOf } from '@/link/installation/joint-limits'
 import { features, tcps } from '@/link/installation/lists'
 import { sharedValue } from '@/link/installation/shared-value'
-import { installationHomeApi, safetyJointLimitsApi } from '@/shared/paths'
+import { installationHomeApi } from '@/shared/paths'
 import type { Joints, Pose } from '@/shared/wire/robot'
-import type { JointLimitSet } from '@/shared/wire/safety'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
 
-const limitSet = sharedValue((options) =>
-  $service(safetyJointLimitsApi.getJointLimits, 'get', undefined, options),
-)
 const homePosition = sharedValue((options) =>
   $service(installationHomeApi.getHome, 'get', undefined, options),
 )
 
 /** What the installation says of the arm is read at each visit. */
 export function useInstallation() {
-  for (const shared of [tcps, features, limitSet, homePosition]) shared.use()
+  for (const shared of [tcps, features, jointLimits, homePosition]) shared.use()
 }
-
-export const readLimits = limitSet.read
 
 const DEGREE = Math.PI / 180
 const USUAL_HOME = [0, -15, 100, 25, 90].map((angle) => angle * DEGREE)
@@ -51,14 +46,9 @@ export const defaultTcpOffset = computed<Pose>(() =>
 
 const USUAL_LIMIT = 175 * DEGREE
 
-/** How far each joint may go in a safety mode, and how far it could. */
-export const limitsOf = (limits: JointLimitSet, isReduced: boolean) =>
-  isReduced
-    ? { min: limits.reducedMin, max: limits.reducedMax }
-    : { min: limits.normalMin, max: limits.normalMax }
-
+/** How far each joint may go now, and how far it could. */
 export const jointRanges = computed(() => {
-  const limits = limitSet.value
+  const limits = jointLimits.value
   const now = limits && limitsOf(limits, state.data.safetyModeTypeNow === 'ReducedMode')
   return Array.from({ length: state.data.robotDof }, (_, joint) => ({
     range: {

@@ -1,12 +1,12 @@
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { toast } from '@/kit/toast'
+import { jointLimits, limitsOf } from '@/link/installation/joint-limits'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
-import { limitsOf, readLimits } from './installation'
 import type { Target } from './target'
 
 const failed = (text: string) => {
@@ -31,7 +31,7 @@ export async function solveAsked(pose: Pose, near: readonly number[]): Promise<J
 
 /** Whether the joints stay within the limits in force. The operator is told why not: `shown` is how he sees the target. */
 export async function mayGoTo({ joints, pose }: Target, shown: string[]) {
-  const limits = await readLimits()
+  const limits = await jointLimits.read()
   const { safetyModeTypeNow: mode } = state.data
   if (mode !== 'Normal' && mode !== 'ReducedMode')
     return failed(`${t('Wrong safety mode')}:${t(mode)}`)

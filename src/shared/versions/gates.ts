@@ -99,6 +99,13 @@ export const gates = {
   icmGateway: ['1.15.8', '1.17.0'],
   profinet: [...[2, 3, 4, 5, 6, 7].map((patch) => `1.15.${patch}.1`), '1.15.8', '1.17.0'],
   etherNetIp: ['1.31.0'],
+  variableTypes: ['1.13.0'],
+  persistentVariables: ['1.15.1', '1.16.0'],
+  waypointVariables: ['1.15.15', '1.33.3', '1.34.0'],
+  tickPerMeterVersion: ['1.33.2', '1.35.0'],
+  axisKindAtAdd: ['1.33.2', '1.35.0'],
+  hasPrimaryAxisNameVersion: ['1.33.4', '1.36.0'],
+  setZeroVersion: ['1.33.5', '1.37.0'],
 
   // moving
   moveOrders: ['1.3.0'], // the backend starts a move and keeps it alive

@@ -1,5 +1,6 @@
 import type { IoType } from '../robot/constants'
 import type { Feature } from './installation'
+import type { InstallationVariable } from './variables'
 
 /** A signal, as lists show it. */
 export interface IoViewEntry {
@@ -25,10 +26,8 @@ interface IoLists {
 }
 
 /** `type` 0: of the program, 1: of the installation. */
-export interface VariableEntry {
-  name: string
+export interface VariableEntry extends InstallationVariable {
   type: 0 | 1
-  value: string
 }
 
 /** Pages are counted from 1; the last one is short. */

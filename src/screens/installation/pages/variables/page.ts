@@ -6,4 +6,5 @@ export default installationPage({
   place: 7,
   title: 'Variables',
   picture: 'variable',
+  component: () => import('./Variables.vue'),
 })

@@ -1,0 +1,40 @@
+import { toScriptLiteral } from '@/shared/program/lua'
+import type { InstallationVariable } from '@/shared/wire/variables'
+import type { Box } from '../../box'
+import { mayHold, misfit, valueOf } from './values'
+
+/** Teaching a waypoint leaves its init value as it is: it stays where it was taught. */
+const atStart = (one: InstallationVariable) =>
+  one.sync || one.persistVariableType === 'Waypoint'
+    ? one
+    : { ...one, value: one.defaultValue ?? one.value }
+
+/** Lets programs and background scripts read and write the variables. */
+export function shareWithScripts({ installation, program }: Box) {
+  const all = () => installation.data.variables
+  // No edit: a loop may write a thousand times a second, and no node is judged by a value.
+  const store = (variables: InstallationVariable[]) =>
+    (installation.data = { ...installation.data, variables })
+
+  function found(name: string) {
+    const one = all().find((other) => other.name === name)
+    if (!one) throw new Error(`There is no variable ${name}`)
+    return one
+  }
+
+  program.shared = {
+    names: () => all().map(({ name }) => name),
+    read: (name) => valueOf(found(name).value),
+    write(name, value) {
+      const one = found(name)
+      if (!mayHold(one, value)) throw new Error(misfit(one, value))
+      store(all().with(all().indexOf(one), { ...one, value: toScriptLiteral(value) }))
+    },
+  }
+
+  let before = program.state
+  program.on('state', (state) => {
+    if (before === 'Stopped') store(all().map(atStart))
+    before = state
+  })
+}
