@@ -15,7 +15,7 @@ export function clientOf(box: Box) {
     const response = await fetch(`http://${address}:${PORTS.http}${path}`, {
       method,
       body,
-      headers,
+      headers: { connection: 'close', ...headers }, // one that is kept would be dead after a restart
     })
     return response.ok ? response.json() : response.status
   }
