@@ -1,6 +1,6 @@
 import { readdirSync } from 'node:fs'
 import type { RobotProxy } from '@/shared/wire/robot'
-import type { Box } from './box'
+import type { Box, LastingBox } from './box'
 import type { RouteTable } from './doors/http'
 import type { InstallationData, SdkCalls, Subject, Switches, TopicSources } from './subject'
 
@@ -39,6 +39,18 @@ export function factoryInstallation(subjects: Subject[]) {
     ...subjects.map((one) => one.installation),
     { safety },
   ])
+}
+
+/** The files of a fresh box, by their paths. */
+export const factoryFiles = ({ subjects, factory }: LastingBox) =>
+  merge<Record<string, string | Uint8Array>>('file', [
+    ...subjects.map((one) => one.files?.()),
+    { [factory.settings.installation]: JSON.stringify(factory.installation, null, 2) },
+  ])
+
+export function addFactoryFiles(box: LastingBox) {
+  for (const [file, content] of Object.entries(factoryFiles(box)))
+    box.files.writeWithFolders(file, content)
 }
 
 /** What the doors offer. What these tables lack can't be called. */

@@ -139,6 +139,12 @@ export class Files {
     rmSync(this.place(this.existing(file)), { recursive: true })
   }
 
+  empty() {
+    for (const file of this.inside('/')) this.delete(file)
+  }
+
+  sizeOf = (file: string) => statSync(this.place(file)).size
+
   private place = (file: string) => path.join(this.root, join(file))
   private isFolder = (file: string) => this.exists(file) && statSync(this.place(file)).isDirectory()
   private inside = (folder: string) =>
@@ -166,7 +172,7 @@ export class Files {
 
 const asFolder = (folder: string) => (folder === '/' ? folder : `${folder}/`)
 
-function sizeText(bytes: number) {
+export function sizeText(bytes: number) {
   const power = bytes && Math.min(4, Math.floor(Math.log2(bytes) / 10))
   const unit = ['bytes', 'KiB', 'MiB', 'GiB', 'TiB'][power]
   return `${Math.round((bytes / 1024 ** power) * 10) / 10} ${unit}`

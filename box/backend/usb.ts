@@ -1,25 +1,39 @@
-import { mkdirSync } from 'node:fs'
 import path from 'node:path'
 import type { UsbDriveEntry } from '@/shared/robot/machine'
-import { writeWhole } from './write-whole'
+import { Files } from './files'
 
-const MOUNTED = '/media/usb'
+const DRIVES = [
+  { name: 'USB', device: '/dev/sda1', place: '/media/usb' },
+  { name: 'SERVICE', device: '/dev/sdb1', place: '/media/service' },
+]
 
-/** A USB drive in the box. What is copied to it lies in a folder. */
-export class UsbDrive {
-  entry: UsbDriveEntry = { name: 'USB', device: '/dev/sda1', path: '' }
+/** The USB drives in the box. What is on each lies in a folder. */
+export class UsbDrives {
+  readonly all
 
-  constructor(private folder: string) {}
-
-  mount(isMounted: boolean) {
-    this.entry = { ...this.entry, path: isMounted ? MOUNTED : '' }
+  constructor(folder: string) {
+    this.all = DRIVES.map((drive) => ({
+      ...drive,
+      isPlugged: true,
+      isMounted: false,
+      files: new Files(path.join(folder, drive.name)),
+    }))
   }
+
+  get entries(): UsbDriveEntry[] {
+    return this.all
+      .filter(({ isPlugged }) => isPlugged)
+      .map(({ name, device, place, isMounted }) => ({ name, device, path: isMounted ? place : '' }))
+  }
+
+  /** Nothing, if no drive is mounted there. */
+  filesAt = (place: string) =>
+    this.all.find((drive) => drive.isMounted && drive.place === place)?.files
 
   /** False: nothing is mounted there. */
   copy(name: string, content: Uint8Array, to: string) {
-    if (!to || to !== this.entry.path) return false
-    mkdirSync(this.folder, { recursive: true })
-    writeWhole(path.join(this.folder, path.basename(name)), content)
-    return true
+    const files = this.filesAt(to)
+    files?.write(path.basename(name), content)
+    return !!files
   }
 }

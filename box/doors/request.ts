@@ -1,10 +1,12 @@
 import type { IncomingMessage } from 'node:http'
+import { LARGEST_UPLOAD } from '@/shared/formats/packages'
 import { isRecord } from '@/shared/wire/shape'
 import { checkType, isOfType } from '../types/check'
 import type { Type } from '../types/declared'
 import { Refusal } from './refusal'
 
 const LARGEST = 128 * 2 ** 20 // bytes of a body
+const LARGEST_FORM = LARGEST_UPLOAD + 2 ** 20
 
 export type Query = Record<string, string>
 
@@ -25,17 +27,19 @@ export async function argumentOf(
 
 /** JSON, or the fields of a form with a file. */
 async function bodyOf(request: IncomingMessage): Promise<unknown> {
+  const type = request.headers['content-type'] ?? ''
+  const isForm = type.startsWith('multipart/')
+  const largest = isForm ? LARGEST_FORM : LARGEST
   const chunks: Buffer[] = []
   let size = 0
   for await (const chunk of request as AsyncIterable<Buffer>) {
     size += chunk.length
-    if (size <= LARGEST) chunks.push(chunk)
+    if (size <= largest) chunks.push(chunk)
   }
-  if (size > LARGEST) throw new Refusal(413, 'The request is too large', '请求过大')
+  if (size > largest) throw new Refusal(413, 'The request is too large', '请求过大')
   if (!size || request.method === 'GET') return undefined
-  const type = request.headers['content-type'] ?? ''
   const body = new Response(Buffer.concat(chunks), { headers: { 'content-type': type } })
-  return type.startsWith('multipart/') ? body.formData() : body.json()
+  return isForm ? body.formData() : body.json()
 }
 
 /** An address holds only texts, and leaves out what is null. */

@@ -14,7 +14,12 @@ declare module '../subject' {
 
 const GRAVITY = [0, 0, -9.81]
 const SLOW_DOWN = [1, 0.5, 0.25] // by level
-const FIRMWARE = 1002000 // v1.2.0
+/** Nm by joint, at the levels 1, 6 and 10. */
+const COLLISION_THRESHOLDS = [
+  [90, 90, 70, 30, 30, 30],
+  [55, 55, 42, 18, 18, 18],
+  [25, 25, 20, 9, 9, 9],
+]
 const HARDWARE = 1000000
 
 const manage = ({ arm, operating }: Box): Partial<RobotManage> => ({
@@ -39,14 +44,20 @@ const manage = ({ arm, operating }: Box): Partial<RobotManage> => ({
   setLinkModeEnable: async (isOn) => operating.link(isOn),
 })
 
-function config({ arm, options, settings }: Box): Partial<RobotConfig> {
-  const parameters: Record<string, string | undefined> = {
-    hardware_interface_version: '2.0',
+function config(box: Box): Partial<RobotConfig> {
+  const { arm, options, settings } = box
+  const parameters = (): Record<string, string | undefined> => ({
+    hardware_interface_version: box.capabilities.hardwareVersion,
+    pc_power_mode: String(Number(settings.now.bootsWithMains)),
+    motor_type: 'M32, M32, M32, M14, M14, M14',
+    gear_type: 'H25-121, H25-121, H25-121, H14-101, H14-101, H14-101',
+    joints_constant: '9.8, 9.8, 9.8, 4.2, 4.2, 4.2',
+    'base_func.collision_threshold': `[${COLLISION_THRESHOLDS.flat().join(', ')}]`,
     collision_settings: JSON.stringify({
       zolm_ws_config_setting: true,
       is_dynamic_para_support: true,
     }),
-  }
+  })
 
   return {
     getControlBoxType: async () => options.controlBoxType,
@@ -61,10 +72,7 @@ function config({ arm, options, settings }: Box): Partial<RobotConfig> {
     getGravity: async () => GRAVITY,
     getTcpOffset: async () => arm.tcpOffset,
     setTcpOffset: async (offset) => arm.mount(offset),
-    getHardwareCustomParameters: async (name) =>
-      name === 'pc_power_mode'
-        ? String(Number(settings.now.bootsWithMains))
-        : (parameters[name] ?? ''),
+    getHardwareCustomParameters: async (name) => parameters()[name] ?? '',
     async setHardwareCustomParameters(text) {
       const [, value] = /^pc_power_mode = ([01])$/.exec(text) ?? []
       if (value) settings.set({ bootsWithMains: value === '1' })
@@ -86,7 +94,6 @@ function config({ arm, options, settings }: Box): Partial<RobotConfig> {
 
 const state = ({ arm, options }: Box): Partial<RobotState> => {
   const idOf = (part: string) => async () => `${options.robotType}-${part}-0001`
-  const firmware = async () => FIRMWARE
   const hardware = async () => HARDWARE
 
   return {
@@ -95,19 +102,14 @@ const state = ({ arm, options }: Box): Partial<RobotState> => {
     getSlowDownLevel: async () => 0,
     getTcpForceSensorStatus: async () => arm.forceSensor !== '',
     getJointUniqueIds: async () => arm.joints.map((_, i) => `${options.robotType}-J${i + 1}-0001`),
-    getJointFirmwareVersions: async () => arm.joints.map(() => FIRMWARE),
     getJointHardwareVersions: async () => arm.joints.map(() => HARDWARE),
     getToolUniqueId: idOf('T'),
-    getToolFirmwareVersion: firmware,
     getToolHardwareVersion: hardware,
     getPedestalUniqueId: idOf('B'),
-    getPedestalFirmwareVersion: firmware,
     getPedestalHardwareVersion: hardware,
     getMasterBoardUniqueId: idOf('M'),
-    getMasterBoardFirmwareVersion: firmware,
     getMasterBoardHardwareVersion: hardware,
     getSlaveBoardUniqueId: idOf('S'),
-    getSlaveBoardFirmwareVersion: firmware,
     getSlaveBoardHardwareVersion: hardware,
   }
 }

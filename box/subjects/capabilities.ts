@@ -36,6 +36,7 @@ const both = { input: true, output: true }
 export default subject({
   options: { capabilities: {}, customization: {} },
   settings: { customization: defaultCustomization },
+  keptAtReset: ['customization'],
   capabilities: () => ({
     hasSafetyIo: both,
     hasStandardDigitalIo: both,

@@ -1,5 +1,7 @@
-import { MsgTypeEnum } from '@/shared/wire/socket'
+import { controlBoxType } from '@/shared/robot/control-boxes'
+import { NOT_DECODABLE } from '@/shared/wire/expert'
 import type { Box } from '../box'
+import { Refusal } from '../doors/refusal'
 import { subject, type Routes } from '../subject'
 
 declare module '../subject' {
@@ -9,19 +11,22 @@ declare module '../subject' {
     robotNumber: string
     controlBoxNumber: string
     installedAt: string
-    freeDisk: number // %
-  }
-  interface Switches {
-    setFreeDisk(percent: number): void
   }
 }
 
 /** Serial numbers begin with the series that they belong to. */
 const SERIAL_NUMBER = { 1: /^VR\w{4,}$/, 2: /^VB\w{4,}$/ }
 const robotTypeOf = (number: string) => `VR${Number(number.slice(2, 4)) || 5}`
+const controlBoxOf = (number: string) => `VB${Number(number.slice(2, 4)) || 1}`
+const NUMBERS = { 1: 'robotNumber', 2: 'controlBoxNumber' } as const
+
+function decodable(type: 1 | 2, number: string) {
+  if (SERIAL_NUMBER[type].test(number)) return number
+  throw new Refusal(NOT_DECODABLE, 'The serial number names no known type', '无法解析序列号')
+}
 
 /** What is built into the box and the arm. */
-const routes = ({ options, settings, clock, usb, clients }: Box): Routes => ({
+const routes = ({ options, settings, clock }: Box): Routes => ({
   'GET /api/settings/robot-name/arm': ({ origName }) => settings.now.armNames[origName] ?? origName,
   'POST /api/settings/robot-name/arm'({ origName, alias }) {
     settings.set({ armNames: { ...settings.now.armNames, [origName]: alias } })
@@ -53,8 +58,22 @@ const routes = ({ options, settings, clock, usb, clients }: Box): Routes => ({
   }),
   'POST /api/settings/dev-ser-num/verify': ({ type, number }) =>
     SERIAL_NUMBER[type].test(number) ? 1 : 0,
-  'POST /api/settings/dev-ser-num/robot-type': ({ number }) =>
-    SERIAL_NUMBER[1].test(number) ? robotTypeOf(number) : '',
+  'POST /api/settings/dev-ser-num/robot-type': ({ number }) => robotTypeOf(decodable(1, number)),
+  'POST /api/settings/dev-ser-num/control-box-type': ({ number }) =>
+    controlBoxType(controlBoxOf(decodable(2, number))),
+  'POST /api/settings/dev-ser-num/control-box-type-v2'({ number }) {
+    const configName = controlBoxOf(decodable(2, number))
+    return { disPlayName: controlBoxType(configName), configName }
+  },
+  'POST /api/settings/dev-ser-num/update'({ type, number }) {
+    if (!/^[ -~]{1,64}$/.test(number)) return 0 // all that the board's memory holds
+    settings.set({ [NUMBERS[type]]: number })
+    return 1
+  },
+  'POST /api/settings/dev-ser-num/clear'({ type }) {
+    settings.set({ [NUMBERS[type]]: '' })
+    return true
+  },
   'POST /api/settings/dev-ser-num/control-box-integrated': ({ number }) =>
     robotTypeOf(number) === 'VR3', // the smallest arm carries its controls
   'POST /api/settings/dev-ser-num/save'({ robotNumber, controlBoxNumber }) {
@@ -66,30 +85,9 @@ const routes = ({ options, settings, clock, usb, clients }: Box): Routes => ({
     return { robotRes: robotNumber !== '', controlBoxRes: controlBoxNumber !== '' }
   },
 
-  'GET /api/dashboard/version': () => ({
-    sdk: '0.28.0',
-    software: '1.0.0',
-    zolm: '1.0.0',
-    buildTime: settings.now.installedAt,
-    oem: '',
-    robotOps: '',
-  }),
-  'GET /api/firmware/firmware-version': () => ({
-    robotVersion: { type: 2, version: ['v1.2.0'], tagType: 0 },
-    controlVersion: { type: 2, version: ['v1.2.0'], tagType: 0 },
-  }),
-  'GET /api/firmware/firmware-process-status': () => true,
   'GET /api/robot/oem-infos': () => ({ Teachpendant: { check_use_age: false, use_age_limit: 0 } }),
   'GET /api/system/runtime': () =>
     Math.round((clock.now() - Date.parse(settings.now.installedAt)) / 1000),
-
-  'GET /api/update/disk-avail-space': () => ({ availProportion: settings.now.freeDisk }),
-  'GET /api/import/getDiskName': () => [usb.entry],
-  'POST /api/import/mount-disk'({ isMount }) {
-    usb.mount(isMount)
-    clients.tell(MsgTypeEnum.USB_DRIVE_LIST, [usb.entry])
-    return true
-  },
 })
 
 export default subject({
@@ -98,9 +96,15 @@ export default subject({
     robotNumber: 'VR050000000001',
     controlBoxNumber: 'VB010000000001',
     installedAt: '2025-01-15 08:00:00',
-    freeDisk: 74,
   },
   routes,
-  since: { logExport: ['/api/import/getDiskName'] },
-  switches: ({ settings }) => ({ setFreeDisk: (freeDisk) => settings.set({ freeDisk }) }),
+  keptAtReset: ['robotNumber', 'controlBoxNumber', 'installedAt'],
+  since: {
+    serialNumberClearing: ['/api/settings/dev-ser-num/clear'],
+    controlBoxConfigName: ['/api/settings/dev-ser-num/control-box-type-v2'],
+  },
+  tables: ({ settings }) => ({
+    serial_numbers: () =>
+      Object.values(NUMBERS).map((key) => ({ component: key, number: settings.now[key] })),
+  }),
 })

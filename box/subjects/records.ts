@@ -1,12 +1,12 @@
-import { basename, dirname } from 'node:path/posix'
+import { basename } from 'node:path/posix'
 import type { Box } from '../box'
 import { join } from '../backend/files'
 import { subject, type Routes } from '../subject'
 
-const FOLDER = '/tracks'
+export const TRACKS = '/tracks'
 
 function routes({ files }: Box): Routes {
-  const place = (fileName: string) => join(FOLDER, basename(fileName))
+  const place = (fileName: string) => join(TRACKS, basename(fileName))
   const entry = (file: string) => {
     try {
       const { points } = files.readRecord(file) as { points: unknown[] }
@@ -18,25 +18,14 @@ function routes({ files }: Box): Routes {
 
   return {
     'GET /api/installation/general/record/all': () =>
-      files.exists(FOLDER) ? files.filesUnder(FOLDER).map(entry) : [],
+      files.exists(TRACKS) ? files.filesUnder(TRACKS).map(entry) : [],
     'GET /api/installation/general/record/get': ({ fileName }) =>
       String(files.read(place(fileName))),
     'POST /api/installation/general/record/save'({ fileName, fileContent }) {
-      if (!files.exists(FOLDER)) files.makeFolder(FOLDER)
+      if (!files.exists(TRACKS)) files.makeFolder(TRACKS)
       files.write(place(fileName), fileContent)
       return true
     },
-
-    'GET /api/expert/open': ({ path }) => ({
-      name: basename(path),
-      path: dirname(path),
-      content: String(files.read(path)),
-    }),
-    'POST /api/expert/save'({ name, path, content }) {
-      files.write(join(path, name), content)
-      return true
-    },
-    'POST /api/expert/add-oem': ({ name, pathDir }) => files.exists(join(pathDir, name)),
   }
 }
 

@@ -45,6 +45,19 @@ export const gates = {
   fileAttributes: ['1.15.4', '1.19.0'],
   fileAttributesOfPlugins: ['1.15.4', '1.20.0'],
   hostLogs: ['1.15.13', '1.29.1', '1.30.0'],
+  firmwareSpaceCheck: ['1.1.0'],
+  usbPackages: ['1.1.0'], // extensions, patches and OEM packages are kinds of files
+  versionRemoval: ['1.3.0'],
+  preReleases: ['1.5.0'],
+  patches: ['1.6.0'],
+  oemUpload: ['1.6.0'],
+  preReleasePreference: ['1.8.0'],
+  cachedPackages: ['1.10.0'], // and it sorts its versions
+  serialNumberClearing: ['1.10.0'],
+  firmwareTexts: ['1.10.2', '1.11.0'], // they arrive translated
+  fileKindLists: ['1.15.6', '1.22.0'], // for uploads and USB drives
+  controlBoxConfigName: ['1.15.6', '1.22.0'],
+  storageCheck: ['1.15.14', '1.29.2', '1.32.0'],
   backendLog: ['1.33.7', '1.38.1', '1.39.0'],
 
   // programs
