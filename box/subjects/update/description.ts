@@ -11,6 +11,8 @@ export interface Description {
   size: number
 }
 
+type Said = Description & { checksum: string }
+
 const LONGEST = 1000 // bytes
 const checksumOf = ({ version, size }: Description) => md5(`${version} ${size}`)
 
@@ -21,9 +23,9 @@ export const packageFile = (description: Description) =>
 export function descriptionIn(content: Buffer): Description | undefined {
   if (content.length > LONGEST) return
   try {
-    const said = JSON.parse(String(content))
-    if (!fits(said, { version: text, size: number, checksum: text })) return
-    const { version, size, checksum } = said as Description & { checksum: string }
+    const said: unknown = JSON.parse(String(content))
+    if (!fits<Said>(said, { version: text, size: number, checksum: text })) return
+    const { version, size, checksum } = said
     const isSound = /^\d+\.\d+\.\d+(-[\w.]+)?$/.test(version) && size >= 0
     return isSound && checksum === checksumOf({ version, size }) ? { version, size } : undefined
   } catch {
