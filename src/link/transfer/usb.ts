@@ -10,9 +10,12 @@ export const usb = shallowReactive<{ drives: UsbDriveEntry[]; chosen?: UsbDriveE
   drives: [],
 })
 
-export async function listDrives() {
+/** Which drive to work with once they are listed. */
+type Choice = typeof preferredDrive
+
+export async function listDrives(choose: Choice = preferredDrive) {
   usb.drives = (await $service(importApi.getDiskName, 'get')) ?? []
-  usb.chosen = preferredDrive(usb.drives, usb.chosen)
+  usb.chosen = choose(usb.drives, usb.chosen)
 }
 
 /** The drive from before, wherever it is mounted now; else one that can be written to, else any. */
@@ -21,21 +24,21 @@ export const preferredDrive = (drives: readonly UsbDriveEntry[], before?: UsbDri
   drives.find(({ name, device, path }) => name && device && path) ??
   drives[0]
 
-export async function mountDrive() {
-  if (await setMounted(true)) await tell(t('Successfully mounted USB drive'), { type: 'success' })
+export async function mountDrive(choose?: Choice) {
+  if (await setMounted(true, choose)) await tell(t('Successfully mounted USB drive'), { type: 'success' })
   else await tell(t('USB drive mount failed'))
 }
 
-export async function ejectDrive() {
-  if (await setMounted(false))
+export async function ejectDrive(choose?: Choice) {
+  if (await setMounted(false, choose))
     await tell(t('USB drive uninstalled successfully'), { type: 'success' })
   else await tell(t('USB drive uninstalled failed'))
 }
 
 /** Gives whether the box could do it with the chosen drive. */
-async function setMounted(isMount: boolean) {
+async function setMounted(isMount: boolean, choose?: Choice) {
   const { name = '', path = '', device = '' } = usb.chosen ?? {}
   const isDone = await $service(importApi.installUdisk, 'post', { name, path, device, isMount })
-  await listDrives().catch(() => {}) // it has told why
+  await listDrives(choose).catch(() => {}) // it has told why
   return !!isDone
 }

@@ -194,7 +194,7 @@ export const panels: SettingsPanel[] = [
     caption: 'File upload',
     icon: 'export',
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./upload/Upload.vue'),
   },
   {
     value: 'Update',
@@ -203,7 +203,7 @@ export const panels: SettingsPanel[] = [
     icon: 'refresh',
     searchTitles: () => [`${t('Update robot software')}、${t('Description')}`],
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./update/Update.vue'),
   },
   {
     value: 'UDisk Import',
@@ -211,7 +211,7 @@ export const panels: SettingsPanel[] = [
     caption: 'UDisk Import',
     icon: 'usb',
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./usb/UsbImport.vue'),
   },
   {
     value: 'Clean Up',
@@ -220,7 +220,7 @@ export const panels: SettingsPanel[] = [
     icon: 'trash',
     searchTitles: () => [t('Software Junk')],
     isLockedInAutomatic: true,
-    component: later,
+    component: () => import('./clean-up/CleanUp.vue'),
   },
 
   {
@@ -230,7 +230,7 @@ export const panels: SettingsPanel[] = [
     icon: 'undo',
     searchTitles: () => [t('Reset')],
     isOffered: () => has.factoryReset,
-    component: later,
+    component: () => import('./clean-up/Reset.vue'),
   },
 
   {

@@ -44,7 +44,7 @@ interface Wording {
 /** Asks, and restarts. The question ends with the connection: it was about that box. */
 export async function confirmRestart(
   operation: PowerOperation,
-  { before, ...wording }: Wording & { before?: Preparation } = {},
+  { before, signal, ...wording }: Wording & { before?: Preparation; signal?: AbortSignal } = {},
 ) {
   const usual = operation === 'shutdown' ? shutdownWording() : restartWording()
   const { title, text, confirm, cancel = t('Cancel') } = { ...usual, ...wording }
@@ -54,7 +54,7 @@ export async function confirmRestart(
     type: 'warning',
     buttons: { cancel, confirm },
     canClose: false,
-    signal: currentConnection().signal,
+    signal: AbortSignal.any([currentConnection().signal, ...(signal ? [signal] : [])]),
   })
   return answer === 'confirm' && restart(operation, before)
 }

@@ -16,7 +16,7 @@ const LOW = 10 // % of the disk
 type Task = BusEvents['callBootstrapFun']
 const tasks: { [Name in Task['name']]: (task: Extract<Task, { name: Name }>) => unknown } = {
   getDiskAvailSpace: warnOfFullDisk,
-  getUSBdriveList: listDrives,
+  getUSBdriveList: () => listDrives(),
   getPrevFirmwareUpdateStatus: warnOfBrokenUpdate,
   clearEleMsgBox: closeDialogs,
   ctrlRestartDialogOpen: ({ startTime }) => tellRestart(startTime),

@@ -1,0 +1,18 @@
+import { ask } from '@/kit/ask'
+import { $service } from '@/link/api/service'
+import { updateApi } from '@/shared/paths'
+import { t } from '@/texts'
+
+/** Before a file is brought into the box: asks the operator if it has one of that name. */
+export async function mayOverwrite(name: string, signal: AbortSignal) {
+  const { status } = await $service(updateApi.fileExists, 'post', { name }, { signal })
+  if (!status) return true
+  const answer = await ask({
+    title: t('Prompt'),
+    type: 'info',
+    text: t('The file already exists. Do you want to overwrite the source file?'),
+    buttons: { cancel: t('Cancel'), overwrite: t('Continue') },
+    signal,
+  })
+  return answer === 'overwrite'
+}
