@@ -86,7 +86,8 @@ export default subject({
   settings: { oem: FRESH_OEM },
   keptAtReset: ['oem'],
   files: () => ({
-    '/backend.conf': '# The simulated box keeps this file, and obeys none of it.\nlog_level info;\n',
+    '/backend.conf':
+      '# The simulated box keeps this file, and obeys none of it.\nlog_level info;\n',
     '/controller.conf': 'cycle_time 5ms;\nrtde {\n  port 9013;\n  clients 8;\n}\n',
     '/showroom.oem': packageFile({ version: '1.0.0', size: MIB }),
   }),

@@ -66,7 +66,10 @@ export function updateFirmware(box: Box, name: string, wanted = NODES) {
       place + 1 <= reached
         ? `${node} enter app mode SUCCEED.`
         : `${node} download firmware ${Math.floor(100 * (reached - place))}%.`
-    return nodes.filter((_, place) => place < reached).map(line).join('<br>')
+    return nodes
+      .filter((_, place) => place < reached)
+      .map(line)
+      .join('<br>')
   }
   const updated = Object.fromEntries(nodes.map((node) => [node, code]))
 

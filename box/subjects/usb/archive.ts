@@ -29,7 +29,11 @@ interface Target {
 }
 
 /** What lies in a folder of the archive: "" or a path with its last "/". */
-export function treeOf(files: Map<string, Uint8Array>, target: Target, folder = ''): ArchiveEntry[] {
+export function treeOf(
+  files: Map<string, Uint8Array>,
+  target: Target,
+  folder = '',
+): ArchiveEntry[] {
   const paths = [...files.keys()]
     .filter((path) => path.startsWith(folder))
     .map((path) => folder + path.slice(folder.length).split('/')[0])

@@ -100,7 +100,11 @@ async function sendInChunks(file: File, shown: Upload, signal: AbortSignal) {
 }
 
 /** After a failure nothing more is started, and it rejects when what was running has ended. */
-async function asyncPool<Item>(limit: number, items: Item[], work: (item: Item) => Promise<unknown>) {
+async function asyncPool<Item>(
+  limit: number,
+  items: Item[],
+  work: (item: Item) => Promise<unknown>,
+) {
   const waiting = [...items]
   const failures: unknown[] = []
   async function worker() {

@@ -25,7 +25,8 @@ export const preferredDrive = (drives: readonly UsbDriveEntry[], before?: UsbDri
   drives[0]
 
 export async function mountDrive(choose?: Choice) {
-  if (await setMounted(true, choose)) await tell(t('Successfully mounted USB drive'), { type: 'success' })
+  if (await setMounted(true, choose))
+    await tell(t('Successfully mounted USB drive'), { type: 'success' })
   else await tell(t('USB drive mount failed'))
 }
 

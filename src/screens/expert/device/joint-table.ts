@@ -23,7 +23,11 @@ export function toneOfPart(cell = '--') {
 }
 
 /** `texts` are those of `PARAMETERS`. Only an arm that has power knows its constants. */
-export function jointRows(texts: readonly unknown[], joints: number, hasPower: boolean): JointRow[] {
+export function jointRows(
+  texts: readonly unknown[],
+  joints: number,
+  hasPower: boolean,
+): JointRow[] {
   const [motors, gears, torques, thresholds] = texts
   const all = (cell: string) => Array<string>(joints).fill(cell)
   function cellsOf(text: unknown, isKnown = true, from = 0, to?: number) {

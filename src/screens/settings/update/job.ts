@@ -77,7 +77,10 @@ async function follow(job: Job, view: JobView, signal: AbortSignal) {
     const told = await job.look({ signal, silent: true }).catch(() => undefined)
     signal.throwIfAborted()
     const { status = 1, number = view.percent, endTag, msg } = told ?? {}
-    if (msg) view.message = linesOf(msg).map(job.translate ?? String).join('\n')
+    if (msg)
+      view.message = linesOf(msg)
+        .map(job.translate ?? String)
+        .join('\n')
     hasFailed = status !== 1 && status !== 'true'
     if (hasFailed) return -1
     if (job.kind === 'download' ? number >= 100 : endTag) return 100
