@@ -22,8 +22,6 @@ export interface SettingsPanel extends Panel {
   isLockedInAutomatic?: true
 }
 
-const later = () => import('@/shell/EmptyScreen.vue')
-
 /** Also while the mode is unknown. */
 export function isLocked({ isLockedInAutomatic }: SettingsPanel) {
   const { isLinkMode, isLocalMode } = state.data

@@ -90,7 +90,7 @@ declare global {
     }) => boolean
     /** "vistrel" is this page, "korvane" the pendant on a wire. */
     'GET /api/settings/preferences/primary-hmi': () => string
-    'GET /api/settings/preferences/primary-hmi-settings': () => {
+    'GET /api/settings/preferences/primary-hmi-settings': (controlBox?: { type?: string }) => {
       allowed: string[]
       default: string
     }

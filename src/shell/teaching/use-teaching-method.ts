@@ -18,18 +18,22 @@ export function useTeachingMethod(isShown: () => boolean) {
   return {
     method,
 
-    async read() {
+    /** For this control box, or for one of another `type`. After a failure nothing is chosen. */
+    async read(signal?: AbortSignal, type?: string) {
+      Object.assign(method, { allowed: [], chosen: '' })
       const [{ allowed = [], default: chosen = '' }, now] = await Promise.all([
-        $service(preferencesApi.defaultPrimaryHmi, 'get'),
-        $service(preferencesApi.primaryHmi, 'get'),
+        $service(preferencesApi.defaultPrimaryHmi, 'get', { type }, { signal }),
+        $service(preferencesApi.primaryHmi, 'get', undefined, { signal }),
       ])
+      signal?.throwIfAborted()
       Object.assign(method, { allowed, chosen, now })
     },
 
     /** Gives whether it is another one now. */
     async apply() {
-      if (!isShown() || !method.chosen || method.chosen === method.now) return false
-      await $service(preferencesApi.setPrimaryHmi, 'post', { type: method.chosen })
+      const { allowed, chosen, now } = method
+      if (!isShown() || !allowed.includes(chosen) || chosen === now) return false
+      await $service(preferencesApi.setPrimaryHmi, 'post', { type: chosen })
       return true
     },
   }

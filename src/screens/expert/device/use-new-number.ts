@@ -26,7 +26,7 @@ export function useNewNumber(component: Component, close: () => void) {
       const found = number.value
         ? await queryRobotType(component, number.value, { signal })
         : undefined
-      if (hasMethod) await teaching.read(found?.configName, signal).catch(() => {}) // then none is written
+      if (hasMethod) await teaching.read(signal, found?.configName).catch(() => {}) // then none is written
       return found
     },
     () => number.value,

@@ -1,5 +1,14 @@
 import { tr } from '@/texts'
 
+/** Elsewhere these two mean the tablet and a measure. */
+const OWN_WORDS: Record<string, string | undefined> = {
+  Local: 'setting.Local',
+  size: 'setting.size',
+}
+
+/** A status or type of a package, or the name of one of its fields. */
+export const wordText = (word: string) => tr(OWN_WORDS[word] ?? word)
+
 /** Of all markup only `<br>` means something. */
 export const linesOf = (text: string) => text.split(/<br\s*\/?>|\r?\n/i)
 

@@ -2,11 +2,12 @@ import { $service } from '@/link/api/service'
 import { endingOf } from '@/shared/formats/file-names'
 import { isPatchName } from '@/shared/formats/packages'
 import { updateApi } from '@/shared/paths'
+import type { Gate } from '@/shared/versions/gates'
 import type { UploadFolder } from '@/shared/wire/update'
 import { has } from '@/store/has'
 
 /** Older backends tell only the paths: `place` is in their list. */
-const OLDER = [
+const OLDER: { place?: number; kinds: Record<string, string>; since?: Gate }[] = [
   {
     place: 2,
     kinds: {
@@ -26,7 +27,7 @@ const OLDER = [
   { place: 3, kinds: { '.oem': 'oem installation package (. oem)' }, since: 'oemUpload' },
   { kinds: { '.apk': '' } },
   { kinds: { '.sh': '' }, since: 'patches' },
-] satisfies { place?: number; kinds: object; since?: keyof typeof has }[]
+]
 
 export async function readFolders(signal: AbortSignal): Promise<UploadFolder[]> {
   if (has.fileKindLists) return $service(updateApi.uploadFilePathV2, 'get', undefined, { signal })
@@ -34,7 +35,7 @@ export async function readFolders(signal: AbortSignal): Promise<UploadFolder[]> 
   return OLDER.filter(({ since }) => !since || has[since]).map(({ place = -1, kinds }) => ({
     path: paths[place]?.path ?? '',
     isShow: place >= 0,
-    fileInfo: Object.entries<string>(kinds).map(([type, name]) => ({ type, name })),
+    fileInfo: Object.entries(kinds).map(([type, name]) => ({ type, name })),
   }))
 }
 

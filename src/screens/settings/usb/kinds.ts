@@ -3,6 +3,7 @@ import { UsbKind } from '@/shared/formats/packages'
 import { importApi } from '@/shared/paths'
 import type { UsbFileKind } from '@/shared/wire/usb-import'
 import { has } from '@/store/has'
+import { t, tr } from '@/texts'
 
 const BUILT_IN = [
   { name: 'All', value: UsbKind.ALL },
@@ -20,6 +21,9 @@ const BUILT_IN = [
 /** They hold as long as the backend has told none. */
 export const builtInKinds = (): UsbFileKind[] =>
   BUILT_IN.filter(({ isLater }) => !isLater || has.usbPackages)
+
+/** The bare word "Program" is a screen. */
+export const kindText = (name: string) => (name === 'Program' ? t('setting.Program') : tr(name))
 
 export const getFileEnum = async (signal: AbortSignal) =>
   has.fileKindLists ? $service(importApi.getFileEnum, 'get', undefined, { signal }) : undefined
