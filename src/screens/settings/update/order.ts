@@ -25,7 +25,7 @@ export function compareVersions(a: string, b: string) {
 }
 
 /** What is no number decides nothing. */
-const difference = (a?: string, b?: string) => Number(a) - Number(b) || 0
+const difference = (a = '', b = '') => parseInt(a, 10) - parseInt(b, 10) || 0
 const beforePlus = (name: string) => /\.([^.]*)\+/.exec(name)?.[1] ?? ''
 
 type Row = Pick<UpdatePackage, 'name' | 'fileType'>

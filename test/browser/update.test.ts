@@ -1,0 +1,152 @@
+import type { Locator } from 'playwright-core'
+import { afterAll, afterEach, expect, test } from 'vitest'
+import { openPage, untilConnected } from '@test/helpers/browser'
+import { lookFaults } from '@test/helpers/look'
+import { openPanel, setAdminPassword, unlockPanel } from '@test/helpers/settings'
+
+const { page, box, close } = await openPage({ restartTime: 300 })
+afterAll(close)
+afterEach(() => {
+  box.faults.calls = {}
+  box.switches.setJobTrouble()
+})
+
+const dialog = page.getByRole('dialog').last()
+const row = (text: string) => page.getByRole('row').filter({ hasText: text })
+const tap = (name: string, within: Locator = dialog) =>
+  within.getByRole('button', { name, exact: true }).last().tap()
+const panel = page.getByRole('main')
+const tick = (name: string) => page.getByRole('checkbox', { name, exact: true }).last().tap()
+
+async function connectAfterRestart() {
+  await tap('Connect')
+  await untilConnected(page)
+}
+
+test('a failed installation leaves the old version; a good one runs after the restart', async () => {
+  await openPanel(page, 'Update')
+  await tap('Download', row('controller-1.1.0'))
+  await dialog.getByText('Downloaded, do you want to install now?').waitFor()
+  box.switches.setJobTrouble('fails')
+  await tap('Install')
+  await dialog.getByText('Failed').waitFor()
+  await tap('Exit')
+  expect(box.disk.now).toMatchObject({ versions: ['0.9.2', '1.0.0'], next: '1.0.0' })
+  expect(await lookFaults(page)).toEqual([])
+
+  box.switches.setJobTrouble()
+  await tap('Install', row('controller-1.1.0'))
+  await tick('Keep current version')
+  await tap('Install')
+  await tap('Restart')
+  await connectAfterRestart()
+  await tap('About', panel)
+  await dialog.getByText('Control Version: 1.1.0').waitFor()
+  await page.keyboard.press('Escape')
+  expect(box.disk.now.versions).toContain('1.0.0')
+})
+
+test('on a full disk a version can still be removed, and only the ticked one of two namesakes is cleaned up', async () => {
+  box.switches.setFreeDisk(0)
+  await openPanel(page, 'Update')
+  await tap('Download', row('firmware_update-1.4.0'))
+  await dialog.getByText('Storage below download min (12MB)').waitFor()
+  await tap('Later')
+  await tap('Uninstall', row('controller-0.9.2'))
+  await expect.poll(() => box.disk.now.versions).not.toContain('0.9.2')
+
+  box.switches.setFreeDisk(1)
+  await tap('Install', row('controller-0.9.2'))
+  await tap('Clean')
+  await tick('backend.log.1')
+  await panel.getByText('Total Selection: 35 MB').waitFor()
+  expect(await lookFaults(page)).toEqual([])
+  box.faults.calls['/api/disk-cleanup/cleanup-file'] = { refuse: 400, delay: 100 }
+  await tap('Clean', panel)
+  await page.getByText('Refused').waitFor()
+  box.faults.calls = {}
+  await tap('Clean', panel) // no mask is left in its way
+  await panel.getByText('Total Selection: 0 MB').waitFor()
+  const logs = box.disk.now.junk.filter(({ path }) => path.endsWith('backend.log.1'))
+  expect(logs).toMatchObject([{ path: '/log/backend.log.1' }])
+  box.switches.setFreeDisk(70)
+})
+
+test('firmware goes to the chosen nodes, and has no Exit until it is over', async () => {
+  await openPanel(page, 'Update')
+  await tap('Install', row('firmware_update-1.3.0'))
+  await tap('Advanced')
+  await tick('Version Verify Joint1')
+  await tick('Joint1')
+  await tick('Joint2')
+  expect(await lookFaults(page)).toEqual([])
+  box.switches.setJobTrouble('standsStill')
+  await tap('Update')
+  await dialog.getByText('Joint2 download firmware 40%').waitFor()
+  expect(await dialog.getByRole('button').count()).toBe(0)
+
+  box.switches.setJobTrouble()
+  await tap('OK')
+  await dialog.waitFor({ state: 'detached' })
+  expect(box.settings.now.firmware).toMatchObject({ Joint1: 1002000, Joint2: 1003000 })
+})
+
+test('automatic mode takes away a question that would install', async () => {
+  await tap('Execute', row('vuro_magic_clock'))
+  await dialog.waitFor()
+  await box.sdk.getRobotManage().setOperationalMode('Automatic')
+  await dialog.waitFor({ state: 'detached' })
+  await box.sdk.getRobotManage().setOperationalMode('Manual')
+})
+
+test('an upload is checked, asks before it replaces, and tells a refusal', async () => {
+  async function choose(name: string, content: string) {
+    const chooser = page.waitForEvent('filechooser')
+    await tap('Click to upload', panel)
+    await (await chooser).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.from(content) })
+  }
+  await openPanel(page, 'File upload')
+  await choose('evil.sh', 'x')
+  await dialog.getByText('File type mismatch.').waitFor()
+  await tap('OK')
+  await choose('broken.pro', 'no program')
+  await panel.getByText('Failed').waitFor()
+
+  box.files.write('/mine.lua', '-- old')
+  await choose('mine.lua', '-- new')
+  await tap('Continue')
+  await panel.getByText('Completed').waitFor()
+  expect(String(box.files.read('/mine.lua'))).toBe('-- new')
+})
+
+test('a drive is mounted, and a folder of an archive is imported', async () => {
+  await openPanel(page, 'UDisk Import')
+  await tap('install', panel)
+  await tap('OK')
+  await tap('Import', row('from-usb.lua'))
+  await tap('OK')
+  await tap('Import', row('programs.zip'))
+  await tap('Confirm')
+  await tick('line-2')
+  expect(await lookFaults(page)).toEqual([])
+  await tap('Continue')
+  await dialog.waitFor({ state: 'detached' })
+  expect(box.files.filesUnder('/')).toEqual(
+    expect.arrayContaining(['/from-usb.lua', '/line-2/hello.lua', '/line-2/station.pro']),
+  )
+
+  box.switches.plugDrive('USB', false)
+  await row('programs.zip').waitFor({ state: 'detached' })
+})
+
+test('a reset restarts a box without the password and without what was brought in', async () => {
+  setAdminPassword(box, 'right')
+  await openPanel(page, 'Reset')
+  await unlockPanel(page, 'right')
+  const { serverId } = box
+  await tap('Reset', page.getByRole('region', { name: 'Reset' }))
+  await tap('Yes')
+  await connectAfterRestart()
+  expect(box.serverId).not.toBe(serverId)
+  expect([box.settings.now.passwords, box.files.exists('/mine.lua')]).toEqual([{}, false])
+})
