@@ -42,7 +42,7 @@ test('a failed installation leaves the old version; a good one runs after the re
   await connectAfterRestart()
   await tap('About', panel)
   await dialog.getByText('Control Version: 1.1.0').waitFor()
-  await page.keyboard.press('Escape')
+  await dialog.getByRole('button').last().tap()
   expect(box.disk.now.versions).toContain('1.0.0')
 })
 

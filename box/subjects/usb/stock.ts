@@ -1,4 +1,5 @@
 import { zipSync } from 'fflate'
+import { TRACK_INTERVAL } from '@/shared/program/track'
 import type { Box } from '../../box'
 import { factoryFiles } from '../../gather'
 import { packageFile } from '../update/description'
@@ -17,13 +18,15 @@ export function stockOf(box: Box, drive: string): Record<string, string | Uint8A
       'label-printer.ext': '',
     }
 
+  const { home } = box.factory.installation
   const examples = Object.entries(factoryFiles(box))
   const [name, program] = examples.find(([file]) => file.endsWith('.pro'))!
   return {
     'from-usb.pro': program,
     'from-usb.ins': JSON.stringify(box.factory.installation),
     'from-usb.lua': SCRIPT,
-    'from-usb.rec': JSON.stringify({ points: [box.factory.installation.home] }),
+    'from-usb.rec': JSON.stringify({
+ interval: TRACK_INTERVAL, count: 2, points: [home, home.with(0, home[0] + 0.02)].map((angles) => ({ angles })) }),
     'programs.zip': zipSync({
       [name.replace(/^\//, '')]: Buffer.from(program),
       'line-2/station.pro': Buffer.from(program),
