@@ -3,6 +3,7 @@ import { afterAll, afterEach, expect, test } from 'vitest'
 import { openPage, untilConnected } from '@test/helpers/browser'
 import { lookFaults } from '@test/helpers/look'
 import { openPanel, setAdminPassword, unlockPanel } from '@test/helpers/settings'
+import { hashPassword } from '../../box/backend/passwords'
 
 const { page, box, close } = await openPage({ restartTime: 300 })
 afterAll(close)
@@ -92,11 +93,15 @@ test('firmware goes to the chosen nodes, and has no Exit until it is over', asyn
 })
 
 test('automatic mode takes away a question that would install', async () => {
+  box.settings.set({ passwords: { SettingPwd_OpModePwd: hashPassword('mode') } })
+  await page.reload() // without that password the page is in local mode, which locks nothing
+  await untilConnected(page)
+  await openPanel(page, 'Update')
   await tap('Execute', row('vuro_magic_clock'))
   await dialog.waitFor()
-  await box.sdk.getRobotManage().setOperationalMode('Automatic')
+  box.operating.change('Automatic')
   await dialog.waitFor({ state: 'detached' })
-  await box.sdk.getRobotManage().setOperationalMode('Manual')
+  box.operating.change('Manual')
 })
 
 test('an upload is checked, asks before it replaces, and tells a refusal', async () => {

@@ -26,7 +26,10 @@ export function stockOf(box: Box, drive: string): Record<string, string | Uint8A
     'from-usb.ins': JSON.stringify(box.factory.installation),
     'from-usb.lua': SCRIPT,
     'from-usb.rec': JSON.stringify({
- interval: TRACK_INTERVAL, count: 2, points: [home, home.with(0, home[0] + 0.02)].map((angles) => ({ angles })) }),
+      interval: TRACK_INTERVAL,
+      count: 2,
+      points: [home, home.with(0, home[0] + 0.02)].map((angles) => ({ angles })),
+    }),
     'programs.zip': zipSync({
       [name.replace(/^\//, '')]: Buffer.from(program),
       'line-2/station.pro': Buffer.from(program),
