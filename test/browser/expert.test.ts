@@ -1,12 +1,11 @@
 import type { Locator } from 'playwright-core'
-import { afterAll, afterEach, expect, test } from 'vitest'
+import { afterAll, expect, test } from 'vitest'
 import { openPage, untilConnected } from '@test/helpers/browser'
 import { lookFaults } from '@test/helpers/look'
 import { typeInto } from '@test/helpers/settings'
 
 const { page, box, close } = await openPage({ restartTime: 300 })
 afterAll(close)
-afterEach(() => void (box.faults.calls = {}))
 
 const dialog = page.getByRole('dialog').last()
 const screen = page.getByRole('main')
@@ -55,6 +54,7 @@ test("the arm's number needs power; the box's is written with an offered teachin
   await dialog.waitFor({ state: 'detached' })
   await screen.getByText('not decodable').waitFor()
   expect(box.settings.now.primaryHmi).toBe('vistrel')
+  box.switches.trouble('/api/settings/preferences/primary-hmi-settings')
 })
 
 test('an edited file is found again, also after a change of panel', async () => {
@@ -86,7 +86,7 @@ test('hiding the logo acts at once, and a refused switch stays as it was', async
   await page.getByText('Not now').waitFor()
   expect(await item.isChecked()).toBe(false)
 
-  box.faults.calls = {}
+  box.switches.trouble('/api/expert/set-custom')
   await tap('Factory', screen)
   await changeNumberOf('Controller')
   await tap('Clear') // the records are read anew

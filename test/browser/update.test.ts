@@ -7,10 +7,7 @@ import { hashPassword } from '../../box/backend/passwords'
 
 const { page, box, close } = await openPage({ restartTime: 300 })
 afterAll(close)
-afterEach(() => {
-  box.faults.calls = {}
-  box.switches.setJobTrouble()
-})
+afterEach(() => box.switches.setJobTrouble())
 
 const dialog = page.getByRole('dialog').last()
 const row = (text: string) => page.getByRole('row').filter({ hasText: text })
@@ -65,7 +62,7 @@ test('on a full disk a version can still be removed, and only the ticked one of 
   box.faults.calls['/api/disk-cleanup/cleanup-file'] = { refuse: 400, delay: 100 }
   await tap('Clean', panel)
   await page.getByText('Refused').waitFor()
-  box.faults.calls = {}
+  box.switches.trouble('/api/disk-cleanup/cleanup-file')
   await tap('Clean', panel) // no mask is left in its way
   await panel.getByText('Total Selection: 0 MB').waitFor()
   const logs = box.disk.now.junk.filter(({ path }) => path.endsWith('backend.log.1'))
@@ -115,6 +112,7 @@ test('an upload is checked, asks before it replaces, and tells a refusal', async
   await dialog.getByText('File type mismatch.').waitFor()
   await tap('OK')
   await choose('broken.pro', 'no program')
+  await tap('OK') // the box says why
   await panel.getByText('Failed').waitFor()
 
   box.files.write('/mine.lua', '-- old')

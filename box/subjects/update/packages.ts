@@ -50,24 +50,32 @@ function list(box: Box, query: { [Name in keyof PackageQuery]: string }) {
     .sort((a, b) => a.name.localeCompare(b.name))
 }
 
+function installVersion({ disk, jobs }: Box, { name, version }: Package) {
+  // The mark on the running version holds only if this installation succeeds.
+  const { dropsRunning } = disk.now
+  disk.set({ dropsRunning: false })
+  disk.needs(VERSION_SIZE)
+  jobs.begin({
+    name,
+    isSound: version !== '',
+    message: installMessage,
+    done: () =>
+      disk.set({
+        versions: [...new Set([...disk.now.versions, version])],
+        dropsRunning: dropsRunning || disk.now.dropsRunning,
+      }),
+    failed: () => disk.set({ dropsRunning: false }),
+  })
+}
+
 function install(box: Box, name: string) {
-  const { disk, jobs } = box
-  const { version } = disk.stored(name)
+  const stored = box.disk.stored(name)
   const type = typeOf(name)
-  if (type === 'Firmware') updateFirmware(box, name)
-  else if (type === 'Patch') jobs.begin({ name, done: () => notePatch(box, name) })
-  else if (type === 'Client') throw new Refusal(6010, 'That is an app for a tablet', '这是平板应用')
-  else {
-    disk.needs(VERSION_SIZE)
-    jobs.begin({
-      name,
-      isSound: version !== '',
-      message: installMessage,
-      done: () => disk.set({ versions: [...new Set([...disk.now.versions, version])] }),
-      failed: () => disk.set({ dropsRunning: false }),
-    })
-  }
-  return version
+  if (type === 'Software') installVersion(box, stored)
+  else if (type === 'Firmware') updateFirmware(box, name)
+  else if (type === 'Patch') box.jobs.begin({ name, done: () => notePatch(box, name) })
+  else throw new Refusal(6010, 'That is an app for a tablet', '这是平板应用')
+  return stored.version
 }
 
 export function packageRoutes(box: Box): Routes {

@@ -50,7 +50,7 @@ test('only nodes that can be updated are chosen, and the forced ones are marked'
   expect(everyNode(nodes)).toEqual(['a', 'b', 'c', 'd', 'e'])
 
   const tree = { nodes, canTick: (one: FirmwareNode) => allOf([one]).some((n) => free.includes(n)) }
-  const all = withTick({ ...tree, ticks: new Set() }, nodes, true)
+  const all = withTick({ ...tree, ticks: new Set<FirmwareNode>() }, nodes, true)
   expect(chosenNodes(nodes, all, new Set([free[1]]))).toEqual(['b!', 'a', 'e'])
   const some = withTick({ ...tree, ticks: all }, [free[0]], false)
   expect([all.has(nodes[0]), some.has(nodes[0])]).toEqual([true, false])
