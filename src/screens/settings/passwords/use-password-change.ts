@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { tell } from '@/kit/ask'
 import { useLoaded } from '@/kit/loaded'
 import { hasPassword } from '@/link/api/passwords'
@@ -13,8 +13,13 @@ const EMPTY = { current: '', fresh: '', repeated: '' }
 export function usePasswordChange(type: PasswordType) {
   const exists = useLoaded((signal) => hasPassword(type, undefined, { signal }))
   const typed = reactive({ ...EMPTY })
-  const isFilled = computed(
-    () => !!typed.fresh && !!typed.repeated && (exists.value === false || !!typed.current),
+  const isSaving = shallowRef(false)
+  const canSave = computed(
+    () =>
+      !isSaving.value &&
+      !!typed.fresh &&
+      !!typed.repeated &&
+      (exists.value === false || !!typed.current),
   )
 
   /** Gives whether the box has taken it. */
@@ -24,12 +29,13 @@ export function usePasswordChange(type: PasswordType) {
       return false
     }
     const passwords = { type, newPwd: typed.fresh, oldPwd: typed.current }
-    const { code, message, message_en } = await $service(passwordApi.savePwd, 'patch', passwords)
+    isSaving.value = true
+    const saving = $service(passwordApi.savePwd, 'patch', passwords)
+    const { code, message, message_en } = await saving.finally(() => (isSaving.value = false))
     Object.assign(typed, EMPTY)
-    const isTaken = String(code) !== '400'
     void tell(tr(message || message_en))
-    return isTaken
+    return String(code) !== '400'
   }
 
-  return { exists, typed, isFilled, save }
+  return { exists, typed, canSave, save }
 }
