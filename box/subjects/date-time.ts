@@ -69,5 +69,6 @@ export default subject({
     clock: { autoGetTime: false, timeZone: OWN_ZONE, dateFormat: 'yyyy-MM-dd', timeFormat: '24' },
   },
   routes,
+  on: ({ clock }) => ({ factoryReset: () => void (clock.offset = 0) }),
   since: { controllerClock: ['/api/settings/preferences/get-time-interVal'] },
 })

@@ -109,7 +109,8 @@ function wired(box: Box): Routes {
     },
     'POST /api/network/network-detection'({ networkDetectionType, gateway = '' }) {
       if (networkDetectionType === Detection.GATEWAY) return gateways().includes(gateway)
-      return gateways().length > 0
+      const isOnline = gateways().length > 0
+      return isOnline && (networkDetectionType === Detection.INTERNET || box.updates.hasServer)
     },
   }
 }
@@ -141,6 +142,7 @@ export default subject({
   },
   lasting: () => ({ cables: new Set([OWN_PORT]) }),
   routes: (box) => ({ ...wired(box), ...wireless(box) }),
+  tables: (box) => ({ network_ports: () => networkPortsOf(box).map((port) => ({ ...port })) }),
   since: {
     networkDetection: ['/api/network/network-detection'],
     addressCheck: ['/api/network/check-ip-available'],

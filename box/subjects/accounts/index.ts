@@ -69,4 +69,9 @@ export default subject({
     passwordLengths: { passwdMinLen: 1, passwdMaxLen: 128 },
   },
   routes: (box) => ({ ...roleRoutes(box), ...userRoutes(box), ...policyRoutes(box) }),
+  tables: ({ settings }) => ({
+    roles: () =>
+      settings.now.roles.map((role) => ({ ...role, authorityIds: role.authorityIds.join() })),
+    users: () => settings.now.accounts.map(({ passwords: _hashes, ...account }) => account),
+  }),
 })

@@ -13,6 +13,6 @@ export interface PasswordQuestion {
   unlock?: string
 }
 
-/** True once the right password was typed. It is kept nowhere. */
+/** True once the right password was typed. It is kept nowhere. The signal takes the question away. */
 export const askPassword = async (question: PasswordQuestion, signal?: AbortSignal) =>
   (await openDialog<boolean>(PasswordDialog, question, { signal })) === true
