@@ -15,13 +15,16 @@ export async function canUnlock(signal: AbortSignal) {
   return false
 }
 
-export const unlock = () =>
-  askPassword({
-    title: t('Unlock'),
-    text: t('Please enter the admin password to unlock.'),
-    label: t('Admin password:'),
-    verify: (password) => isPassword('SettingPwd_AdminPwd', password).catch(tellIfBarred),
-  })
+export const unlock = (signal: AbortSignal) =>
+  askPassword(
+    {
+      title: t('Unlock'),
+      text: t('Please enter the admin password to unlock.'),
+      label: t('Admin password:'),
+      verify: (password) => isPassword('SettingPwd_AdminPwd', password).catch(tellIfBarred),
+    },
+    signal,
+  )
 
 function tellIfBarred(error: unknown): never {
   if (error instanceof Refusal && error.reply.code === CHECK_BARRED)

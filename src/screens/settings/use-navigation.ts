@@ -36,7 +36,7 @@ export function useNavigation() {
   async function show(next: Visit, { checksPassword = true } = {}) {
     if (needsAdmin(next.panel)) {
       if (checksPassword && !(await canUnlock(signal))) return
-      if (!(await unlock())) next = start
+      if (!(await unlock(signal))) next = start
     }
     visit.value = next
   }
