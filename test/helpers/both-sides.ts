@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, beforeEach, describe } from 'vitest'
 import type { BoxOptions } from '../../box/box'
-import { openPage, untilConnected } from './browser'
+import { openPage } from './browser'
 import { powerUp } from './power'
 import { programScreen, SIDES, type ProgramScreen, type Side } from './program'
 
@@ -16,12 +16,14 @@ export function onBothSides(
     const screen = {} as ProgramScreen
     let open: Awaited<ReturnType<typeof openPage>>
 
-    beforeAll(async () => {
+    async function begin() {
       open = await openPage({ ...SIDES[side], ...options })
       open.page.setDefaultTimeout(15_000)
       Object.assign(screen, programScreen(open))
       await powerUp(open.box)
-    })
+    }
+
+    beforeAll(begin)
     afterAll(() => open.close())
     beforeEach(async () => {
       open.box.program.abort()
@@ -32,8 +34,8 @@ export function onBothSides(
     // What a failed test has left open must not fail the next.
     afterEach(async ({ task }) => {
       if (task.result?.state !== 'fail') return
-      await open.page.reload()
-      await untilConnected(open.page)
+      await open.close()
+      await begin()
     })
     tests(screen, side)
   })
