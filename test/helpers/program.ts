@@ -167,14 +167,6 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
       )
     },
 
-    /** The Lua that the box makes of the program, as far as the script view draws it. */
-    async script() {
-      await button('Script').last().tap()
-      const text = await screen.locator('.cm-content').innerText()
-      await button('Program Tree').tap()
-      return text
-    },
-
     async play() {
       await page.getByRole('button', { name: 'Play', exact: true }).tap()
       await page.getByText('Play from beginning').tap()

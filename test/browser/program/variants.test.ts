@@ -43,7 +43,11 @@ test('where a running program may not be edited all is locked, and a tap on the 
 
   await page.getByText('Please do not make changes while the program is running.').waitFor()
   const noWait = screen.form.getByRole('radio', { name: 'No Wait' })
-  for (const control of [noWait, screen.tile('Halt'), ...['Delete', 'New', 'Save'].map(screen.button)])
+  for (const control of [
+    noWait,
+    screen.tile('Halt'),
+    ...['Delete', 'New', 'Save'].map(screen.button),
+  ])
     expect(await control.isDisabled()).toBe(true)
   await noWait.tap({ force: true })
   await page.getByText('You cannot edit a running program.').waitFor()
