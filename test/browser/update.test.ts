@@ -1,11 +1,13 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, afterEach, expect, test } from 'vitest'
 import { openPage, untilConnected } from '@test/helpers/browser'
+import { callsOf, openHost } from '@test/helpers/host'
 import { lookFaults } from '@test/helpers/look'
 import { openPanel, setAdminPassword, unlockPanel } from '@test/helpers/settings'
 import { hashPassword } from '../../box/backend/passwords'
 
-const { page, box, close } = await openPage({ restartTime: 300 })
+const open = await openPage({ restartTime: 300, clientLimit: 2 })
+const { page, box, close } = open
 afterAll(close)
 afterEach(() => box.switches.setJobTrouble())
 
@@ -13,6 +15,8 @@ const dialog = page.getByRole('dialog').last()
 const row = (text: string) => page.getByRole('row').filter({ hasText: text })
 const tap = (name: string, within: Locator = dialog) =>
   within.getByRole('button', { name, exact: true }).last().tap()
+/** By key: a second tap so soon on the same spot would count as half of a double one. */
+const dismiss = () => dialog.getByRole('button', { name: 'OK' }).press('Enter')
 const panel = page.getByRole('main')
 const tick = (name: string) => page.getByRole('checkbox', { name, exact: true }).last().tap()
 
@@ -84,7 +88,7 @@ test('firmware goes to the chosen nodes, and has no Exit until it is over', asyn
   expect(await dialog.getByRole('button').count()).toBe(0)
 
   box.switches.setJobTrouble()
-  await tap('OK')
+  await dismiss()
   await dialog.waitFor({ state: 'detached' })
   expect(box.settings.now.firmware).toMatchObject({ Joint1: 1002000, Joint2: 1003000 })
 })
@@ -110,9 +114,9 @@ test('an upload is checked, asks before it replaces, and tells a refusal', async
   await openPanel(page, 'File upload')
   await choose('evil.sh', 'x')
   await dialog.getByText('File type mismatch.').waitFor()
-  await tap('OK')
+  await dismiss()
   await choose('broken.pro', 'no program')
-  await tap('OK') // the box says why
+  await dismiss() // the box says why
   await panel.getByText('Failed').waitFor()
 
   box.files.write('/mine.lua', '-- old')
@@ -125,9 +129,9 @@ test('an upload is checked, asks before it replaces, and tells a refusal', async
 test('a drive is mounted, and a folder of an archive is imported', async () => {
   await openPanel(page, 'UDisk Import')
   await tap('install', panel)
-  await tap('OK')
+  await dismiss()
   await tap('Import', row('from-usb.lua'))
-  await tap('OK')
+  await dismiss()
   await tap('Import', row('programs.zip'))
   await tap('Confirm')
   await tick('line-2')
@@ -152,4 +156,18 @@ test('a reset restarts a box without the password and without what was brought i
   await connectAfterRestart()
   expect(box.serverId).not.toBe(serverId)
   expect([box.settings.now.passwords, box.files.exists('/mine.lua')]).toEqual([{}, false])
+})
+
+test('only a tablet is offered its app, which its host downloads and installs', async () => {
+  await openPanel(page, 'Update')
+  await row('controller-1.1.0').waitFor()
+  expect(await row('pendant').count()).toBe(0)
+
+  const tablet = await openHost(open, { sdkType: 'nativeSdk' })
+  await untilConnected(tablet)
+  await openPanel(tablet, 'Update')
+  const app = tablet.getByRole('row').filter({ hasText: 'pendant-2.1.0.apk' })
+  await tap('Download', app)
+  await tap('Install', app)
+  await expect.poll(() => callsOf(tablet)).toContain('installDownloadedApk')
 })

@@ -43,9 +43,12 @@ export const askPage = (page: Page, method: string, params: object) =>
 
 /** Runs in the page: the application around it, and what that answers. */
 function playHost(ip: string) {
+  const apkList: { apkName: string }[] = []
   const answers: Record<string, object> = {
     currentConnectedDevice: { ip, networkModel: 'wifi' },
-    getClientDeviceInfo: { versionName: '2.3.0+7' },
+    getClientDeviceInfo: { versionName: '2.3.0+7', osType: 'Android' },
+    getDownloadedApkList: { apkList },
+    installDownloadedApk: {},
     getWifiInfo: { connectState: 2, open: true, signalStrength: -40 },
     startNetworkRealtimeMonitor: { success: false },
   }
@@ -57,12 +60,19 @@ function playHost(ip: string) {
       const call = JSON.parse(text)
       if (!call.request) return void (globalThis.hostReplies[call.method] = call.params)
       globalThis.hostCalls.push(call.method)
+      if (call.method === 'downloadFile' && call.params.outputName.endsWith('.apk'))
+        return fetchApp(call.params)
       const params = answers[call.method] ?? (await globalThis.askLinks?.(call.method, call.params))
       const reply = { ...call, request: false, params }
       if (params) setTimeout(() => host.nativeToWebRpcBridge(JSON.stringify(reply)))
     },
     webToNativeWsBridge: (text: string) => globalThis.askLinks?.('toBackend', text),
     nativeToWebRpcBridge(_reply: string) {}, // the page puts its own here
+  }
+  function fetchApp({ outputName, callbackName }: Record<string, string>) {
+    apkList.push({ apkName: outputName })
+    const done = { request: true, id: 'app', method: callbackName, params: { status: 3 } }
+    setTimeout(() => host.nativeToWebRpcBridge(JSON.stringify(done)))
   }
   Object.assign(globalThis, { vuroJsBridge: host })
 }
