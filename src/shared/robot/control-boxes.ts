@@ -16,6 +16,9 @@ const FAMILIES = ['VB1', 'VBI1']
 export const controlBoxModel = (reported: string) =>
   FAMILIES.find((family) => reported.includes(family)) ?? reported
 
+/** Whether its digital I/O can be wired as PNP or NPN, where the box doesn't say so itself. */
+export const hasWiringChoice = (model: string) => FAMILIES.includes(controlBoxModel(model))
+
 export function controlBoxType(model: string): ControlBoxType {
   if (!model) return ''
   const types = Object.keys(models) as (keyof typeof models)[]

@@ -9,7 +9,7 @@ import {
   safetyRobotLimitsApi,
   safetySsbApi,
 } from '@/shared/paths'
-import { safetyInputName, safetyOutputName } from '@/shared/robot/safety-action-names'
+import { safetyInputName, safetyOutputName } from '@/shared/robot/io-actions/safety'
 import * as quantities from '@/shared/formats/units'
 import type { SafetyPlane } from '@/shared/wire/installation'
 import { has } from '@/store/has'
@@ -125,16 +125,12 @@ export const tabs = [
       {
         title: 'Input',
         columns: ['Function Assignment', 'I/O'],
-        rows: inputIoSetting.map((io) => [tr(safetyInputName(io.actionEnum)), nameText(io.ioName)]),
+        rows: inputIoSetting.map((io) => [tr(safetyInputName(io)), nameText(io.ioName)]),
       },
       {
         title: 'Output',
         columns: ['Function Assignment', 'I/O', 'OSSD'],
-        rows: outputIoSetting.map((io) => [
-          tr(safetyOutputName(io.actionEnum)),
-          nameText(io.ioName),
-          t('No'),
-        ]),
+        rows: outputIoSetting.map((io) => [tr(safetyOutputName(io)), nameText(io.ioName), t('No')]),
       },
     ],
   }),

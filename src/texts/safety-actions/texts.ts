@@ -1,4 +1,4 @@
-import type { SafetyActionName } from '@/shared/robot/safety-action-names'
+import type { SafetyActionName } from '@/shared/robot/io-actions/safety'
 import type { Row } from '../rows'
 
 type HasRowElsewhere = 'Emergency Stop' | 'HandGuide'

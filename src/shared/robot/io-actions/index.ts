@@ -75,3 +75,28 @@ export const builtInActions = {
     'RobotNotStopping',
   ]),
 }
+
+/** The numbers that are the same on every controller. */
+export const InputAction = { none: 0, startProgram: 3, stopProgram: 4, loadProgram: 1000 } as const
+export const OutputAction = { none: 0, waypointArrived: 17 } as const
+
+/** Of the programs that an input can switch to. Its action is `loadProgram` plus that ID. */
+export const PROGRAM_IDS = { min: 1, max: 99 }
+
+export function programIdOf(action: number) {
+  const id = action - InputAction.loadProgram
+  return id >= PROGRAM_IDS.min && id <= PROGRAM_IDS.max ? id : undefined
+}
+
+/** By rising number. */
+export const listActions = (actions: ActionTable) =>
+  Object.entries(actions)
+    .filter(([, name]) => typeof name === 'string')
+    .map(([number, name]) => ({ actionNum: Number(number), actionName: String(name) }))
+
+/** What the start-up settings use an input for, by its `customAction`. */
+export const CUSTOM_ACTIONS: Partial<Record<number, string>> = {
+  1: 'Auto power on',
+  2: 'Auto run program',
+  3: 'Auto power on, auto run program',
+}
