@@ -4,6 +4,9 @@ import type { Code, Joints } from '@/shared/wire/robot'
 import { Refused } from './arm-codes'
 import { jointsAt, type Way } from './arm-ways'
 
+/** What is left of the speed, by the level to which an input slows the arm down. */
+export const SLOW_DOWN = [1, 0.5, 0.25]
+
 const PERIOD = 10 // ms
 const LONGEST_STEP = 0.05 // s: after a hang the arm goes on, it does not jump
 const BRAKING = 10 // rad/s² or m/s²
@@ -12,6 +15,7 @@ const BRAKING = 10 // rad/s² or m/s²
 export class Motion {
   speeds: number[]
   speedFraction = 1
+  slowDownLevel = 0
   /** Of the last way, from 0 to 1. */
   progress = 0
   isSteady = true
@@ -65,7 +69,7 @@ export class Motion {
       const seconds = Math.min((now - last) / 1000, LONGEST_STEP) * this.pace
       last = now
 
-      const wanted = this.braking ? 0 : speed * this.speedFraction
+      const wanted = this.braking ? 0 : speed * this.speedFraction * SLOW_DOWN[this.slowDownLevel]
       const change = (this.braking || acceleration) * seconds
       const ending = Math.sqrt(2 * acceleration * (way.length - gone))
       rate = Math.min(ending, rate + Math.max(-change, Math.min(change, wanted - rate)))

@@ -47,6 +47,10 @@ export class Program extends EventEmitter<Events> {
   readonly breakpoints = new Set<number>()
   /** Where the arm stood when the program was paused. */
   pausedAt: Joints = []
+  /** The last run didn't come to its end. */
+  wasAborted = false
+  /** While this says so, no run starts or goes on. */
+  isForbidden = () => false
   readonly moves: Moves
   /** What scripts can call. */
   functions: ScriptFunctions
@@ -72,7 +76,9 @@ export class Program extends EventEmitter<Events> {
     const { arm, reports } = this.robot
     if (this.state !== 'Stopped') return Refused.notStopped
     if (arm.power.refusal) return arm.power.refusal
+    if (this.isForbidden()) return Refused.state
     this.script = text
+    this.wasAborted = false
     this.variables.clear()
     reports.unheardError = undefined
     const progress = new Progress(reports)
@@ -141,6 +147,7 @@ export class Program extends EventEmitter<Events> {
   private goOn(state: 'Running' | 'Stepping') {
     if (this.state !== 'Paused') return Refused.notPaused
     if (this.robot.arm.power.refusal) return this.robot.arm.power.refusal
+    if (this.isForbidden()) return Refused.state
     void this.release(this.run!, this.become(state))
     return 0
   }
@@ -157,7 +164,9 @@ export class Program extends EventEmitter<Events> {
   }
 
   private finish() {
-    if (!this.isEnding) this.abort()
+    if (this.isEnding) return
+    this.abort()
+    this.wasAborted = false
   }
 
   /** After an error, and without power, nothing more is run. */
@@ -165,6 +174,7 @@ export class Program extends EventEmitter<Events> {
     const { run } = this
     if (!run) return
     const { script, progress } = run
+    this.wasAborted = true
     const hasSequence = isOrderly && script.has('afterStop')
     // Pages offer no Stop while the state is Stopping, and a sequence may move the arm.
     const isLatest = this.become(hasSequence ? 'Aborting' : 'Stopping')

@@ -1,6 +1,7 @@
 import { armKinematics } from '@/shared/geometry/kinematics'
 import type { MotionControl, RobotConfig, RobotManage, RobotState } from '@/shared/wire/robot'
 import { Refused } from '../controller/arm-codes'
+import { SLOW_DOWN } from '../controller/arm-motion'
 import type { Box } from '../box'
 import { subject } from '../subject'
 
@@ -13,7 +14,6 @@ declare module '../subject' {
 }
 
 const GRAVITY = [0, 0, -9.81]
-const SLOW_DOWN = [1, 0.5, 0.25] // by level
 /** Nm by joint, at the levels 1, 6 and 10. */
 const COLLISION_THRESHOLDS = [
   [90, 90, 70, 30, 30, 30],
@@ -99,7 +99,7 @@ const state = ({ arm, options }: Box): Partial<RobotState> => {
   return {
     getJointPositions: async () => arm.joints,
     isSteady: async () => arm.motion.isSteady,
-    getSlowDownLevel: async () => 0,
+    getSlowDownLevel: async () => arm.motion.slowDownLevel,
     getTcpForceSensorStatus: async () => arm.forceSensor !== '',
     getJointUniqueIds: async () => arm.joints.map((_, i) => `${options.robotType}-J${i + 1}-0001`),
     getJointHardwareVersions: async () => arm.joints.map(() => HARDWARE),

@@ -7,13 +7,19 @@ import { chooseFile } from './choose-file'
 import { kinds } from './kinds'
 import { saveUnsaved } from './open-and-save'
 
-// A file of this device takes the place of the open one. Both give whether it did.
+type Kind = 'program' | 'installation'
 
-async function chooseKind(kind: 'program' | 'installation', save?: () => Promise<boolean>) {
-  if (!(await saveUnsaved(kind, save))) return
+/** A file of another kind is refused. */
+export async function chooseOfDevice(kind: Kind) {
   const file = await chooseFile()
   if (!file || endingOf(file.name) === kinds[kind].ending) return file
   await tell(t('File type mismatch.'))
+}
+
+// A file of this device takes the place of the open one. Both give whether it did.
+
+async function chooseKind(kind: Kind, save?: () => Promise<boolean>) {
+  if (await saveUnsaved(kind, save)) return chooseOfDevice(kind)
 }
 
 /** `save`: see `saveUnsaved`. */

@@ -1,8 +1,9 @@
-import { builtInActions, type ActionTable } from '@/shared/robot/io-actions'
 import type { Box } from '../../box'
 import { subject } from '../../subject'
 import { lists } from './lists'
 import { pins } from './pins'
+import { registers } from './registers'
+import { setup } from './setup'
 import { Signals, type SignalSetting, type SignalSource } from './table'
 
 declare module '../../subject' {
@@ -16,9 +17,13 @@ declare module '../../subject' {
   }
   interface LiveState {
     signals: Signals
+    /** What the general-purpose registers hold, by their pins. */
+    registerValues: Map<string, number>
   }
   interface Hooks {
     signalRenamed(from: string, to: string): void
+    /** At once, so that no short pulse is missed. */
+    inputSet(): void
   }
   interface Switches {
     setInput(name: string, value: number | boolean): void
@@ -27,32 +32,18 @@ declare module '../../subject' {
   }
 }
 
-const actions = (table: ActionTable) =>
-  Object.entries(table)
-    .filter(([, name]) => typeof name === 'string')
-    .map(([number, name]) => ({ actionNum: Number(number), actionName: String(name) }))
-
 export default subject({
   installation: { signals: {} },
-  live: (box) => ({ signals: new Signals(box) }),
-  signals: pins,
+  live: (box) => ({ signals: new Signals(box), registerValues: new Map() }),
+  signals: (box) => [...pins(box), ...registers(box)],
   names: ({ signals }) => ({ signal: () => signals.all.map(({ name }) => name) }),
   switches: ({ signals }) => ({
     setInput: (name, value) => signals.set(name, 'input', value),
     getSignal: (name) => signals.named(name).read(),
   }),
-  routes: (box) => ({
-    ...lists(box),
-    'GET /api/installation/general/io/action-list': () => ({
-      inputActions: actions(builtInActions.inputActions),
-      outputActions: actions(builtInActions.outputActions),
-      safetyInputActions: actions(builtInActions.safetyInputActions),
-      safetyOutputActions: actions(builtInActions.safetyOutputActions),
-    }),
-  }),
+  routes: (box) => ({ ...lists(box), ...setup(box) }),
   since: {
     ioSignalTypes: ['/api/installation/general/io/query-list-for-keyboard'],
-    ioActionList: ['/api/installation/general/io/action-list'],
   },
   topics: ({ io }) => ({
     standard_digital_input_bits: () => `${io.bits('standard', 'input')}`,

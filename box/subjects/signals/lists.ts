@@ -1,18 +1,18 @@
-import { IoType } from '@/shared/robot/constants'
 import type { IoViewEntry } from '@/shared/wire/pickers'
 import type { Box } from '../../box'
 import type { Routes } from '../../subject'
-import type { Side, Signal } from './table'
+import { isDigital, type Side, type Signal } from './table'
 
 const BUSES: Record<number, string | undefined> = { 5: 'MODBUS', 7: 'PROFINET', 8: 'EIP' }
 
 /** By which keyboards ask for it. */
-const signalTypeOf = ({ interfaceType, type }: Signal) =>
-  BUSES[interfaceType] ??
-  (type === IoType.DIGITAL || type === IoType.BOOLEAN ? 'Digital' : 'Analog')
+const signalTypeOf = (signal: Signal) =>
+  BUSES[signal.interfaceType] ?? (isDigital(signal) ? 'Digital' : 'Analog')
 
-const entry = (signal: Signal): IoViewEntry => {
-  const { name, defaultName, type, interfaceType, action, enableStatus, range } = signal
+export function entryOf({ installation }: Box, signal: Signal): IoViewEntry {
+  const { name, defaultName, type, interfaceType, action, enableStatus, range, waypoint } = signal
+  const { initializeIo, programIo } = installation.data.startup
+  const customAction = Number(name === initializeIo) + 2 * Number(name === programIo)
   return {
     name,
     defaultName,
@@ -22,15 +22,19 @@ const entry = (signal: Signal): IoViewEntry => {
     enableStatus,
     workingModeCurrent: true,
     ...range,
+    ...(signal.side === 'input'
+      ? { customAction }
+      : waypoint && { objectVariable: { name: waypoint.name }, threshold: waypoint.threshold }),
   }
 }
 
-export function lists({ signals }: Box): Routes {
+export function lists(box: Box): Routes {
   const list = (wanted: string, kindOf: (signal: Signal) => string | undefined) => {
-    const shown = signals.all.filter(
+    const shown = box.signals.all.filter(
       (one) => one.view && (wanted === 'All' || wanted === kindOf(one)),
     )
-    const on = (side: Side) => shown.filter((one) => one.side === side).map(entry)
+    const on = (side: Side) =>
+      shown.filter((one) => one.side === side).map((one) => entryOf(box, one))
     return { input: on('input'), output: on('output') }
   }
   return {

@@ -2,7 +2,7 @@ import { IoType } from '@/shared/robot/constants'
 import type { Box } from '../../box'
 import type { Side, SignalSource } from './table'
 
-const SIDES: Side[] = ['input', 'output']
+export const SIDES: Side[] = ['input', 'output']
 const INTERFACE_TYPES = { standard: 0, tool: 1, configurable: 2, link: 3 }
 
 const VOLTAGE = { min: 0, max: 10, vaType: 1 } as const
@@ -22,7 +22,7 @@ const analog = [
   { group: 'tool', view: 'Tool', side: 'input', prefix: 'TAI', ranges: [VOLTAGE, VOLTAGE] },
 ] as const
 
-const pinName = (prefix: string, index: number) => prefix + String(index).padStart(2, '0')
+export const pinName = (prefix: string, index: number) => prefix + String(index).padStart(2, '0')
 
 /** The terminals of the control box and the tool. Their values are the controller's. */
 export const pins = (box: Box) => [...digitalPins(box), ...analogPins(box)]

@@ -1,5 +1,5 @@
 import { IoType } from '@/shared/robot/constants'
-import type { IoViewEntry } from '@/shared/wire/pickers'
+import { NAME_TAKEN } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 
@@ -11,7 +11,7 @@ export interface SignalSource {
   defaultName: string
   side: Side
   type: IoType
-  /** 0 standard, 1 tool, 2 configurable, 3 link, 5 Modbus, 7 Profinet, 8 EtherNet/IP. */
+  /** 0 standard, 1 tool, 2 configurable, 3 link, 5 Modbus, 6 register, 7 Profinet, 8 EtherNet/IP. */
   interfaceType: number
   /** Its number among those of its kind at the controller. */
   index: number
@@ -27,11 +27,18 @@ export interface SignalSource {
 /** What the installation says of a signal. */
 export interface SignalSetting {
   name: string
-  action: number
-  enableStatus: IoViewEntry['enableStatus']
+  /** One for each side, since a signal of a bus may have both. */
+  inputAction?: number
+  outputAction?: number
+  enableStatus: 0 | 1 | 2
+  /** For the output's action at a waypoint: the variable, and how near each joint must be, in rad. */
+  waypoint?: { name: string; threshold: number }
 }
 
-export type Signal = SignalSource & SignalSetting
+export type Signal = SignalSource & SignalSetting & { action: number }
+
+export const isDigital = ({ type }: SignalSource) =>
+  type === IoType.DIGITAL || type === IoType.BOOLEAN
 
 /** Every input and output of the box. Each list of I/O is a view of this. */
 export class Signals {
@@ -42,13 +49,18 @@ export class Signals {
     const { box } = this
     return box.subjects
       .flatMap(({ signals }) => signals?.(box) ?? [])
-      .map((source) => ({
-        ...source,
-        name: source.defaultName,
-        action: 0,
-        enableStatus: 0,
-        ...box.installation.data.signals[source.defaultName],
-      }))
+      .map((source) => {
+        const setting = box.installation.data.signals[source.defaultName]
+        const action = setting?.[`${source.side}Action`] ?? 0
+        return { ...source, name: source.defaultName, enableStatus: 0, ...setting, action }
+      })
+  }
+
+  /** Those that have an action. */
+  bound(side: Side) {
+    const settings = Object.values(this.box.installation.data.signals)
+    if (!settings.some((setting) => setting?.[`${side}Action`])) return [] // it is asked many times a second
+    return this.all.filter((signal) => signal.side === side && signal.action)
   }
 
   /** By its name, or else by its pin. */
@@ -67,13 +79,14 @@ export class Signals {
       throw new Refusal(400, `${name} can't be ${value}`, `${name} 不能为 ${value}`)
     }
     signal.write(Number(value))
+    if (side === 'input') this.box.emit('inputSet')
   }
 
   /** No signal, of whatever kind, has the name or the pin of another. */
   refuseTaken(name: string, ownPin?: string) {
     const others = this.all.filter(({ defaultName }) => defaultName !== ownPin)
     if (others.some((other) => other.name === name || other.defaultName === name)) {
-      throw new Refusal(5001, 'The name is already used', '名称已被使用')
+      throw new Refusal(NAME_TAKEN, 'The name is already used', '名称已被使用')
     }
   }
 
@@ -90,8 +103,9 @@ export class Signals {
   }
 }
 
-function canHave({ type, range }: Signal, value: number) {
-  if (type === IoType.DIGITAL || type === IoType.BOOLEAN) return value === 0 || value === 1
+function canHave(signal: Signal, value: number) {
+  const { type, range } = signal
+  if (isDigital(signal)) return value === 0 || value === 1
   if (type === IoType.INTEGER && !Number.isInteger(value)) return false
   return range ? value >= range.min && value <= range.max : Number.isFinite(value)
 }

@@ -2,6 +2,12 @@ import type { Row } from '@/texts/rows'
 
 const rows = {
   General: ['一般', '一般', '일반', 'Общие'],
+  'The control box did not accept the change.': [
+    '控制柜未接受此更改。',
+    'コントロールボックスが変更を受け付けませんでした。',
+    '컨트롤 박스가 변경을 받아들이지 않았습니다.',
+    'Шкаф управления не принял изменение.',
+  ],
   Fieldbus: ['现场总线', 'フィールドバス', '필드버스', 'Полевая шина'],
   'I/O Setup': ['I/O 设置', 'I/O 設定', 'I/O 설정', 'Настройка I/O'],
   'menu.TCP': ['工具中心点', 'TCP', 'TCP', 'TCP'],

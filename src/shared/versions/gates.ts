@@ -91,6 +91,11 @@ export const gates = {
   sensorConnection: ['1.15.8', '1.24.0'],
   toolPositions: ['1.18.0'],
   gripperModel: ['1.30.0'],
+  levelSlowDownRetired: ['1.1.0'], // the two actions that slow down at logic high
+  invertedSlowDown: ['1.0.5', '1.7.0'],
+  laterOutputActions: [...Array.from({ length: 8 }, (_, minor) => `1.${minor}.1`), '1.8.0'], // 10 to 12
+  ioActionPreview: ['1.14.0'],
+  waypointOutputs: ['1.35.0'],
   ioSignalTypes: ['1.31.0'],
   jointTorqueSensors: ['1.33.9', '1.38.4', '1.42.0'],
   ioActionList: [

@@ -153,11 +153,6 @@ declare global {
       safetyInputActions: IoAction[]
       safetyOutputActions: IoAction[]
     }
-    'GET /api/installation/general/startup': () => {
-      autoLoad: boolean | string
-      defaultProgram: string
-      defaultProgramName: string
-    }
     'GET /api/installation/general/startup/v2': () => StartupWaypoint
     'GET /api/installation/general/external-axis/query-all': () => ExternalAxisGroup[]
     'GET /api/installation/general/gripper/query-all': () => GripperEntry[]

@@ -10,17 +10,23 @@ export interface IoViewEntry {
   type: IoType
   interfaceType: number
   /** The number of the action that it is bound to, 0 without one. */
-  action: number
-  /** Who may set an output by hand: 0 everybody, 1 only in manual mode, 2 nobody. */
-  enableStatus: 0 | 1 | 2
+  action?: number
+  /** Of an input without an action: 1 it powers on at the start, 2 it runs the program, 3 both. */
+  customAction?: number
+  /** Who may set an output by hand: 0 everybody, 1 only in manual mode, from 2 on nobody. */
+  enableStatus: number
+  /** False: the action of the input can't be changed. */
   workingModeCurrent: boolean
+  /** Of an output that tells of a waypoint: the variable, and how near each joint must be, in rad. */
+  objectVariable?: { name: string }
+  threshold?: number
   /** The range of an analog one. `vaType` 1: in V, 2: in mA. */
   min?: number
   max?: number
   vaType?: 1 | 2
 }
 
-interface IoLists {
+export interface IoLists {
   input: IoViewEntry[]
   output: IoViewEntry[]
 }

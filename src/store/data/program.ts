@@ -13,15 +13,6 @@ interface Variable {
   value: string
 }
 
-interface SwitchProgramEntry {
-  id: number
-  program: string
-  name: string
-  isExist: boolean
-  listShow: boolean
-  serialNumber: number
-}
-
 /** What a running program tells or asks the operator. It waits for the answer. */
 export interface ProgramQuestion {
   /** Of the control box that waits. */
@@ -66,6 +57,4 @@ export const program = {
   proFileLoading: key(false),
   modelImgId: key(''),
   homeModelImgSrc: key(''),
-  switchProgramList: key<SwitchProgramEntry[]>([]),
-  switchProgramIndex: key(1),
 }

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'Background Script',
   picture: 'log',
   isOffered: () => has.backgroundScripts,
+  component: () => import('./BackgroundScripts.vue'),
 })

@@ -6,4 +6,5 @@ export default installationPage({
   place: 2,
   title: 'I/O Setup',
   picture: 'io',
+  component: () => import('./IoSetup.vue'),
 })

@@ -6,4 +6,5 @@ export default installationPage({
   place: 3,
   title: 'Startup',
   picture: 'power',
+  component: () => import('./Startup.vue'),
 })

@@ -1,0 +1,10 @@
+import { toast } from '@/kit/toast'
+import { Handled } from '@/shared/waiting/handled'
+import { t } from '@/texts'
+
+/** Inside a change: some services refuse with an empty reply and give no reason. */
+export function demandYes(reply: unknown, text = t('The control box did not accept the change.')) {
+  if (reply) return
+  toast(text, 'warning')
+  throw new Handled(text)
+}
