@@ -1,0 +1,58 @@
+import { openPage } from '@test/helpers/browser'
+import { openSection } from '@test/helpers/installation'
+import type { Box } from '../../box/box'
+import { median } from '../median'
+
+const TIMES = 7
+
+interface Measured {
+  name: string
+  /** Of the page. */
+  key: string
+  /** Gives the box what the page is measured with. */
+  fill(box: Box): void
+}
+
+const PAGES: Measured[] = [
+  {
+    name: 'io-setup',
+    key: 'IOSetup',
+    fill({ signals }) {
+      for (const { name, defaultName } of signals.all)
+        signals.configure(name, {
+          name: `Signal at ${defaultName}`,
+          inputAction: 4,
+          outputAction: 3,
+        })
+    },
+  },
+]
+
+/** From the tap on a tile until the rows of its page are drawn. The first opening loads the page's code too. */
+export default async function pages() {
+  const open = await openPage()
+  const figures = []
+  for (const { name, key, fill } of PAGES) {
+    fill(open.box)
+    const times: number[] = []
+    for (let turn = 0; turn < TIMES; turn++) {
+      await openSection(open, 'General')
+      times.push(await open.page.locator(`[data-page="${key}"]`).evaluate(timeToRows))
+    }
+    figures.push(
+      { name: `page-open ${name}`, value: median(times), unit: 'ms' },
+      { name: `page-open ${name}, first`, value: times[0], unit: 'ms' },
+    )
+  }
+  await open.close()
+  return figures
+}
+
+async function timeToRows(tile: HTMLElement) {
+  await new Promise(requestAnimationFrame)
+  const start = performance.now()
+  tile.click()
+  while (!document.querySelector('.page-area .row')) await new Promise(requestAnimationFrame)
+  await new Promise(requestAnimationFrame)
+  return performance.now() - start
+}
