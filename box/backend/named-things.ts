@@ -10,6 +10,7 @@ import {
 import { everyNode } from '@/program/model/outline'
 import { thingsOf, usesOf } from '@/program/model/references'
 import { taughtIn } from '@/program/model/values'
+import { reservedWaypointNames } from '@/program/model/waypoints'
 import { nextFreeName } from '@/shared/formats/names'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { MadeThing, NewThing } from '@/shared/wire/named'
@@ -86,6 +87,8 @@ export class NamedThings {
     this.mustHave(sort, from)
     if (from === to) return
     if (!to.trim()) throw new Refusal(400, 'The name is empty', '名称不能为空')
+    if (sort === 'waypoint' && reservedWaypointNames().includes(to))
+      throw new Refusal(400, 'The name is reserved', '该名称为保留名称')
     if (this.isTaken(sort, to)) throw new Refusal(5001, 'The name is already used', '名称已被使用')
     this.move(rename)
   }

@@ -106,8 +106,8 @@ export class Arm {
   }
 
   /** The posture for a pose that is nearest to given joints. */
-  solve(near: Joints, pose: Pose) {
-    return inverseKinematics(near, pose, this.tcpOffset, (joints) => isWithin(this.limits, joints))
+  solve(near: Joints, pose: Pose, tool = this.tcpOffset) {
+    return inverseKinematics(near, pose, tool, (joints) => isWithin(this.limits, joints))
   }
 
   guideByHand(isOn: boolean, axes = this.handGuide.axes, frame = this.handGuide.frame): Code {

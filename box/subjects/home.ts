@@ -14,6 +14,10 @@ declare module '../subject' {
 
 const { q_home, q_package } = armConfiguration.Geometry
 
+/** The safe home is the installation's home of now. */
+export const isHomeSafe = ({ home, safety }: { home: Joints; safety: { safetyHome: Joints } }) =>
+  home.every((angle, joint) => angle === safety.safetyHome[joint])
+
 export default subject({
   installation: { home: q_home },
   safety: { safetyHome: q_home },
@@ -39,6 +43,7 @@ export default subject({
     },
     'GET /api/installation/safety/safety-home': () => ({
       safetyHome: installation.data.safety.safetyHome,
+      safetyHomeDefined: isHomeSafe(installation.data),
     }),
     'GET /api/installation/safety/safety-home/ssb': () => ({
       safetyHome: installation.inForce.safetyHome,

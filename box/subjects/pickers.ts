@@ -30,6 +30,13 @@ function routes(box: Box): Routes {
 
   return {
     'GET /api/program/assignment/all': variables,
+    'GET /api/program/assignment/variables': () => [
+      ...variables().map(({ name, type }) => ({ name, type, hasDefined: true })),
+      ...places().map(({ sourceType, ...place }) => ({
+        ...place,
+        type: sourceType === 'feature' ? (2 as const) : (3 as const),
+      })),
+    ],
     'POST /api/program/assignment/search-by-keyword': (search) => page(variables(), search),
     'POST /api/installation/general/features/search-by-keyword': (search) => page(places(), search),
     'GET /api/robot/functions': functions,

@@ -1,6 +1,6 @@
 import { IoType } from '@/shared/robot/constants'
 import { fits, numbers } from '@/shared/wire/shape'
-import { TOOL_NAMES, BASE_NAMES } from '@/program/model/judge'
+import { TOOL_NAMES, BASE_NAMES } from '@/shared/geometry/target'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import type { Box } from '../box'
 import { subject, type ScriptFunctions } from '../subject'

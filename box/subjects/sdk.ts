@@ -1,6 +1,6 @@
 import { lengthOf, minus } from '@/shared/geometry/frame'
-import { forwardKinematics } from '@/shared/geometry/kinematics'
-import { pose_inverse, pose_trans } from '@/shared/geometry/pose'
+import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
+import { pose_inverse, pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
 import { checkVersion } from '@/shared/versions/versions'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { jointsAt, jointWay } from '../controller/arm-ways'
@@ -56,6 +56,7 @@ function sdk(box: Box): SdkCalls {
     getRobotAlgorithm: {
       forwardKinematics: async (joints) => [forwardKinematics(joints, arm.tcpOffset), 0],
       inverseKinematics: async (near, pose) => arm.solve(near, pose),
+      inverseToolKinematics: async (near, pose) => arm.solve(near, pose, NO_OFFSET),
       async pathMovej(start, startRadius, end, endRadius, step) {
         const way = jointWay(start, end)
         const steps = Math.ceil(way.length / step) || 1 // a turn of 1 rad moves the tool 1 m at most
@@ -83,6 +84,7 @@ function sdk(box: Box): SdkCalls {
       },
     },
     getMath: {
+      poseAngleDistance: async (a, b) => poseAngleDistance(a, b),
       async poseEqual(a, b, tolerance) {
         return pose_trans(pose_inverse(a), b).every((value) => Math.abs(value) <= tolerance)
       },

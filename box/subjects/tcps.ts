@@ -17,6 +17,8 @@ export default subject({
   },
   names: ({ installation }) => ({ tcp: () => installation.data.tcps.map(({ name }) => name) }),
   routes: ({ installation }) => ({
+    'GET /api/installation/general/tcp': ({ name }) =>
+      installation.data.tcps.find((tcp) => tcp.name === name) ?? null,
     'GET /api/installation/general/tcp/all': () => installation.data.tcps,
   }),
 })

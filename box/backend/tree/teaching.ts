@@ -1,7 +1,15 @@
-import { BASE_NAMES } from '@/program/model/judge'
 import { kindOf } from '@/program/model/kinds'
-import { usersOf, usesOf } from '@/program/model/references'
+import type { Place } from '@/program/model/outline'
+import { usesOf } from '@/program/model/references'
+import {
+  anchorOf,
+  frameChoiceOf,
+  linkWaypoint,
+  ownersOf,
+  unlinkWaypoint,
+} from '@/program/model/waypoints'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import { featurePoseOf, moveFrameOf, targetOf } from '@/shared/geometry/target'
 import type { WaypointInfo } from '@/shared/wire/node-functions'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
@@ -11,28 +19,59 @@ import { axisGroupOf } from '../axis-group'
 
 const noSuch = (name: string) => new Refusal(400, `There is no waypoint ${name}`, `${name} 不存在`)
 
-export function waypointInfo({ named, tree }: Box, name: string): WaypointInfo {
-  const waypoint = named.waypoint(name)
+const featureAt = ({ installation }: Box, at: Place) =>
+  featurePoseOf(kindOf(at.node)?.featureOf?.(at), installation.data.features)
+
+const fieldWith = ({ node }: Place, name: string) =>
+  usesOf(node).find((use) => use.sort === 'waypoint' && use.isOwned && use.name === name)?.field
+
+/** Where a node's fixed waypoint is now; its joints are empty if out of reach. Nothing: untaught, or its frame is lost. */
+export function targetAt({ named, installation, arm }: Box, at: Place, name: string) {
+  const taught = named.taught.get(name)
+  const frame = moveFrameOf(frameChoiceOf(at), installation.data)
+  if (!taught || !frame) return
+  const solve = (near: number[], flange: number[]) => arm.solve(near, flange, NO_OFFSET)[0]
+  return { ...targetOf(taught, anchorOf(at.node, 'waypoint'), frame, solve), frame }
+}
+
+export function waypointInfo(box: Box, id: string, name: string): WaypointInfo {
+  const waypoint = box.named.waypoint(name)
   if (!waypoint) throw noSuch(name)
-  const owners = usersOf(tree.nodes, { sort: 'waypoint', name }).filter((node) =>
-    usesOf(node).some((use) => use.isOwned && use.name === name),
-  )
-  return { ...waypoint, hasLinked: owners.length > 1, realJointPosition: waypoint.position }
+  const at = box.tree.at(id)
+  const isAnchored = anchorOf(at.node, fieldWith(at, name) ?? '')
+  return {
+    ...waypoint,
+    hasLinked: ownersOf(box.tree.nodes, name).length > 1,
+    realJointPosition: isAnchored ? (targetAt(box, at, name)?.joints ?? []) : waypoint.position,
+  }
+}
+
+/** Shares the waypoint of that name, or gives the field a copy of it. */
+export function linkInTree(box: Box, id: string, field: string, name: string, isLinked: boolean) {
+  const { tree, named } = box
+  const at = tree.at(id)
+  const waypoint = named.waypoint(name)
+  if (!waypoint || !kindOf(at.node)?.fields[field]?.owns) throw noSuch(name)
+  tree.edit((draft) => {
+    draft.selected = id
+    if (isLinked) linkWaypoint(draft, { id, field }, waypoint, featureAt(box, at))
+    else unlinkWaypoint(draft, { id, field }, waypoint, named.make('waypoint'))
+  })
+  return true
 }
 
 /** One undo step, which also gives the pose before back. */
 export function teachInTree(
-  { tree, named, installation }: Box,
+  box: Box,
   ...[id, name, pose, position, tcpOffset, imgSrc, moveType, groupId, extAxisPose]: Parameters<
     NodeFunctions['WaypointNode.setWaypoint']
   >
 ) {
+  const { tree, named, installation } = box
   const at = tree.at(id)
-  const use = usesOf(at.node).find(
-    (one) => one.sort === 'waypoint' && one.isOwned && one.name === name,
-  )
+  const field = fieldWith(at, name)
   const before = named.waypoint(name)
-  if (!use || !before) throw noSuch(name)
+  if (!field || !before) throw noSuch(name)
 
   const extAxisGroup = axisGroupOf(installation, groupId)
   const after = {
@@ -46,13 +85,9 @@ export function teachInTree(
     extAxisGroup,
     extAxisPose,
   }
-  const feature = kindOf(at.node)?.featureOf?.(at) ?? ''
-  const featurePose = BASE_NAMES.includes(feature)
-    ? NO_OFFSET
-    : installation.data.features.find((one) => one.name === feature)?.pose
   tree.edit((draft) => {
     draft.selected = id
-    draft.teach(id, use.field, { before, after }, featurePose)
+    draft.teach(id, field, { before, after }, featureAt(box, at))
   })
   return true
 }

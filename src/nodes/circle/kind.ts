@@ -1,6 +1,7 @@
 import { bool, float32, int32 } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { after, firstIn, is, isBelow } from '@/program/model/placement'
+import { valuesOf } from '@/program/model/values'
 import { moveTypeOf } from '../common/motion'
 
 export default kind({
@@ -28,4 +29,11 @@ export default kind({
   },
   firstChildren: (draft) => [draft.make('Waypoint'), draft.make('Waypoint')], // the via point and the end
   title: (_, { t }) => t('Circle'),
+  afterChange(draft, { id, node }, changed) {
+    if (draft.world.side !== 'document') return
+    if (changed.full_circle === false) draft.store(id, { number_of_turns_selection: false })
+    // Once turns are asked for, a document has both parts of them.
+    const { number_of_turns_selection, number_of_turns, decimal_of_turns } = valuesOf(node)
+    if (number_of_turns_selection) draft.store(id, { number_of_turns, decimal_of_turns })
+  },
 })

@@ -3,6 +3,7 @@ import { placementOf } from '@/program/model/kinds'
 import type { Place } from '@/program/model/outline'
 import { after, firstIn, is } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
+import type { Known, Speed } from '@/program/model/world'
 import { robotDefault, type RobotConfiguration } from '@/shared/robot/robot-default'
 
 /** A new node has the arm's default; the usual one where that is 0 or missing. */
@@ -27,6 +28,13 @@ export const six = <T>(value: T) => Array<T>(6).fill(value)
 
 export const frameNeeds = (v: { useActiveTCP: boolean; tcp: string }): ('feature' | 'tcp')[] =>
   !v.useActiveTCP && v.tcp ? ['feature', 'tcp'] : ['feature']
+
+/** Those of these speeds that the arm doesn't allow. */
+export const beyondLimits = <Name extends Speed>(
+  values: Record<Name, number>,
+  known: Known,
+  ...names: Name[]
+) => names.filter((name) => values[name] < 0 || values[name] > (known.limitOf?.(name) ?? Infinity))
 
 /** Nothing for a node that is no Move. */
 export const moveTypeOf = (at?: Place) =>

@@ -1,9 +1,11 @@
-import { bool, choice, float64, nameOf, tokens } from '@/program/model/fields'
+import { bool, choice, float64, nameOf, text, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { ancestorsOf } from '@/program/model/outline'
 import { is } from '@/program/model/placement'
+import { valuesOf } from '@/program/model/values'
 import { textOf } from '@/shared/program/expression'
 import { moveTypeOf, spotIn } from '../common/motion'
+import { AXES, followMove, sharedValuesOf, vectorTokens } from './follow'
 
 export default kind({
   type: { tree: 'DirectionNode', document: 'Direction' },
@@ -12,8 +14,9 @@ export default kind({
   fields: {
     useSharedFeature: bool(true),
     feature: nameOf('feature', { first: () => 'Base' }),
+    moveFeature: text('', { isDropped: true, only: 'document' }), // for a tree's title, and no parameter of it
     directionType: choice(['AXIS', 'EXPRESSION']),
-    directionAxis: choice(['X+', 'X-', 'Y+', 'Y-', 'Z+', 'Z-']),
+    directionAxis: choice([...AXES]),
     directionExpression: tokens({ isLate: true }),
     useSharedParameter: bool(true),
     toolSpeed: float64(0.25), // m/s
@@ -35,13 +38,28 @@ export default kind({
     },
     spot: (at) => spotIn(at, 'Move'),
   },
+  firstValues: ({ parent }) => ({
+    ...sharedValuesOf(parent ? valuesOf(parent.node) : {}),
+    directionExpression: vectorTokens('X+'),
+  }),
   title(v, { t, nameText }) {
     const direction =
       v.directionType === 'EXPRESSION' ? textOf(v.directionExpression) : v.directionAxis || 'X+'
-    return `${t('Direction')}:${nameText(v.feature || 'Base')}${direction}`
+    const feature = (v.useSharedFeature && v.moveFeature) || v.feature || 'Base'
+    return `${t('Direction')}:${nameText(feature)}${direction}`
   },
   needs: (v) => [
     ...(v.useSharedFeature ? [] : (['feature'] as const)),
     ...(v.directionType === 'EXPRESSION' ? (['directionExpression'] as const) : []),
   ],
+  afterChange(draft, { id }, { directionType, directionAxis }) {
+    followMove(draft, id)
+    if (draft.world.side !== 'document') return
+    // Its expression is the vector of its axis, and an expression has no axis.
+    const axis = directionType ? 'X+' : directionAxis
+    if (axis) draft.store(id, { directionAxis: axis })
+    if (axis && directionType !== 'EXPRESSION')
+      draft.store(id, { directionExpression: vectorTokens(axis) })
+  },
+  onPaste: (draft, { id }) => followMove(draft, id),
 })

@@ -1,7 +1,7 @@
 import { bool, float64, nameOf } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf } from '@/program/model/outline'
-import { feature, frameNeeds } from '../common/motion'
+import { beyondLimits, feature, frameNeeds } from '../common/motion'
 
 export default kind({
   type: { tree: 'MoveDirectionNode', document: 'MoveDirection' },
@@ -10,7 +10,7 @@ export default kind({
     toolSpeed: float64(0.25), // m/s
     toolAcceleration: float64(1.2), // m/s²
     useActiveTCP: bool(true),
-    tcp: nameOf('tcp'),
+    tcp: nameOf('tcp', { isDropped: true }),
     feature,
   },
   place: {
@@ -21,5 +21,8 @@ export default kind({
   firstChildren: (draft) => [draft.make('Waypoint'), draft.make('Waypoint')],
   title: (_, { t }) => t('force.Direction'),
   needs: frameNeeds,
-  missing: (_, __, node) => (childrenOf(node).length < 2 ? ['children'] : []),
+  missing(v, known, node) {
+    const speeds = beyondLimits(v, known, 'toolSpeed', 'toolAcceleration')
+    return childrenOf(node).length < 2 ? [...speeds, 'children'] : speeds
+  },
 })

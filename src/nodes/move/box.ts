@@ -1,5 +1,13 @@
 import { inBox } from '@box/kinds'
-import move from './kind'
+import move, { freshValues } from './kind'
 
 // Its waypoints take their kind of motion from it.
-export default inBox(move, { script: (_, lua) => lua.children() })
+export default inBox(move, {
+  script: (_, lua) => lua.children(),
+  functions: ({ tree }) => ({
+    'MoveNode.reset'(id) {
+      tree.edit((draft) => draft.set(tree.at(id).id, freshValues(draft.world)))
+      return true
+    },
+  }),
+})

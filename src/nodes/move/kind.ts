@@ -1,7 +1,9 @@
 import { bool, choice, float64, nameOf } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
-import { childrenOf } from '@/program/model/outline'
+import { childrenOf, everyNode } from '@/program/model/outline'
+import type { World } from '@/program/model/world'
 import {
+  beyondLimits,
   feature,
   frameNeeds,
   jointAcceleration,
@@ -9,6 +11,24 @@ import {
   toolAcceleration,
   toolSpeed,
 } from '../common/motion'
+import { followMove } from '../direction/follow'
+import { fillDocument } from '../until/rules'
+import { followMoveType } from '../waypoint/follow'
+
+export const BLEND_RANGE = { min: 0.001, max: 1 } // m
+
+/** Those of a new one, but for its type. */
+export const freshValues = (world: World) => ({
+  jointSpeed: jointSpeed.first!(world),
+  jointAcceleration: jointAcceleration.first!(world),
+  toolSpeed: toolSpeed.first!(world),
+  toolAcceleration: toolAcceleration.first!(world),
+  blendRadius: 0.025,
+  useActiveTCP: true,
+  useJoints: false,
+  feature: feature.first!(world),
+  tcp: '',
+})
 
 export default kind({
   type: { tree: 'MoveNode', document: 'Move' },
@@ -30,6 +50,21 @@ export default kind({
   firstChildren: (draft) => [draft.make('Waypoint')],
   title: ({ type }) => `Move${type.slice(-1)}`,
   needs: frameNeeds,
-  missing: ({ type }, _, node) =>
-    type === 'MOVE_S' && childrenOf(node).length < 3 ? ['children'] : [],
+  missing(v, known, node) {
+    if (v.type === 'MOVE_L') {
+      const isBlendWrong = v.blendRadius < BLEND_RANGE.min || v.blendRadius > BLEND_RANGE.max
+      const speeds = beyondLimits(v, known, 'toolSpeed', 'toolAcceleration')
+      return isBlendWrong ? [...speeds, 'blendRadius'] : speeds
+    }
+    if (v.type !== 'MOVE_J' && v.type !== 'MOVE_S') return []
+    const speeds = beyondLimits(v, known, 'jointSpeed', 'jointAcceleration')
+    return v.type === 'MOVE_S' && childrenOf(node).length < 3 ? [...speeds, 'children'] : speeds
+  },
+  afterChange(draft, { node }, { type }) {
+    for (const { id, labelName } of everyNode(childrenOf(node))) {
+      if (labelName === 'Direction') followMove(draft, id)
+      if (type && labelName === 'Waypoint') followMoveType(draft, id)
+      if (type && labelName === 'Until') fillDocument(draft, id)
+    }
+  },
 })

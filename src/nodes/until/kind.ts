@@ -1,12 +1,16 @@
 import { bool, choice, float64, nameOf, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { after, firstIn, is } from '@/program/model/placement'
+import { valuesOf } from '@/program/model/values'
+import { frameHolderOf } from '@/program/model/waypoints'
 import { textOf } from '@/shared/program/expression'
 import { length, show } from '@/shared/formats/units'
 import { jointAcceleration } from '../common/motion'
 import { signOf } from '../common/words'
+import { fillDocument } from './rules'
 
-const isLate = true // a new one has no keys at all
+const isLate = true // a document has them from its first edit
+const oldKey = 'Float64_deceleration'
 
 export default kind({
   type: { tree: 'UntilNode', document: 'Until' },
@@ -20,8 +24,8 @@ export default kind({
     expression: tokens({ isLate }),
     useSharedDec: bool(true, { isLate }),
     deceleration: float64(1.2, { isLate, only: 'document' }), // the one of the next two that its Move uses
-    cartesionDeceleration: float64(1.2, { isLate }), // m/s²
-    angularDeceleration: float64(jointAcceleration.start, { isLate }), // rad/s²
+    cartesionDeceleration: float64(1.2, { isLate, oldKey }), // m/s²
+    angularDeceleration: float64(jointAcceleration.start, { isLate, oldKey }), // rad/s²
     moveToContactPoint: bool(true, { isLate }),
     distance: float64(0.02, { isLate }), // m
     ioInputSelection: choice(['DIGITAL_INPUT', 'ANALOG_INPUT'], { isLate }),
@@ -42,6 +46,14 @@ export default kind({
         ? is(at.parent, 'Move', 'CircleMove')
         : is(at, 'Direction', 'Until') || is(at.parent, 'Direction'),
     spot: (at) => (is(at, 'Direction', 'Waypoint') ? firstIn(at) : after(at)),
+  },
+  firstValues({ parent }) {
+    const move = parent && frameHolderOf(parent)
+    const shared = move ? (valuesOf(move.node) as Record<string, number>) : {}
+    return {
+      cartesionDeceleration: shared.toolAcceleration || 1.2,
+      angularDeceleration: shared.jointAcceleration || jointAcceleration.start,
+    }
   },
   title(v, { t, units }) {
     const [distance, { unit }] = [show(v.distance, length, units), length(units)]
@@ -70,4 +82,14 @@ export default kind({
     return type === 'DISTANCE' && useExpression ? ['expressionDistance'] : []
   },
   missing: ({ type }) => (type === 'NONE' ? ['type'] : []),
+  afterChange(draft, { id, node }, changed) {
+    fillDocument(draft, id)
+    if (draft.world.side !== 'document' || !('io' in changed || changed.ioInputSelection)) return
+    // Another input begins afresh what the other sort of input has.
+    const { io, ioInputSelection, digitalValue } = valuesOf(node)
+    const isDigital = !!io && ioInputSelection === 'DIGITAL_INPUT'
+    if (isDigital || changed.ioInputSelection)
+      draft.store(id, { compareOperator: 'LESS_THAN', analogValue: 0, ...changed })
+    if (!isDigital && digitalValue) draft.store(id, { digitalValue: false })
+  },
 })

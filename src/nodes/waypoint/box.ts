@@ -1,4 +1,4 @@
-import { teachInTree, waypointInfo } from '@box/backend/tree/teaching'
+import { linkInTree, teachInTree, waypointInfo } from '@box/backend/tree/teaching'
 import { inBox } from '@box/kinds'
 import { CANNOT_RUN, Incomplete, taughtWaypoint } from '@box/script/names'
 import { ancestorsOf } from '@/program/model/outline'
@@ -6,6 +6,12 @@ import { is } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import move from '../move/kind'
 import waypoint from './kind'
+
+const FIELD_OF = {
+  WAYPOINT_POSITION: 'waypoint',
+  WAYPOINT_FROM: 'waypointFrom',
+  WAYPOINT_TO: 'waypointTo',
+}
 
 export default inBox(waypoint, {
   joints: (v, { named }) =>
@@ -24,7 +30,13 @@ export default inBox(waypoint, {
     } else lua.call('moveLine', pose, shared.toolAcceleration, shared.toolSpeed)
   },
   functions: (box) => ({
-    'WaypointNode.getWaypointById': (_id, name) => waypointInfo(box, name),
+    'WaypointNode.getWaypointById': (id, name) => waypointInfo(box, id, name),
     'WaypointNode.setWaypoint': (...taught) => teachInTree(box, ...taught),
+    'WaypointNode.setWaypointLink': (id, name, isLinked, slot) =>
+      linkInTree(box, id, FIELD_OF[slot], name, isLinked),
+    'WaypointNode.renameWaypoint'(_id, from, to) {
+      box.tree.edit((draft) => draft.rename({ sort: 'waypoint', from, to }))
+      return true
+    },
   }),
 })

@@ -2,6 +2,7 @@ import { bool, choice, float64, named, nameOf, numbers, tokens } from '@/program
 import { kind } from '@/program/model/kind'
 import { is, isBelow } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
+import { frameChoiceOf, ownersOf } from '@/program/model/waypoints'
 import { typedToken } from '@/shared/program/expression'
 import {
   jointAcceleration,
@@ -11,6 +12,7 @@ import {
   toolAcceleration,
   toolSpeed,
 } from '../common/motion'
+import { followMoveType, followWay } from './follow'
 
 const OWN_SPEEDS: Record<
   string,
@@ -19,6 +21,8 @@ const OWN_SPEEDS: Record<
   JOINT: ['jointSpeed', 'jointAcceleration'],
   TOOL: ['cartesianSpeed', 'cartesianAcceleration'],
 }
+
+const NO_NAME = '__VAR' // scripts have it for themselves
 
 const dataKey = (name: string) => name
 const end = (key: string) => named('waypoint', { key, dataKey, isDropped: true, isMadeLater: true })
@@ -96,8 +100,17 @@ export default kind({
     // Where a variable is asked for, a feature will do.
     const isLost = (name: string) =>
       !name || (known.has('variable', name) === false && known.has('feature', name) === false)
+    const isTaught = v.type === 'RELATIVE' && !isTyped
     const lost = {
-      variable: v.type === 'VARIABLE' && isLost(v.variable),
+      waypoint: v.type === 'POSITION' && v.waypoint === NO_NAME,
+      waypointFrom: isTaught && v.waypointFrom === NO_NAME,
+      waypointTo: isTaught && v.waypointTo === NO_NAME,
+      variable: v.type === 'VARIABLE' && (v.variable === NO_NAME || isLost(v.variable)),
+      offset_feature:
+        isTyped &&
+        !v.offset_tool_flange &&
+        !!v.offset_feature &&
+        known.has('feature', v.offset_feature) === false,
       relative_variable: isTyped && !!v.relative_variable && isLost(v.relative_variable),
       offset_variable: isTyped && v.offset_type === 'VARIABLE' && isLost(v.offset_variable),
     }
@@ -107,11 +120,20 @@ export default kind({
       ...(OWN_SPEEDS[v.motionType] ?? []).filter((name) => !v[name]),
     ]
   },
-  featureOf({ parent }) {
-    const move = is(parent, 'CircleMove') ? parent!.parent : parent
-    return move && (valuesOf(move.node).feature as string | undefined)
+  featureOf: (at) => frameChoiceOf(at).feature,
+  afterChange: (draft, { id }) => followWay(draft, id),
+  afterNaming(draft, { id }, { to }) {
+    if (to) draft.store(id, { waypointTo: to.name })
   },
-  afterTeaching(draft, { id }, field, feature) {
-    if (field === 'waypoint' && feature) draft.store(id, { baseToFeature: feature })
+  afterTeaching(draft, at, field, baseToFeature) {
+    if (field !== 'waypoint' || !baseToFeature) return
+    const name = valuesOf(at.node).waypoint as string
+    const { feature } = frameChoiceOf(at)
+    // Those that share it in the same feature stay one point with it.
+    for (const owner of ownersOf(draft.nodes, name)) {
+      if (valuesOf(owner.node).waypoint === name && frameChoiceOf(owner).feature === feature)
+        draft.store(owner.id, { baseToFeature })
+    }
   },
+  onPaste: (draft, { id }) => followMoveType(draft, id),
 })

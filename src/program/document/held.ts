@@ -6,6 +6,7 @@ import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
+import { has } from '@/store/has'
 import { backendSupportProgramTree } from '@/store/getters'
 import { loadKinds } from '../load-kinds'
 import { withOwnIds } from '../model/edits'
@@ -44,6 +45,7 @@ export const world = (): World => ({
   ...wording(),
   side: 'document',
   known,
+  can: (gate) => has[gate],
   robot: state.data.robotDefault as RobotConfiguration,
   payload: payloads.value?.find(({ isDefault }) => isDefault),
 })

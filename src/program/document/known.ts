@@ -5,11 +5,13 @@ import { readWaypoint } from '@/link/program/waypoints'
 import { programMiscApi } from '@/shared/paths'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
+import { state } from '@/store'
 import { has } from '@/store/has'
 import { knownIn, missingIn } from '../model/judge'
 import type { Sort } from '../model/named'
 import { outlineOf } from '../model/outline'
 import type { Known } from '../model/world'
+import { speedLimitOf } from '../speed-limits'
 import { isTaught } from './named-things'
 import { inOrder } from '../turns'
 
@@ -52,6 +54,7 @@ export const known: Known = {
     const names = LISTS[sort]?.names
     return names ? (names.value as Set<string> | undefined)?.has(name) : true
   },
+  limitOf: speedLimitOf,
   isTaught: (name) => taught.get(name),
   isValid(expression) {
     if (!has.expressionCheck) return true
@@ -124,7 +127,8 @@ export async function learn(nodes: readonly ProgramNode[], doubted: readonly Pro
   async function askInTurn() {
     for (const name of wanted.waypoints) {
       const waypoint = await readWaypoint(name)
-      if (epoch === asked) taught.set(name, isTaught(waypoint))
+      const isForThisArm = waypoint?.position?.length === state.data.robotDof
+      if (epoch === asked) taught.set(name, isTaught(waypoint) && isForThisArm)
     }
   }
   async function checkInTurn() {

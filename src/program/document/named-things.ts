@@ -18,7 +18,9 @@ interface Life {
 
 export async function makeThing({ sort, like, request }: Want, life: Life): Promise<MadeThing> {
   if (sort === 'waypoint') {
-    return $service(NAMED.waypoint.add, 'post', request ?? { name: '', configType: '' }, life)
+    const plain = { name: '', configType: '' } as const
+    const made = await $service(NAMED.waypoint.add, 'post', request ?? plain, life)
+    return { ...made, ...made.from } // a pair has no name of its own
   }
   if (sort === 'subProgram' && like) {
     return has.subProgramClone

@@ -1,8 +1,8 @@
 import { $service } from '@/link/api/service'
+import { isOwnFeature } from '@/shared/geometry/target'
 import { installationFeaturesApi } from '@/shared/paths'
 import type { MovePageResult } from '@/shared/robot/move-request'
 import type { Waypoint } from '@/shared/wire/programs'
-import { BASE_NAMES } from '../model/judge'
 import { kindOf } from '../model/kinds'
 import { valuesOf } from '../model/values'
 import { editDocument } from './edit'
@@ -41,7 +41,7 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
 
 async function poseOfFeature(name?: string) {
   if (!name) return
-  if (BASE_NAMES.includes(name)) return [0, 0, 0, 0, 0, 0]
+  if (isOwnFeature(name)) return [0, 0, 0, 0, 0, 0]
   return (await $service(installationFeaturesApi.featureGetByName, 'get', { name }))?.pose
 }
 

@@ -178,8 +178,9 @@ export class Draft {
     // A copy's own references follow; those of its original don't.
     if (like) this.nodes = withNode(this.at(id), renamed([node], { sort, from, to: made.name })[0])
     else this.store(id, { [field]: made.name })
-    const corners = made.wayPoints?.map(({ name }) => ({ sort: 'waypoint' as const, name })) ?? []
-    this.delta.added.push({ sort, name: made.name }, ...corners)
+    const more = made.wayPoints ?? (made.to ? [made.to] : [])
+    const points = more.map(({ name }) => ({ sort: 'waypoint' as const, name }))
+    this.delta.added.push({ sort, name: made.name }, ...points)
     kindOf(node)?.afterNaming?.(this, this.at(id), made)
   }
 

@@ -1,3 +1,4 @@
+import { isOwnFeature } from '@/shared/geometry/target'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { kindOf } from './kinds'
 import { keyOf, spaceOf, type Reference } from './named'
@@ -6,21 +7,17 @@ import { namesIn, thingsOf } from './references'
 import { fieldsOf, valuesOf } from './values'
 import type { Known, Side } from './world'
 
-/** Every arm has them. Documents store them in the language in which they were made. */
-export const BASE_NAMES = ['Base', '基座', 'ベース', '베이스', 'Основание']
-export const TOOL_NAMES = ['Tool', '工具', 'ツール', '툴', 'Инструмент']
-const OWN_FEATURES = new Set([...BASE_NAMES, ...TOOL_NAMES])
-
 /** What is known within one program: its nodes bring variables and sub-programs of their own. */
 export function knownIn(nodes: readonly ProgramNode[], known: Known): Known {
   let own: Map<string, Reference> | undefined
   const sortOf = (thing: Reference) =>
     (own ??= new Map(thingsOf(nodes).map((one) => [keyOf(one), one]))).get(keyOf(thing))?.sort
   return {
+    limitOf: known.limitOf,
     isTaught: (name) => known.isTaught(name),
     isValid: (expression) => known.isValid(expression),
     has(sort, name) {
-      if (sort === 'feature' && OWN_FEATURES.has(name)) return true
+      if (sort === 'feature' && isOwnFeature(name)) return true
       if (sort === 'subProgram') return !!sortOf({ sort, name })
       if (spaceOf(sort) !== 'variable')
         return sort === 'thread' || sort === 'pallet' || known.has(sort, name)
@@ -75,6 +72,7 @@ export function judged(nodes: readonly ProgramNode[], outside: Known, side: Side
     return answer
   }
   const watched: Known = {
+    limitOf: known.limitOf,
     has: (sort, name) => noted(known.has(sort, name)),
     isTaught: (name) => noted(known.isTaught(name)),
     isValid: (expression) => noted(known.isValid(expression)),

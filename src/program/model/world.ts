@@ -1,6 +1,7 @@
 import type { Units } from '@/shared/formats/units'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
+import type { Gate } from '@/shared/versions/gates'
 import type { TextKey, Values } from '@/texts/rows'
 import type { Sort } from './named'
 
@@ -15,12 +16,16 @@ export interface Wording {
   units: Units
 }
 
+export type Speed = 'jointSpeed' | 'jointAcceleration' | 'toolSpeed' | 'toolAcceleration'
+
 /** What a node's completeness depends on outside the program. No answer: it isn't known yet. */
 export interface Known {
   /** The installation or the box has it, ready for use. What the program's own nodes bring isn't asked for. */
   has(sort: Sort, name: string): boolean | undefined
   isTaught(waypoint: string): boolean | undefined
   isValid(expression: ExpressionToken[]): boolean | undefined
+  /** The most that the arm allows, in SI units. */
+  limitOf?: (speed: Speed) => number | undefined
 }
 
 /** All that the rules of editing need to know of where they work. */
@@ -28,6 +33,8 @@ export interface World extends Wording {
   side: Side
   known: Known
   robot: RobotConfiguration
+  /** Without it the box can do everything. */
+  can?: (gate: Gate) => boolean
   /** The installation's default payload. */
   payload?: { name: string; mass: number; cog: number[] }
 }

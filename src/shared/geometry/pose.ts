@@ -22,6 +22,20 @@ export const pose_trans = (a: Pose, b: Pose): Pose => poseOf(composed(frameOf(a)
 
 export const pose_inverse = (pose: Pose): Pose => poseOf(inverted(frameOf(pose)))
 
+/** Place by place and angle by angle. */
+export const pose_sub = (a: Pose, b: Pose): Pose => minus(a, b)
+
+/** The angle by which one orientation is turned from the other. */
+export function poseAngleDistance(a: Pose, b: Pose) {
+  const [from, to] = [frameOf(a).rotation, frameOf(b).rotation]
+  const trace = from.reduce((sum, row, place) => sum + dot(row, to[place]), 0)
+  return Math.acos(Math.max(-1, Math.min(1, (trace - 1) / 2)))
+}
+
+/** But for what rounding adds. */
+export const isSamePose = (a: Pose, b: Pose) =>
+  pose_trans(pose_inverse(a), b).every((value) => Math.abs(value) < 1e-9)
+
 /** A frame whose x-y plane is the given plane; `inverse` turns its z axis round. */
 export function getPlanePose(
   normal: Vector,

@@ -73,6 +73,10 @@ export const gates = {
   visionNode: ['1.15.9', '1.25.0'],
   conveyorNode: ['1.33.2', '1.35.0'],
   assemblyNode: ['1.34.0'],
+  partTurns: ['1.10.2', '1.11.0'], // of a circle
+  typedOffsets: ['1.14.0'],
+  flangeOffsets: ['1.18.0'],
+  toolContact: ['1.15.2', '1.17.0'],
   programStep: ['1.11.0'],
   startupWaypoint: ['1.15.2', '1.17.0'],
   programSwitchByIo: ['1.15.6', '1.22.0'],

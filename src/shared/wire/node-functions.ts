@@ -4,6 +4,8 @@ import type { Joints, Pose } from './robot'
 
 export type SequenceAction = 'BEFORE_START' | 'AFTER_STOP' | 'BEFORE_RESUME' | 'AFTER_PAUSE'
 
+export type LinkKind = 'WAYPOINT_POSITION' | 'WAYPOINT_FROM' | 'WAYPOINT_TO'
+
 export interface WaypointInfo extends Waypoint {
   /** Another node has it too. */
   hasLinked: boolean
@@ -30,5 +32,18 @@ declare global {
       axisGroupId?: string,
       axisPositions?: number[],
     ) => boolean
+    /** Not linked: the node gets a copy of that waypoint for itself. */
+    'WaypointNode.setWaypointLink': (
+      id: string,
+      name: string,
+      isLinked: boolean,
+      slot: LinkKind,
+    ) => boolean
+    'WaypointNode.renameWaypoint': (id: string, from: string, to: string) => boolean
+
+    'MoveNode.reset': (id: string) => boolean
+    'UntilNode.getActionType': (id: string) => { actionList: string[]; moveType: string }
+    'UntilNode.addAction': (id: string, operation: 'CREATE' | 'DELETE') => boolean
+    'ProgramHomeNode.getIoAction': (id: string) => { isConfigured: boolean; outputIoName: string }
   }
 }

@@ -36,6 +36,13 @@ export interface VariableEntry extends InstallationVariable {
   type: 0 | 1
 }
 
+/** What a relative waypoint can start from. `type` 0 and 1: variables, 2: a feature, 3: a waypoint. */
+export interface RelativeReferenceEntry {
+  name: string
+  type: 0 | 1 | 2 | 3
+  hasDefined: boolean
+}
+
 /** Pages are counted from 1; the last one is short. */
 export interface Search {
   keyword: string
@@ -54,6 +61,7 @@ declare global {
       signalType: string
     }) => IoLists
     'GET /api/program/assignment/all': () => VariableEntry[]
+    'GET /api/program/assignment/variables': () => RelativeReferenceEntry[]
     'POST /api/program/assignment/search-by-keyword': (search: Search) => Page<VariableEntry>
     /** Features and waypoints. */
     'POST /api/installation/general/features/search-by-keyword': (

@@ -181,6 +181,8 @@ export interface RobotAlgorithm {
   forwardKinematics(joints: Joints): Promise<[pose: Pose, code: Code]>
   /** The solution nearest to the given joints. */
   inverseKinematics(near: Joints, pose: Pose): Promise<[joints: Joints, code: Code]>
+  /** The same for a pose of the flange. */
+  inverseToolKinematics(near: Joints, pose: Pose): Promise<[joints: Joints, code: Code]>
   /** Points of a move of the joints, `step` m apart. */
   pathMovej(
     start: Joints,
@@ -223,4 +225,5 @@ export interface Trace {
 
 export interface MathInterface {
   poseEqual(a: Pose, b: Pose, tolerance: number): Promise<boolean>
+  poseAngleDistance(a: Pose, b: Pose): Promise<number>
 }

@@ -53,7 +53,10 @@ declare global {
     'GET /api/installation/safety/io/list': () => SafetyIo
     'GET /api/installation/safety/joint-limits': () => JointLimitSet
     'GET /api/installation/safety/robot-limits': () => RobotLimitSet
-    'GET /api/installation/safety/safety-home': () => { safetyHome: Joints }
+    'GET /api/installation/safety/safety-home': () => {
+      safetyHome: Joints
+      safetyHomeDefined?: boolean
+    }
 
     /** The largest speeds and accelerations that a node may ask for. */
     'GET /api/installation/safety/joint-tcp-limit': () => Record<

@@ -1,0 +1,92 @@
+import type { FrameChoice } from '@/shared/geometry/target'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { MadeThing } from '@/shared/wire/named'
+import type { Waypoint } from '@/shared/wire/programs'
+import type { Pose } from '@/shared/wire/robot'
+import type { Draft } from './draft'
+import { keyOfField } from './fields'
+import { allKinds, kindOf } from './kinds'
+import { ancestorsOf, outlineOf, type Place } from './outline'
+import { usesOf } from './references'
+import { configOf, dataKeyOf, fieldsOf, listOf, valuesOf } from './values'
+
+// The waypoints in the fields of nodes: who shares one, and how a field comes by another.
+
+/** The nearest node above that chooses the tool and the feature. */
+export const frameHolderOf = (at: Place) =>
+  ancestorsOf(at).find(({ node }) => 'useActiveTCP' in fieldsOf(node))
+
+export function frameChoiceOf(at: Place): FrameChoice {
+  const holder = frameHolderOf(at)
+  return holder ? valuesOf(holder.node) : {}
+}
+
+/** Where the feature was when a field was taught. Nothing: that waypoint stays where it is in the base. */
+export const anchorOf = (node: ProgramNode, field: string) =>
+  field === 'waypoint' ? (valuesOf(node).baseToFeature as Pose | undefined) : undefined
+
+/** The nodes that hold a waypoint in a field of their own. With more than one it is linked. */
+export const ownersOf = (nodes: readonly ProgramNode[], name: string) =>
+  outlineOf(nodes).places.filter(({ node }) =>
+    usesOf(node).some((use) => use.sort === 'waypoint' && use.isOwned && use.name === name),
+  )
+
+/** A document keeps what was taught under the waypoint's name, beside the settings of its node. */
+export const reservedWaypointNames = () => [
+  '__VAR',
+  '__proto__',
+  ...allKinds()
+    .map(({ fields }) => listOf(fields))
+    .filter((list) => list.some(({ field }) => field.owns?.dataKey?.('') === ''))
+    .flatMap((list) => list.map(({ key }) => key)),
+]
+
+/** Takes the keys of these fields out of a node, and the copies of their waypoints. */
+export function dropFields(draft: Draft, id: string, ...names: string[]) {
+  const { node } = draft.at(id)
+  const fields = fieldsOf(node)
+  const kept = Object.keys(fields).flatMap((name) =>
+    names.includes(name) ? [] : dataKeyOf(node, name),
+  )
+  const gone = names
+    .flatMap((name) => [keyOfField(name, fields[name]), dataKeyOf(node, name)])
+    .filter((key) => key && !kept.includes(key) && key in configOf(node))
+  if (!gone.length) return
+  const rest = Object.entries(configOf(node)).filter(([key]) => !gone.includes(key))
+  draft.patch(id, { config: Object.fromEntries(rest) })
+}
+
+/** The field shares a waypoint from now on. `feature`: the present pose of the node's `featureOf`. */
+export function linkWaypoint(
+  draft: Draft,
+  { id, field }: { id: string; field: string },
+  waypoint: Waypoint,
+  feature?: Pose,
+) {
+  if (valuesOf(draft.at(id).node)[field] === waypoint.name) return
+  const featureAt = (at: Place) => kindOf(at.node)?.featureOf?.(at)
+  // In one feature the two must be one point, also if that has moved since.
+  const twin = ownersOf(draft.nodes, waypoint.name).find(
+    (at) => valuesOf(at.node)[field] === waypoint.name && featureAt(at) === featureAt(draft.at(id)),
+  )
+  dropFields(draft, id, field)
+  draft.store(id, { [field]: waypoint.name })
+  const { node } = draft.at(id)
+  const key = draft.world.side === 'document' && dataKeyOf(node, field)
+  if (key) draft.patch(id, { config: { ...configOf(node), [key]: waypoint } })
+  const baseToFeature = (twin && anchorOf(twin.node, field)) ?? feature
+  if (baseToFeature && anchorOf(node, field)) draft.store(id, { baseToFeature })
+}
+
+/** The field gets the waypoint that the box has `made`, with the pose of the `shared` one. */
+export function unlinkWaypoint(
+  draft: Draft,
+  { id, field }: { id: string; field: string },
+  shared: Waypoint,
+  { name }: MadeThing,
+) {
+  dropFields(draft, id, field)
+  draft.give({ id, field, sort: 'waypoint' }, { name })
+  const before = { name, hasDefined: false, pose: [], position: [], tcpOffset: [] }
+  if (shared.hasDefined) draft.teach(id, field, { before, after: { ...shared, name } })
+}
