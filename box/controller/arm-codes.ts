@@ -6,6 +6,7 @@ export const Refused = {
   dimension: -16,
   singular: -17,
   limits: -18,
+  awayFromStart: -21,
   speed: -30,
   acceleration: -31,
   notStopped: -204,

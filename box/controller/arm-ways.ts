@@ -15,7 +15,7 @@ import { forwardKinematics, inverseKinematics } from '@/shared/geometry/kinemati
 import type { Code, Joints, Pose } from '@/shared/wire/robot'
 import { Refused } from './arm-codes'
 
-/** Where the arm goes: joints at even distances. The length is in m, or in rad where the arm only turns. */
+/** Where the arm goes: joints at even distances. The length is in m, in rad where the arm only turns, in s for a recorded path. */
 export interface Way {
   length: number
   posts: Joints[]

@@ -1,3 +1,4 @@
+import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { forwardKinematics, inverseKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import type { Code, Joints, Pose } from '@/shared/wire/robot'
 import { Refused } from './arm-codes'
@@ -9,6 +10,8 @@ import { Axes } from './axes'
 import type { Reports } from './reports'
 
 const ALL_AXES = [1, 1, 1, 1, 1, 1]
+const NEAR = 0.01 // rad
+const AT_ONCE = 1000 // a path's points say themselves how it speeds up
 const configured = armConfiguration.Joint.joint
 
 interface HandGuide {
@@ -97,6 +100,15 @@ export class Arm {
   speedLine(speeds: number[], acceleration: number) {
     const speed = Math.hypot(...speeds.slice(0, 3)) || Math.hypot(...speeds.slice(3))
     return this.go(speeds, speed, acceleration, () => lineJog(this.joints, speeds, this))
+  }
+
+  /** Through joint positions that lie `interval` s apart. The arm must stand at the first. */
+  followPath(points: Joints[], interval: number) {
+    return this.go(points[0], 1, AT_ONCE, () => {
+      if (!arraysAlmostEqual(this.joints, points[0], NEAR)) return Refused.awayFromStart
+      if (!points.every((point) => isWithin(this.limits, point))) return Refused.limits
+      return { length: (points.length - 1) * interval, posts: points.with(0, this.joints) }
+    })
   }
 
   mount(tcpOffset: Pose): Code {

@@ -5,7 +5,7 @@ import type { UploadFolder } from '@/shared/wire/update'
 import { checkedName, join, recordOf } from '../../backend/files'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
-import { TRACKS } from '../records'
+import { TRACKS } from '../tracks'
 import { descriptionIn, md5 } from './description'
 import { typeOf } from './disk'
 

@@ -1,4 +1,5 @@
 import { currentConnection } from '@/link/connection/connection'
+import { emit } from '@/store/bus'
 import { endRelease } from './collision'
 import { mayCommand } from './may-run'
 
@@ -9,5 +10,6 @@ import { mayCommand } from './may-run'
 export async function mayGo() {
   const { signal } = currentConnection()
   const isAllowed = () => !signal.aborted && mayCommand()
+  emit('InsRecordRunstop')
   return isAllowed() && (await endRelease()) && isAllowed()
 }

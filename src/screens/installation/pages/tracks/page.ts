@@ -6,4 +6,5 @@ export default installationPage({
   place: 8,
   title: 'menu.Record',
   picture: 'path',
+  component: () => import('./Tracks.vue'),
 })

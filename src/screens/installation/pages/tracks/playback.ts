@@ -1,0 +1,121 @@
+import { shallowReadonly, shallowRef, watch } from 'vue'
+import { writeLog } from '@/host/log'
+import { toast } from '@/kit/toast'
+import { beforeLeaving } from '@/link/connection/before-leaving'
+import { currentConnection, inBackground } from '@/link/connection/connection'
+import { mayMove } from '@/link/motion/may-move'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { parseRecordJson2Waypoint, type Track } from '@/shared/program/track'
+import { isHandled } from '@/shared/waiting/handled'
+import { state } from '@/store'
+import { on } from '@/store/bus'
+import { t } from '@/texts'
+import { isProgramRunning } from '../../frame/editing'
+import { OrderRefused, RecordPlayback } from './record-playback'
+
+// A track plays on when its page is closed, and so does this.
+
+export interface Playback {
+  fileName: string
+  track: Track
+  /** Where it began. Samples are counted from 1. */
+  from: number
+}
+
+const WARNING = 2 // the level of a controller's popup
+
+const current = shallowRef<Playback & { isMoving: boolean }>()
+const sample = shallowRef(0)
+let work = new AbortController()
+
+/** What is being uploaded, or moves the arm. */
+export const playback = shallowReadonly(current)
+/** Where the last playback has come to. */
+export const playedSample = shallowReadonly(sample)
+
+const isArmTaken = () => isProgramRunning.value || state.data.buttonIsPress
+
+/** The arm must stand at the sample that it begins with. */
+export async function playTrack(wanted: Playback) {
+  if (current.value) return
+  const { fileName, track, from } = wanted
+  const signal = beginWork()
+  current.value = { ...wanted, isMoving: false }
+  sample.value = from
+  try {
+    const points = parseRecordJson2Waypoint(track).slice(from - 1, track.count)
+    const isPlanned = await RecordPlayback.loadRecordFile(fileName, points, signal)
+    signal.throwIfAborted()
+    if (!isPlanned) {
+      await getRobotProxy().getTrace().popup(WARNING, t('Tips'), t('Data planning timeout.'), 1)
+      return end(signal)
+    }
+    if (isArmTaken() || !mayMove()) return end(signal)
+    current.value = { ...wanted, isMoving: true }
+    await RecordPlayback.startMove(fileName)
+  } catch (error) {
+    if (signal.aborted) return
+    writeLog(`The track ${fileName} was not played: ${error}`, { level: 'WARN' })
+    if (!isHandled(error))
+      toast(`${t('The track could not be played.')} ${(error as Error).message}`, 'error', 5000)
+    // An order without an answer may have been carried out all the same.
+    if (error instanceof OrderRefused || !current.value?.isMoving) return end(signal)
+  }
+  await follow(signal)
+}
+
+/** False: the arm may still follow the track, and the operator was told. */
+export async function stopTrack() {
+  if (!current.value) return true
+  const signal = beginWork()
+  try {
+    if (current.value.isMoving) await RecordPlayback.stop()
+    end(signal)
+    return true
+  } catch (error) {
+    writeLog(`The track goes on: ${error}`, { level: 'ERROR', module: 'SDK' })
+    toast(t('The track could not be stopped. The robot may still be moving.'), 'error', 10_000)
+    void follow(signal)
+    return false
+  }
+}
+
+async function follow(signal: AbortSignal) {
+  await RecordPlayback.untilEnded(signal).catch(() => {})
+  if (signal.aborted) return
+  if (!isArmTaken()) inBackground(RecordPlayback.stop())
+  end(signal)
+}
+
+/** Ends the upload or the poll of before, so that nothing of them reaches the arm later. */
+function beginWork() {
+  work.abort()
+  const own = (work = new AbortController())
+  const forget = () => end(own.signal)
+  currentConnection().signal.addEventListener('abort', forget, { signal: own.signal })
+  return own.signal
+}
+
+function end(signal: AbortSignal) {
+  if (signal.aborted) return
+  current.value = undefined
+  work.abort()
+}
+
+// Only a change counts: until then the progress is that of the move before.
+watch(
+  () => state.data.recPlayProgress,
+  (progress) => {
+    if (!current.value?.isMoving) return
+    const { track, from } = current.value
+    sample.value = Math.floor(progress * (track.count - from)) + from
+  },
+)
+// The stop leaves before the order of whoever moves the arm next.
+watch(
+  () => state.data.buttonIsPress,
+  (isHeld) => isHeld && stopTrack(),
+  { flush: 'sync' },
+)
+on('InsRecordRunstop', () => void stopTrack())
+beforeLeaving(() => current.value && stopTrack())

@@ -1,0 +1,139 @@
+import { computed, shallowRef, watch } from 'vue'
+import { writeLog } from '@/host/log'
+import { ask, tell } from '@/kit/ask'
+import { loadable } from '@/kit/loaded'
+import { toast } from '@/kit/toast'
+import { $service } from '@/link/api/service'
+import { currentInstallation } from '@/link/installation/current'
+import { installationRecordApi as api } from '@/shared/paths'
+import { parseRecordJson2Waypoint, type Track } from '@/shared/program/track'
+import { Handled } from '@/shared/waiting/handled'
+import type { RecordListEntry } from '@/shared/wire/tracks'
+import { dispatch, state } from '@/store'
+import { t } from '@/texts'
+import { useNamedList } from '../../frame/named-list'
+import { usePage } from '../../frame/use-page'
+import { playback, playedSample, playTrack } from './playback'
+
+async function readTrack(signal: AbortSignal, fileName: string) {
+  const text = await $service(api.recordOne, 'get', { fileName }, { signal })
+  try {
+    const track: Track = JSON.parse(text)
+    const count = Math.min(track.count || 0, parseRecordJson2Waypoint(track).length)
+    return { fileName, track: { ...track, count } }
+  } catch (error) {
+    writeLog(`选择轨迹失败: ${error}`)
+    toast(t('file corruption'), 'error')
+    throw new Handled()
+  }
+}
+
+/** The backend can say no in a reply that isn't a refusal. */
+async function done(reply: Promise<boolean | number>) {
+  if (await reply) return void toast(t('success'), 'success')
+  toast(t('failure'), 'error')
+  throw new Handled()
+}
+
+/** Whether a track plays, or the one that is given. The operator is told so. */
+export function isHeldByPlayback(entry?: RecordListEntry) {
+  const isHeld = !!playback.value && (!entry || entry.fileName === playback.value.fileName)
+  if (isHeld) void tell(t('This operation cannot be performed while track is running'))
+  return isHeld
+}
+
+/** The tracks of the page, and the one that is chosen. Call it in `setup`. */
+export function useTracks() {
+  const page = usePage((signal) => $service(api.recordAll, 'get', undefined, { signal }))
+  const list = useNamedList<RecordListEntry, RecordListEntry[]>(page, {
+    thing: 'track',
+    nameOf: ({ fileName }) => fileName,
+    choosesFirst: false,
+    refusesTaken: false,
+    rename: ({ fileName: oldFileName }, newFileName) =>
+      done($service(api.recordRenameFile, 'post', { oldFileName, newFileName })),
+    remove: ([{ fileName }]) => done($service(api.recordDel, 'post', { fileName })),
+  })
+
+  const playing = playback.value // of a page that was closed
+  const record = loadable(async (signal, fileName: string) =>
+    fileName === playback.value?.fileName ? playback.value : readTrack(signal, fileName),
+  )
+  /** The chosen one's own record, once that is read. */
+  const opened = computed(() =>
+    record.value?.fileName === list.chosen?.fileName ? record.value : undefined,
+  )
+  /** Counted from 1. */
+  const sample = shallowRef(1)
+  watch(playedSample, (now) => (sample.value = now))
+
+  function choose(entry?: RecordListEntry) {
+    list.choose(entry)
+    record.drop()
+    sample.value = 1
+    if (entry) void record.reload(entry.fileName)
+  }
+  watch(currentInstallation, () => playback.value || choose())
+  if (playing) {
+    choose({ fileName: playing.fileName, fileCount: playing.track.count, isBroken: false })
+    sample.value = playedSample.value
+  }
+
+  return {
+    page,
+    list,
+    opened,
+    sample,
+    choose,
+
+    open(entry: RecordListEntry) {
+      if (entry.isBroken || (list.isChosen(entry) && !record.failed)) return
+      if (!isHeldByPlayback()) choose(entry)
+    },
+
+    /** Gives the name that the backend proposes, or nothing when no track was recorded. */
+    async record() {
+      const empty = { targetPose: [], targetJointPositions: [], targetTCPOffset: [] }
+      if (!(await page.teach(empty))?.changePose) return undefined
+      return $service(api.recordName, 'get').catch(() => '') // it can be named without
+    },
+
+    async saveRecorded(fileName: string) {
+      const { recFileData } = state.data
+      if (!recFileData) return false
+      const fileContent = JSON.stringify(recFileData)
+      const isSaved = await page.change(() =>
+        done($service(api.recordSave, 'post', { fileName, fileContent })),
+      )
+      if (isSaved) dispatch('data/recFileData', null)
+      return isSaved
+    },
+
+    async remove(entry: RecordListEntry) {
+      if (isHeldByPlayback(entry)) return false
+      const answer = await ask({
+        title: t('Prompt'),
+        text: t('Delete selected this track?'),
+        type: 'warning',
+        buttons: { no: t('Cancel'), yes: t('Ok') },
+      })
+      return answer === 'yes' && list.remove([entry])
+    },
+
+    async play() {
+      if (!opened.value?.track.count) return
+      const { fileName, track } = opened.value
+      const from = (sample.value = sample.value < track.count ? sample.value : 1)
+      // Its joints are played, so the arm goes to them: the pose beside them was noted a moment apart.
+      const { angles, TcpOffset } = track.points[from - 1]
+      const answer = await page.teach({
+        type: 'move',
+        targetPose: [],
+        targetJointPositions: angles,
+        targetTCPOffset: TcpOffset,
+      })
+      if (answer?.moveType) await playTrack({ fileName, track, from })
+    },
+  }
+}
+export type Tracks = ReturnType<typeof useTracks>
