@@ -45,7 +45,12 @@ export class PathBuffers {
   }
 
   /** One that breaks a limit never becomes valid. */
-  evaluate(name: string, accelerations: readonly number[], speeds: readonly number[], interval: number): Code {
+  evaluate(
+    name: string,
+    accelerations: readonly number[],
+    speeds: readonly number[],
+    interval: number,
+  ): Code {
     const buffer = this.buffers.get(name)
     if (!buffer?.points.length || !(interval > 0)) return Refused.parameters
     const pointSpeeds = rates(buffer.points, interval)

@@ -145,10 +145,12 @@ function motion({ arm, program }: Box): Partial<MotionControl> {
     resumeMoveJoint: moveJoint,
     moveLine,
     resumeMoveLine: moveLine,
-    moveJointWithAxisGroup: async (target, acceleration, speed, _blend, _time, _group, axes) =>
-      (await arm.axes.move(axes, acceleration, speed)) || moveJoint(target, acceleration, speed),
-    moveLineWithAxisGroup: async (target, acceleration, speed, _blend, _time, _group, axes) =>
-      (await arm.axes.move(axes, acceleration, speed)) || moveLine(target, acceleration, speed),
+    moveJointWithAxisGroup: async (target, acceleration, speed, _blend, _time, group, axes) =>
+      (await arm.axes.move(axes, acceleration, speed, arm.axes.placesIn(group))) ||
+      moveJoint(target, acceleration, speed),
+    moveLineWithAxisGroup: async (target, acceleration, speed, _blend, _time, group, axes) =>
+      (await arm.axes.move(axes, acceleration, speed, arm.axes.placesIn(group))) ||
+      moveLine(target, acceleration, speed),
   }
 }
 

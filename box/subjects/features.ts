@@ -23,6 +23,12 @@ export default subject({
       { ...point('base', 'Base', NO_OFFSET), type: 'Base' },
       { ...point('tool', 'Tool', NO_OFFSET), type: 'Tool' },
       point('table', 'Table', [0.45, -0.2, 0, 0, 0, Math.PI / 2]),
+      {
+        ...point('rail', 'Rail', NO_OFFSET),
+        type: 'Line',
+        point1: point('rail-1', 'Rail_1', NO_OFFSET),
+        point2: point('rail-2', 'Rail_2', [0.5, 0, 0, 0, 0, 0]),
+      },
     ],
   },
   names: ({ installation }) => ({

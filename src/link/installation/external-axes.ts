@@ -16,14 +16,15 @@ const withKind = (axis: ExternalAxisRecord) => ({ ...axis, type: KINDS[String(ax
 
 const isThere = () => has.externalAxes && state.ipConnect.bothWsRes
 
+/** As they are installed, whether the controller knows their axes or not. */
+export async function readAxisGroups(options: { signal: AbortSignal; silent?: boolean }) {
+  const groups = await $service(externalAxisApi.queryAll, 'get', undefined, options)
+  return groups.map((group) => ({ ...group, children: group.children.map(withKind) }))
+}
+
 const installed = sharedValue(async (options) => {
   const names = isThere() ? await getRobotProxy().getAxisNames() : []
-  if (!names.length) return { names, groups: [] }
-  const groups = await $service(externalAxisApi.queryAll, 'get', undefined, options)
-  return {
-    names,
-    groups: groups.map((group) => ({ ...group, children: group.children.map(withKind) })),
-  }
+  return { names, groups: names.length ? await readAxisGroups(options) : [] }
 })
 
 const positions = shallowRef<number[]>([])

@@ -110,6 +110,9 @@ export interface Feature {
   /** Where a point was taught, and with which tool. */
   joint?: Joints
   tcpOffset?: Pose
+  /** What a line was taught by. */
+  point1?: Feature
+  point2?: Feature
 }
 
 /** An axis beside the arm: 0 turns (rad), 1 slides (m). */

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'External Axis',
   picture: 'rail',
   isOffered: () => has.externalAxes,
+  component: () => import('./ExternalAxis.vue'),
 })

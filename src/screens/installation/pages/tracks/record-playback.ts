@@ -36,7 +36,7 @@ export const RecordPlayback = {
       control().pathBufferEval(name, jointMaxAcceleration, jointMaxVelocity, TRACK_INTERVAL),
     )
 
-    for (const deadline = performance.now() + PLANNING_TIME; performance.now() < deadline; ) {
+    for (const deadline = performance.now() + PLANNING_TIME; performance.now() < deadline;) {
       await pause(300, signal)
       if (await control().pathBufferValid(name)) return true
     }
