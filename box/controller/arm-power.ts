@@ -25,16 +25,23 @@ const forbidden: Partial<Record<SafetyModeType, Code>> = {
   RobotEmergencyStop: Refused.robotEmergencyStop,
   SystemEmergencyStop: Refused.systemEmergencyStop,
   SafeguardStop: Refused.safetyMode,
-  Violation: Refused.safetyMode,
-  Fault: Refused.safetyMode,
 }
+
+/** Bits of what can press the emergency stop. */
+export const StopSource = { controlBox: 1, teachPendant: 2, handle: 4, safetyInput: 8 } as const
+const BUTTONS = StopSource.controlBox | StopSource.teachPendant | StopSource.handle
 
 /** The arm's power and its safety system. */
 export class ArmPower {
   mode: RobotModeType = 'PowerOff'
-  safety: SafetyModeType = 'Normal'
-  /** Bits: control box, teach pendant, control handle, safety input. */
   emergencyStopSource = 0
+  /** The kind of the safeguard stop that holds the arm. */
+  safeguardStop?: string
+  /** Why the arm is in reduced mode, such as "input" or "plane". */
+  readonly reducedBy = new Set<string>()
+  /** Called when the arm enters or leaves reduced mode. */
+  whenReduced = () => {}
+  private isProtectiveStop = false
   private changes = 0
 
   /** `halt` lets the arm stand, for good when its power goes. */
@@ -42,6 +49,20 @@ export class ArmPower {
     private pace: number,
     private halt: (isOff: boolean) => Promise<void>,
   ) {}
+
+  /** The gravest of all that holds. */
+  get safety(): SafetyModeType {
+    if (this.emergencyStopSource & BUTTONS) return 'RobotEmergencyStop'
+    if (this.emergencyStopSource) return 'SystemEmergencyStop'
+    if (this.isProtectiveStop) return 'ProtectiveStop'
+    if (this.safeguardStop) return 'SafeguardStop'
+    return this.isReduced ? 'ReducedMode' : 'Normal'
+  }
+
+  /** Also during a stop, which `safety` tells first. */
+  get isReduced() {
+    return this.reducedBy.size > 0
+  }
 
   /** 0: the arm may move. */
   get refusal(): Code {
@@ -66,29 +87,42 @@ export class ArmPower {
     return 0
   }
 
-  pressEmergencyStop(source = 1) {
+  pressEmergencyStop(source: number = StopSource.controlBox) {
     this.emergencyStopSource |= source
-    this.safety = 'RobotEmergencyStop'
+    this.isProtectiveStop = false
     this.off()
   }
 
-  releaseEmergencyStop() {
-    this.emergencyStopSource = 0
-    if (this.safety === 'RobotEmergencyStop') this.safety = 'Normal'
+  releaseEmergencyStop(sources = BUTTONS) {
+    this.emergencyStopSource &= ~sources
   }
 
   protectiveStop() {
-    this.safety = 'ProtectiveStop'
+    this.isProtectiveStop = true
     void this.halt(false)
   }
 
   unlock() {
-    if (this.safety === 'ProtectiveStop') this.safety = 'Normal'
+    this.isProtectiveStop = false
     return 0
   }
 
+  /** Without a kind the stop is over. */
+  setSafeguardStop(kind?: string) {
+    const begins = kind && !this.safeguardStop
+    this.safeguardStop = kind
+    if (begins) void this.halt(false)
+  }
+
+  /** The arm is in reduced mode while any reason holds. */
+  reduce(reason: string, isOn: boolean) {
+    const wasReduced = this.isReduced
+    if (isOn) this.reducedBy.add(reason)
+    else this.reducedBy.delete(reason)
+    if (this.isReduced !== wasReduced) this.whenReduced()
+  }
+
   restartBoard() {
-    if (this.safety === 'Violation' || this.safety === 'Fault') this.safety = 'Normal'
     return this.off()
   }
 

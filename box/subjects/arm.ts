@@ -88,7 +88,7 @@ function config(box: Box): Partial<RobotConfig> {
     },
     getSlowDownFraction: async (level) => SLOW_DOWN[level],
     getRobotEmergencyStopSource: async () => arm.power.emergencyStopSource,
-    getSafeguardStopType: async () => 'None',
+    getSafeguardStopType: async () => arm.power.safeguardStop ?? 'None',
   }
 }
 
