@@ -7,6 +7,9 @@ test.each([
   ['<el-button />', 'library'],
   ['<table>', 'bare table'],
   ['<p style="color: #fff" />', 'colour'],
+  [`<p :style="{ left: x, fontSize: '13px' }" />`, 'font size'],
+  ['<path fill="#123456" />', 'colour'],
+  [styled('outline: 1px solid crimson'), 'colour'],
   [styled('font-size: 17px'), 'font size'],
   [styled('font: 15px/1.6 monospace'), 'font size'],
   [styled('border-top-left-radius: 6px'), 'radius'],
@@ -22,6 +25,7 @@ test('the scale passes, and so does what only looks like a literal', () => {
   const rules = [
     'font-size: var(--font-s)',
     'border-radius: 50%',
+    'border: 1px solid transparent',
     'white-space: nowrap /* color: red; */',
     'background: rgba(var(--accent-rgba), 0.1)',
   ]

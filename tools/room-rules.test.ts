@@ -11,6 +11,7 @@ test.each([
   ['screens/home/a.ts', "import { b } from '../move/frames'", 'another screen'],
   ['shared/a.ts', "import { ref } from 'vue'", 'the box loads it'],
   ['shared/a.ts', 'const b = localStorage.lang', 'uses the browser'],
+  ['shared/a.ts', 'const b = document.createElement(location.hash)', 'uses the browser'],
   ['program/model/a.ts', "import { state } from '@/store'", 'the box loads it'],
   ['nodes/wait/kind.ts', "import Form from './Form.vue'", 'the box loads it'],
   ['nodes/wait/kind.ts', "import { kind } from '@/program/model/kind'", undefined],

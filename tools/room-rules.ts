@@ -9,7 +9,9 @@ export const ROOMS =
 const PURE = /^shared\/|^program\/model\/|(^|\/)nodes\/.*\/kind(\.ts)?$/
 /** A kind's side in the simulated box. */
 const IN_BOX = /(^|\/)nodes\/(.*\/)?box(\.ts$|$|\/)/
-const BROWSER = /\b(window|navigator|localStorage|sessionStorage|globalThis\.document)\.\w/
+/** A program may be called `document` too: of the browser's, only its usual members are told. */
+const BROWSER =
+  /\b(window|navigator|localStorage|sessionStorage|globalThis\.document)\.\w|(?<![\w.])(document\.(body|title|cookie|documentElement|createElement|querySelector|getElement|addEventListener)|location\.(href|host|origin|hash|search|reload))/
 
 const roomOf = (file: string) => file.split('/')[0]
 const screenOf = (file: string) => /^screens\/([^/]+)\//.exec(file)?.[1]
