@@ -1,4 +1,5 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, onScopeDispose, shallowRef, watch } from 'vue'
+import { loadable } from '@/kit/loaded'
 import { SceneModelStore } from '@/link/installation/scene-models'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
@@ -21,25 +22,24 @@ export function usePathOverlays(document: Readonly<ProgramDocument>) {
   const preview = shallowRef<Path>({ points: [], lines: [] })
   const isAsked = () => !backendSupportProgramTree.value && document.activeName === 'second'
 
+  const path = loadable(async (signal) => {
+    const stops = await stopsOf(document.wayPointsList?.points ?? [], await waypointReader())
+    const show = (lines: Path['lines']) => {
+      signal.throwIfAborted()
+      preview.value = { points: stops.map(({ pose }) => pose), lines }
+    }
+    show([]) // the lines take much longer
+    show(await linesOf(stops, pathMovej))
+  })
   watch(
     [
       () => isAsked() && JSON.stringify(document.wayPointsList),
       () => state.data.isTempProgram, // saved or changed: waypoints may have been taught anew
     ],
-    async (_now, _before, onCleanup) => {
-      let isLatest = true
-      onCleanup(() => (isLatest = false))
-      const show = (path: Path) => {
-        if (isLatest) preview.value = path
-      }
-      if (!isAsked()) return
-      const stops = await stopsOf(document.wayPointsList?.points ?? [], await waypointReader())
-      const points = stops.map(({ pose }) => pose)
-      show({ points, lines: [] })
-      show({ points, lines: await linesOf(stops, pathMovej) })
-    },
+    () => (isAsked() ? path.reload() : path.cancel()),
     { immediate: true },
   )
+  onScopeDispose(path.cancel)
 
   return computed(() =>
     backendSupportProgramTree.value

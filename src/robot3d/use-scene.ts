@@ -1,5 +1,6 @@
 import { onBeforeUnmount, onMounted, shallowRef, watch, watchEffect, type ShallowRef } from 'vue'
 import { writeLog } from '@/host/log'
+import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { dispatch, state } from '@/store'
@@ -38,11 +39,11 @@ export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Op
     () => state.data.robotStatusNow,
     (mode) => mode === 'Running' && isFirstScreen && !up && ask(),
   )
-  watch(requests, (_now, _before, onCleanup) => {
-    const turn = new AbortController()
-    onCleanup(() => turn.abort()) // the arm may be another one by now
-    load(turn.signal).catch((error) => turn.signal.aborted || tellFailure(error))
-  })
+  // The arm may be another one by the time it is loaded.
+  const arm = loadable((signal) =>
+    load(signal).catch((error) => signal.aborted || tellFailure(error)),
+  )
+  watch(requests, () => arm.reload())
 
   async function load(signal: AbortSignal) {
     await untilDrawn() // the rest of the page can be used long before the scene is there
@@ -73,6 +74,7 @@ export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Op
   }
 
   onBeforeUnmount(() => {
+    arm.cancel()
     scene.value?.release()
     scene.value = undefined
   })

@@ -8,6 +8,7 @@ import {
   type OpenMenus,
   type TypeTokens,
 } from '@/kit/expression/menu'
+import { loadable } from '@/kit/loaded'
 import { $service } from '@/link/api/service'
 import { features, signals as allSignals, variables } from '@/link/installation/lists'
 import {
@@ -106,37 +107,36 @@ function ioMenus(offer: ReturnType<typeof nameOption>): Menu[][] {
     { text: 'Profinet', value: 'PROFINET' },
     { text: 'EtherNet/Ip', value: 'EIP' },
   ]
-  const menuOf = (word: string): Menu =>
-    shallowReactive({ label: menuName(word), title: menuName(word), options: [] })
-  const signals = { input: menuOf(t('Input')), output: menuOf(t('Output')) }
-  const wanted = { input: 'Digital', output: 'Digital' }
-
-  async function load(signalType: string, ...sides: Side[]) {
-    const lists = await (has.ioSignalTypes
+  const read = (signalType: string) =>
+    has.ioSignalTypes
       ? $service(installationIoSetupApi.ioListForKeyboard, 'get', { signalType })
-      : allSignals.read())
-    for (const side of sides) {
-      if (wanted[side] === signalType) signals[side].options = lists[side].map(offer)
-    }
-  }
+      : allSignals.read()
+  const digital = read('Digital') // one request for both sides
 
-  function typeMenu(side: Side): Menu {
-    const menu: Menu = shallowReactive({
+  function menusOf(side: Side, word: string) {
+    const lists = loadable((_signal, answer: typeof digital) => answer)
+    void lists.reload(digital)
+    const signals: Menu = {
+      label: menuName(word),
+      title: menuName(word),
+      get options() {
+        return lists.value?.[side].map(offer) ?? []
+      },
+    }
+    const typeMenu: Menu = shallowReactive({
       label: types[0].text,
       title: t('Type'),
       options: types.map(({ text, value }) => ({
         text,
         choose() {
-          menu.label = text
-          wanted[side] = value
-          load(value, side).catch(() => {})
+          typeMenu.label = text
+          lists.drop()
+          void lists.reload(read(value))
         },
       })),
     })
-    return menu
+    return has.ioSignalTypes ? [typeMenu, signals] : [signals]
   }
 
-  load('Digital', 'input', 'output').catch(() => {}) // the operator knows of it
-  const sides = ['input', 'output'] as const
-  return sides.map((side) => [...(has.ioSignalTypes ? [typeMenu(side)] : []), signals[side]])
+  return [menusOf('input', t('Input')), menusOf('output', t('Output'))]
 }
