@@ -100,6 +100,27 @@ test('an installation takes the place of a changed one only when that is meant',
   await page.getByText('default', { exact: true }).waitFor()
 })
 
+test('the tool of another installation takes the place of the old one', async () => {
+  const { box, page } = open
+  const offset = [0, 0, 0.25, 0, 0, 0]
+  const other = JSON.parse(box.files.read('/default.ins').toString())
+  other.tcps[0].offset = offset
+  const chooser = page.waitForEvent('filechooser')
+  await button('Load').last().tap()
+  await page.getByRole('menuitem', { name: 'Local files' }).tap()
+  const buffer = Buffer.from(JSON.stringify(other))
+  await (await chooser).setFiles({ name: 'long.ins', mimeType: 'application/json', buffer })
+  await button('OK').tap()
+  await page.getByText('long', { exact: true }).waitFor()
+  const toolInPage = () =>
+    page.evaluate(() => {
+      dispatchEvent(new Event('beforeunload')) // the store is written for the next load
+      return JSON.parse(sessionStorage.store).data.robotModelCurIns.currentTcpOffset
+    })
+  await expect.poll(toolInPage).toEqual(offset)
+  await expect.poll(() => box.arm.tcpOffset).toEqual(offset)
+})
+
 test('who has lost the controller is led to the choice of control boxes', async () => {
   const refuse = { code: 5404, message: 'No robot' }
   open.box.faults.calls['/api/installation/general/payload/apply'] = { refuse }

@@ -3,7 +3,6 @@ import { actionTable, builtInActions } from '@/shared/robot/io-actions'
 import {
   fileApi,
   installationIoSetupApi,
-  installationTcpApi,
   keyboardPositionApi,
   preferencesApi,
   robotApi,
@@ -74,14 +73,6 @@ export const armData = [
   load(fileApi.currentInsFile, (file) => {
     dispatch('data/cacheinstallationName', cutEnding(file, '.ins'))
     emit('insLimitIsChange')
-  }),
-  load(installationTcpApi.tcpAll, (tools) => {
-    const offset = tools.find(({ isDefault }) => isDefault)?.offset
-    dispatch('data/robotModelCurIns', {
-      currentFeature: 'View',
-      currentFeaturePose: [0, 0, 0, 0, 0, 0],
-      currentTcpOffset: offset ?? [0, 0, 0, 0, 0, 0],
-    })
   }),
   load(serialNumberApi.getAllNumber, (numbers) => dispatch('data/serialNumberData', numbers)),
   load(robotApi.getRobotFunc, storeCapabilities),

@@ -1,4 +1,5 @@
 import { watch } from 'vue'
+import { followActiveTool } from '@/link/installation/active-tool'
 import { followShapes } from '@/link/installation/scene-shapes'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
@@ -26,4 +27,4 @@ function serveLostController() {
   )
 }
 
-export default [followShapes, followAge, followNumbers, serveLostController]
+export default [followActiveTool, followShapes, followAge, followNumbers, serveLostController]
