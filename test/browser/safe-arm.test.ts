@@ -98,6 +98,22 @@ test('Play waits until the backend works with the arm', async () => {
   await becomes(() => button('Play').isDisabled(), false)
 })
 
+test('a STOP at a cut does not wait for the backend to take the arm, nor is it released by that', async () => {
+  await runProgram()
+  const selected = open.page.waitForResponse(/robot\/select/)
+  box().faults.calls['/api/robot/select'] = { delay: 5000 }
+  await open.page.reload()
+  await open.page.waitForRequest(/robot\/select/)
+  box().cut('sdk')
+  await button('STOP').tap()
+  await box().open('sdk')
+  const isOff = becomes(() => box().arm.power.mode, 'PowerOff').then(() => 'off')
+  expect(await Promise.race([isOff, selected.then(() => 'selected')])).toBe('off')
+  await button('Move').and(open.page.locator(':enabled')).waitFor()
+  expect(await button('STOP').getAttribute('aria-pressed')).toBe('true')
+  await button('STOP').tap()
+})
+
 test.each(['/api/installation/safety/io/list', '/api/settings/password/findOne'])(
   'while %s fails the mode is not manual, and it is read again',
   async (path) => {

@@ -53,6 +53,23 @@ test('with a host that holds the links the arm works, and is accessed anew when 
   await page.close()
 })
 
+test('through a host, a STOP at a cut arrives while the backend is slow', async () => {
+  const { box } = open
+  const page = await openHost(open, { sdkType: 'nativeSdk' })
+  await untilConnected(page)
+  await powerUp(box)
+  await bar(page, 'Running')
+  box.faults.calls['/api/robot/connect'] = { delay: 30_000 }
+  box.cut('sdk')
+  await button(page, 'STOP').tap()
+  await page.getByText('STOP has not reached the robot').waitFor()
+  await box.open('sdk')
+  await expect.poll(() => box.arm.power.mode).toBe('PowerOff')
+  await page.getByText('STOP has not reached the robot').waitFor({ state: 'hidden' })
+  delete box.faults.calls['/api/robot/connect']
+  await page.close()
+})
+
 test('in a desktop shell the arm works, and the backend serves its picture', async () => {
   const page = await newTablet(open.page.context().browser()!)
   await page.addInitScript((address) => {

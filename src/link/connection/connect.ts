@@ -114,19 +114,20 @@ const startChecks = [
 
 /** The controller's link is open: lets the screens work with its arm. */
 async function enter(connection: Connection) {
+  const isStopOld = state.data.isStopPressed
   showLiveValues(connection)
   await relyOnController(connection)
+  keepController(connection) // the backend may take its time over the arm, and a STOP can't wait for that
   await accessArm(connection)
-  releaseStop()
+  if (isStopOld) releaseStop()
   followProgram(connection)
   inBackground(uncoverHost())
-  if (isHostLinked())
-    followHost(
-      connection,
-      (task) => runOrDisconnect(connection, task),
-      () => accessArm(connection),
-    )
-  else void runOrDisconnect(connection, () => watchOver(controller, connection))
+}
+
+function keepController(connection: Connection) {
+  const work = (task: () => Promise<void>) => runOrDisconnect(connection, task)
+  if (isHostLinked()) followHost(connection, work, () => accessArm(connection))
+  else void work(() => watchOver(controller, connection))
 }
 
 async function accessArm(connection: Connection) {

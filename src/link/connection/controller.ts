@@ -3,6 +3,7 @@ import { robotApi } from '@/shared/paths'
 import { pause } from '@/shared/waiting/pause'
 import { PORTS } from '@/shared/wire/ports'
 import { dispatch, state } from '@/store'
+import { armIsReady } from '@/store/getters'
 import { http } from '../api/http'
 import { repeatStop } from '../power/soft-stop'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive, isSdkClosed } from '../sdk/sdk'
@@ -30,8 +31,10 @@ export const controller: Link = {
   async open(connection) {
     const signal = AbortSignal.any([connection.signal, AbortSignal.timeout(OPENING_LIMIT)])
     try {
+      const isReturn = state.ipConnect.robotInfoList.length > 0 // then a STOP may wait, and the backend may be slow
+      if (isReturn) await logIn({ ...connection, signal }).then(() => repeatStop(connection))
       connection.backendLink ||= await askBackendToConnect(connection)
-      await logIn({ ...connection, signal })
+      if (!isReturn) await logIn({ ...connection, signal })
       await selectArm({ ...connection, signal })
       return true
     } catch (error) {
@@ -55,6 +58,7 @@ export const controller: Link = {
   async up(connection) {
     inBackground(readGuidingAndSlowDown(connection))
     await relyOnController(connection)
+    if (!armIsReady.value) return // the access to the arm reads the mode
     inBackground(untilBackendSeesController(connection).then(() => loadOperational(connection)))
   },
 

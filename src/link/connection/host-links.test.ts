@@ -61,6 +61,23 @@ test('the operator hears of a lost link when the host keeps saying so, and when 
   expect(links()).toEqual([true, true, ''])
 })
 
+test('during a long request a lost controller counts at once, a silent backend only afterwards', async () => {
+  dispatch('ipConnect/apiCausingPause', true)
+  await report(false, false)
+  expect(links()).toEqual([true, false, ''])
+  await report(false, true)
+  expect(links()).toEqual([true, true, ''])
+  dispatch('ipConnect/apiCausingPause', false) // the host has nothing new to tell
+  await vi.waitFor(() => expect(links()).toEqual([false, true, '']))
+})
+
+test('a controller that is lost long after the backend is no longer shown as there', async () => {
+  for (let count = 1; count <= 9; count++) await report(false, true)
+  await report(false, false)
+  expect(links()).toEqual([false, false, '9103'])
+  dispatch('ipConnect/connectMaskType', '')
+})
+
 test('a control box that was handed over is left, and the next one is followed again', async () => {
   await report(false, false, 4005)
   expect(failures).toHaveLength(1)

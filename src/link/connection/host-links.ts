@@ -38,11 +38,17 @@ export function followHost(
 ) {
   const misses = links.map(() => 0)
 
-  async function take(report: ConnectState) {
-    if (state.ipConnect.apiCausingPause) return
-    if (report.closeCode === EXCEEDS_LIMIT) throw seizedError()
-    if (TAKEN.includes(report.closeCode)) throw new ReasonToLeave('')
+  /** A backend that works on a long request may be silent: this counts only if it is still true afterwards. */
+  let postponed: ConnectState | undefined
 
+  async function take(told: ConnectState) {
+    if (told.closeCode === EXCEEDS_LIMIT) throw seizedError()
+    if (TAKEN.includes(told.closeCode)) throw new ReasonToLeave('')
+    const { apiCausingPause, backendWsRes } = state.ipConnect
+    postponed = apiCausingPause && backendWsRes && !told.backendConnectState ? told : undefined
+    const report = postponed ? { ...told, backendConnectState: true } : told
+
+    for (const { link, isReported } of links) if (!isReported(report)) link.down()
     for (const [place, { link, isUp, isReported }] of links.entries()) {
       const { count, mask } = link.lost
       if (isReported(report)) {
@@ -57,7 +63,6 @@ export function followHost(
         await link.up(connection)
         if (link === controller) work(accessArm) // the next report must not wait for it
       } else {
-        link.down()
         misses[place]++
         if (misses[place] <= PATIENCE) continue
         dispatch(count!, misses[place] - PATIENCE)
@@ -68,13 +73,21 @@ export function followHost(
   }
 
   let last: unknown = Promise.resolve()
-  const stop = JsBridge.registerMethod<ConnectState>('connectStateChange', (report) => {
+  const inTurn = (task: () => Promise<void>) => {
+    last = Promise.resolve(last).then(() => work(task))
+  }
+  const stopHearing = JsBridge.registerMethod<ConnectState>('connectStateChange', (report) => {
     const { delayTime } = report
     if (isBrowserEnv.value && delayTime !== undefined)
       dispatch('ipConnect/socketDelayTime', delayTime)
-    last = Promise.resolve(last).then(() => work(() => take(report)))
+    inTurn(() => take(report))
   })
-  connection.signal.addEventListener('abort', stop, { once: true })
+  const stopWatching = watch(
+    () => state.ipConnect.apiCausingPause,
+    (isLong) => isLong || inTurn(async () => postponed && take(postponed)),
+  )
+  for (const stop of [stopHearing, stopWatching])
+    connection.signal.addEventListener('abort', () => stop(), { once: true })
 }
 
 // The one kind of host that wants to know.
