@@ -143,7 +143,7 @@ export class Arm {
   collide(joint = 3) {
     if (this.power.refusal) return
     this.power.protectiveStop()
-    this.reports.send(30014, 'ERROR', 'Safety', joint)
+    this.reports.unheardCollision = this.reports.send(30014, 'ERROR', 'Safety', joint)
   }
 
   private async go(

@@ -14,6 +14,8 @@ export class Reports extends EventEmitter<Events> {
   question?: ControllerMessage
   /** That ended the last run, until somebody has heard of it. */
   unheardError?: ProgramEvents['ProgramScriptErrorTopic']
+  /** That has stopped the arm, until somebody has heard of it. */
+  unheardCollision?: ControllerMessage
   private asked: Promise<unknown> = Promise.resolve()
 
   send(code: number, level: ControllerMessage['level'], source: string, ...args: unknown[]) {

@@ -24,11 +24,16 @@ export function openTopics(box: Box) {
 
     /** Each message is delivered once, with those that came in the same period. */
     const streamMessages = (interval: number) => {
-      const { question } = box.reports
-      const waiting = question ? [question] : []
+      const { question, unheardCollision } = box.reports
+      const collision = box.arm.power.safety === 'ProtectiveStop' ? unheardCollision : undefined
+      const waiting = [question, collision].filter((message) => message !== undefined)
       const hear = (message: ControllerMessage) => void waiting.push(message)
       box.reports.on('message', hear)
-      const stop = every(interval, () => waiting.length && send('message', waiting.splice(0)))
+      const stop = every(interval, () => {
+        if (!waiting.length) return
+        if (socket.readyState === socket.OPEN) box.reports.unheardCollision = undefined
+        send('message', waiting.splice(0))
+      })
       return () => {
         stop()
         box.reports.off('message', hear)

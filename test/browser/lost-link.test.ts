@@ -43,6 +43,21 @@ test('a script error that came while the link was cut is shown, once', async () 
   await open.page.getByRole('button', { name: 'OK' }).tap()
 })
 
+test('a collision during a cut is told with the link, and the run buttons rest until then', async () => {
+  const { arm, program } = open.box
+  const button = (name: string) => open.page.getByRole('button', { name, exact: true })
+  program.start('while true do setLabel(2, "Wait") sleep(0.1) end')
+  await button('Pause').waitFor()
+  await whileCut(async () => {
+    expect(await button('Pause').isDisabled()).toBe(true)
+    arm.collide()
+  })
+  await button('Collision Release').tap()
+  await expect.poll(() => arm.power.safety).toBe('Normal')
+  program.abort()
+  await runState('Stopped')
+})
+
 test('nothing shows as live without the link, nor after a disconnect', async () => {
   const { arm, clients, reports } = open.box
   const slowDown = () => reports.send(30307, 'INFO', 'Robot', 1, 50)

@@ -8,6 +8,8 @@ interface Situation {
   isGuided: boolean
   /** The arm or its mode is not known yet: a program can only be paused and stopped. */
   isWaiting: boolean
+  /** Without the controller's link `runState` is only the last that was heard. */
+  isLost?: boolean
   canStep: boolean
 }
 
@@ -21,14 +23,15 @@ export function runButtons({
   isLinkMode,
   isGuided,
   isWaiting,
+  isLost,
   canStep,
 }: Situation) {
   return {
     stop: NOTHING_TO_STOP.includes(runState) ? undefined : !isLinkMode,
     step: NOTHING_TO_STEP.includes(runState)
       ? undefined
-      : runState !== 'Running' && !isLinkMode && !isWaiting && canStep,
-    main: !isLinkMode && !isGuided && (!isWaiting || command === 'Pause'),
+      : runState !== 'Running' && !isLinkMode && !isWaiting && !isLost && canStep,
+    main: !isLinkMode && !isGuided && !isLost && (!isWaiting || command === 'Pause'),
     /** A guided arm shows what it could do, not what it does. */
     icon: command === 'Pause' && !isGuided ? ('pause' as const) : ('play' as const),
   }

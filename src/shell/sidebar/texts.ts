@@ -1,4 +1,4 @@
-import { EN, type Row } from '@/texts/rows'
+import type { Row } from '@/texts/rows'
 
 const sidebar = {
   Step: ['步进', 'ステップ', '단계 실행', 'Шаг'],
@@ -7,7 +7,12 @@ const sidebar = {
   slowDown: ['缓速', '減速', '감속', 'Замедление', 'Slowed down'],
   'Safety settings': ['安全设置', '安全設定', '안전 설정', 'Настройки безопасности'],
   'Play from beginning': ['从头运行', '最初から実行', '처음부터 실행', 'Запустить с начала'],
-  '提示：程序运行后会自动保存': [EN, EN, EN, EN], // the same in all languages
+  'Tip: The program is saved automatically when it runs': [
+    '提示：程序运行后会自动保存',
+    'ヒント：プログラムは実行時に自動保存されます',
+    '팁: 프로그램은 실행하면 자동으로 저장됩니다',
+    'Совет: при запуске программа сохраняется автоматически',
+  ],
   'weldingNameSpace.Welding': ['焊接', '溶接', '용접', 'Сварка'],
 } satisfies Record<string, Row>
 
