@@ -129,6 +129,9 @@ test('a safety edit is dropped on leaving, outlasts a reload, and is applied to 
 
   await openInstallationPage(open, 'PilotLamp')
   await page.getByRole('radio', { name: 'Ambient Mode' }).tap()
+  await openInstallationPage(open, 'Variables')
+  await button('Add').tap()
+  await page.getByRole('cell', { name: 'i_var_1' }).last().waitFor()
   await sync()
   await goTo('Move')
   await answer('Power off robot and apply changes?', 'Cancel')
@@ -140,6 +143,7 @@ test('a safety edit is dropped on leaving, outlasts a reload, and is applied to 
     expect.stringMatching(/\*$/),
     2,
   ])
+  expect(data().variables.at(-1)!.name).toBe('i_var_1')
 
   await sync()
   await page.reload()

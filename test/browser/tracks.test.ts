@@ -10,9 +10,7 @@ const open = await openPage({ pace: 1 })
 const { page, box } = open
 await powerUp(box)
 afterAll(open.close)
-afterEach(() => {
-  for (const call of Object.keys(box.faults.calls)) delete box.faults.calls[call]
-})
+afterEach(() => box.faults.mendCalls())
 
 const API = '/api/installation/general/record'
 const { motion } = box.arm

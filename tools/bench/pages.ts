@@ -26,6 +26,18 @@ const PAGES: Measured[] = [
         })
     },
   },
+  {
+    name: 'variables',
+    key: 'Variables',
+    fill({ installation }) {
+      const few = installation.data.variables
+      const variables = Array.from({ length: 500 }, (_, place) => ({
+        ...few[place % few.length],
+        name: `variable_${place}`,
+      }))
+      installation.set({ variables })
+    },
+  },
 ]
 
 /** From the tap on a tile until the rows of its page are drawn. The first opening loads the page's code too. */

@@ -11,6 +11,7 @@ import { Handled } from '@/shared/waiting/handled'
 import type { RecordListEntry } from '@/shared/wire/tracks'
 import { dispatch, state } from '@/store'
 import { t } from '@/texts'
+import { demandYes } from '../../frame/demand-yes'
 import { useNamedList } from '../../frame/named-list'
 import { usePage } from '../../frame/use-page'
 import { playback, playedSample, playTrack } from './playback'
@@ -28,11 +29,9 @@ async function readTrack(signal: AbortSignal, fileName: string) {
   }
 }
 
-/** The backend can say no in a reply that isn't a refusal. */
 async function done(reply: Promise<boolean | number>) {
-  if (await reply) return void toast(t('success'), 'success')
-  toast(t('failure'), 'error')
-  throw new Handled()
+  demandYes(await reply, t('failure'))
+  toast(t('success'), 'success')
 }
 
 /** Whether a track plays, or the one that is given. The operator is told so. */
