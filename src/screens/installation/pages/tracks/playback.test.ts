@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { robot } from '@test/helpers/fake-robot'
+import type { Track } from '@/shared/program/track'
+import { dispatch } from '@/store'
+import { emit } from '@/store/bus'
+import { playback, playTrack } from './playback'
+
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
+
+const points = Array.from({ length: 25 }, (_, sample) => ({ angles: [sample] }))
+const track = { count: points.length, points } as Track
+const play = (from = 1) => void playTrack({ fileName: 'a.rec', track, from })
+const sent = (name: string) => robot.calls.filter((call) => call.includes(`.${name}(`))
+const pass = vi.advanceTimersByTimeAsync
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  robot.calls = []
+  robot.answer = { pathBufferValid: true, getExecId: 1 }
+  dispatch('ipConnect/robotInfoList', [{ index: 0, access: true }] as never)
+  dispatch('ipConnect/selectRobotArmIndex', 0)
+  dispatch('data/robotStatusNow', 'Running')
+  dispatch('data/runStatusNow', 'Stopped')
+})
+afterEach(() => {
+  expect(playback.value).toBe(undefined)
+  vi.useRealTimers()
+})
+
+test('the samples from the chosen one on are sent in tens, and played until the controller has none left', async () => {
+  play(6)
+  await pass(5000)
+  expect(sent('pathBufferAlloc')[0]).toContain('("a.rec",2,20)')
+  expect(sent('pathBufferAppend').map((call) => call.match(/\d+/g)?.[0])).toEqual([
+    '5',
+    '15',
+    undefined,
+  ])
+  expect(playback.value?.isMoving).toBe(true)
+  robot.answer.getExecId = -1
+  await pass(500)
+  expect(sent('stopJoint')).toHaveLength(1)
+})
+
+test.each([
+  ['its upload', 100, 0],
+  ['its motion', 2000, 1],
+])('after a stop during %s nothing more reaches the arm', async (_, ms, orders) => {
+  play()
+  await pass(ms)
+  emit('InsRecordRunstop')
+  robot.answer.getExecId = -1
+  await pass(5000)
+  expect([sent('movePathBuffer').length, sent('stopJoint').length]).toEqual([orders, orders])
+})
+
+test('a path that is not planned in time is told, and not played', async () => {
+  robot.answer.pathBufferValid = false
+  play()
+  await pass(2500)
+  expect(sent('popup')[0]).toContain('Data planning timeout.')
+  expect(sent('movePathBuffer')).toEqual([])
+})
