@@ -121,3 +121,21 @@ test("the edit dialog solves for the waypoint's own feature and tool, and takes 
   expect(stored.joint[0]).toBeCloseTo(Math.PI / 18, 1)
   expect(stored.tcpOffset).toEqual(tcpOffset)
 })
+
+test('a long list is scrolled to its end, and a new variable comes into view', async () => {
+  const variables = Array.from({ length: 160 }, (_, place) => ({ ...all()[0], name: `v${place}` }))
+  box.installation.set({ variables })
+  const area = await openInstallationPage(open, 'Variables')
+  const last = area.getByRole('row').last()
+  await expect
+    .poll(async () => (await last.scrollIntoViewIfNeeded(), last.textContent()), {
+      timeout: 10_000,
+    })
+    .toContain('v159')
+
+  await openInstallationPage(open, 'Variables')
+  await button('Add').tap()
+  const added = area.getByRole('row', { selected: true })
+  await added.getByText('i_var_1').waitFor()
+  expect((await added.boundingBox())!.y).toBeLessThan(600)
+})
