@@ -13,6 +13,7 @@ import { isRecord } from '@/shared/wire/shape'
 import type { Box } from '../box'
 import { hasWholeTokens } from './expressions'
 import { damaged } from './files'
+import { syncedFiles, withSyncedSubPrograms } from './sub-programs'
 import { isSameProgram, withFreshCopies, type Snapshot } from './tree/snapshot'
 
 declare module '../subject' {
@@ -25,9 +26,11 @@ declare module '../subject' {
 /** What a program file holds: the document, and what the box keeps with it. */
 export interface ProgramContent extends VuroProgramDocument {
   waypoints: Record<string, Waypoint>
+  /** With the timers. An expression may be all that names one. */
+  variables: { sort: 'variable' | 'timer'; name: string }[]
 }
 
-const EMPTY: ProgramContent = { ...newDocument(), waypoints: {} }
+const EMPTY: ProgramContent = { ...newDocument(), waypoints: {}, variables: [] }
 
 const areNodes = (nodes: unknown): nodes is ProgramNode[] =>
   Array.isArray(nodes) &&
@@ -42,6 +45,11 @@ const isProgram = (saved: unknown) =>
   isRecord(saved) &&
   areNodes(saved.Nodes) &&
   saved.Nodes.some(({ labelName }) => labelName === 'Program')
+
+const VARIABLE_SORTS = ['variable', 'timer'] as const
+const areVariables = (saved: unknown) =>
+  Array.isArray(saved) &&
+  saved.every((one) => VARIABLE_SORTS.includes(one?.sort) && typeof one.name === 'string')
 
 /** The file of the program that is open in the box. Pages see its nodes as a tree, or take its document. */
 export class OpenProgram {
@@ -81,6 +89,7 @@ export class OpenProgram {
   /** A sub-program is read, and the open program stays. A program has the name of its file. */
   read(file: string, saved = this.box.files.readRecord(file)): ProgramContent {
     if (!isProgram(saved.VuroProgram) || !isRecord(saved.waypoints ?? {})) throw damaged(file)
+    if (!areVariables(saved.variables ?? [])) throw damaged(file)
     const content = { ...EMPTY, ...saved }
     const VuroProgram = {
       ...content.VuroProgram,
@@ -91,7 +100,7 @@ export class OpenProgram {
   }
 
   load(file: string) {
-    this.open(file, this.read(file))
+    this.open(file, withSyncedSubPrograms(this.box, file, this.read(file)))
   }
 
   create() {
@@ -110,8 +119,13 @@ export class OpenProgram {
     }
     if (!isProgram(program)) throw damaged(file)
     const waypoints = Object.fromEntries(named.taught)
-    const content = { ...this.content, ...this.stamp(file, program), waypoints }
-    files.writeWithFolders(file, JSON.stringify(content, null, 2))
+    const variables = VARIABLE_SORTS.flatMap((sort) =>
+      named.names(sort).map((name) => ({ sort, name })),
+    )
+    const content = { ...this.content, ...this.stamp(file, program), waypoints, variables }
+    // The sub-programs first: the next load takes their files over what is saved here.
+    for (const one of [...syncedFiles(this.box, file, content), { file, content }])
+      files.writeWithFolders(one.file, JSON.stringify(one.content, null, 2))
     if (!isOpened) return
     if (document) {
       named.takeFrom(program.Nodes)
@@ -160,6 +174,7 @@ export class OpenProgram {
     const { named, tree } = this.box
     named.clear()
     named.takeFrom(content.VuroProgram.Nodes, content.waypoints)
+    for (const { sort, name } of content.variables) named.restore(sort, name)
     tree.begin(content.VuroProgram.Nodes)
     this.note(file, content)
     this.box.emit('programOpened')

@@ -99,5 +99,6 @@ export function programOf(...plans: Plan[]): ProgramContent {
       Nodes: withViewFields(nodes, world),
     },
     waypoints: Object.fromEntries(taught),
+    variables: [],
   }
 }

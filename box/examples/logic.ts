@@ -1,3 +1,4 @@
+import { GENERATED, READ_ONLY } from '../backend/scripts'
 import { assign, expr, main, move, node, point, setOutput, times, wait, waitFor } from './build'
 import type { Plan } from './build'
 
@@ -87,5 +88,13 @@ export const logicExamples = {
 export const scriptExamples = {
   '/logic/summary.lua': `-- What the batch has made, for the operator.
 summary = string.format("%d good parts in %.1f s", good, Batch_time)
+`,
+  '/logic/lamps-off.lua': `${READ_ONLY}
+setOutput("DO01", false)
+setOutput("DO02", false)
+`,
+  '/logic/greeting.lua': `${GENERATED}: greeting.pro
+setLabel(3, "Set DO00=Off")
+setOutput("DO00", false)
 `,
 }

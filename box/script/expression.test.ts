@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { nameToken, tokensOf, typedToken } from '@/shared/program/expression'
+import { splitIntoTokens, nameToken, tokensOf, typedToken } from '@/shared/program/expression'
 import { expr } from '../examples/build'
-import { expressionOf, splitIntoTokens, statementsOf } from './expression'
+import { expressionOf, statementsOf } from './expression'
 import type { Naming } from './words'
 
 const naming: Naming = ({ tagName, value }) => `${tagName}(${value})`

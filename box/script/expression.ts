@@ -1,4 +1,4 @@
-import { typedToken, type ExpressionToken } from '@/shared/program/expression'
+import type { ExpressionToken } from '@/shared/program/expression'
 import { wordsOf, type Naming, type Word } from './words'
 
 const UNARY = 'not - # ~'.split(' ')
@@ -132,21 +132,4 @@ const verdicts = new WeakMap<readonly ExpressionToken[], boolean>()
 export function isExpression(tokens: readonly ExpressionToken[]) {
   if (!verdicts.has(tokens)) verdicts.set(tokens, !!expressionOf(tokens, () => 'value()'))
   return verdicts.get(tokens)!
-}
-
-/** Finds these names in a plain text, outside its quotes. Of two that begin at one place the longer counts. */
-export function splitIntoTokens(text: string, names: ExpressionToken[]) {
-  const longestFirst = names
-    .filter(({ value }) => value)
-    .sort((a, b) => b.value.length - a.value.length)
-  const tokens: ExpressionToken[] = []
-  for (let rest = text; rest;) {
-    const found = longestFirst.find(
-      ({ value }) => rest.startsWith(value) && !/^[\p{L}\d_]/u.test(rest.slice(value.length)),
-    )
-    const [typed] = /^(["'])(?:\\.|.)*?\1|^[\p{L}\d_]+|^./su.exec(rest)!
-    tokens.push(found ?? typedToken(typed))
-    rest = rest.slice(tokens.at(-1)!.value.length)
-  }
-  return tokens
 }

@@ -1,10 +1,9 @@
 import { spaceOf } from '@/program/model/named'
 import { thingsOf } from '@/program/model/references'
-import { nameToken } from '@/shared/program/expression'
+import { nameToken, splitIntoTokens } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Box } from '../box'
 import { RUNTIME_NAMES } from '../controller/lua/protocol'
-import { splitIntoTokens } from './expression'
 import { callOf, literal, quote } from './quote'
 import { KEYWORDS, type Naming } from './words'
 

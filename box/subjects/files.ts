@@ -1,12 +1,20 @@
 import { basename } from 'node:path/posix'
+import { kindOf } from '@/program/model/kinds'
 import { isWithin } from '@/shared/formats/file-names'
+import { SEQUENCE_NODES, type SequenceNode } from '@/shared/wire/files'
 import type { Box } from '../box'
 import { checkedName, join, nameOf, nameTaken } from '../backend/files'
+import type { ProgramContent } from '../backend/open-program'
 import { subject, type Routes } from '../subject'
 
 const OPEN = ['program', 'installation'] as const
 
-const routes = ({ files, archives, settings }: Box): Routes => ({
+const sequencesIn = ({ VuroProgram }: ProgramContent) =>
+  VuroProgram.Nodes.map((node) => kindOf(node)?.type.tree).filter((type) =>
+    SEQUENCE_NODES.includes(type as SequenceNode),
+  ) as SequenceNode[]
+
+const routes = ({ files, archives, settings, openProgram }: Box): Routes => ({
   'GET /api/file/file-list'({ type, location = '/', name = '' }) {
     const isRoot = type === 'EDIT' && name === 'root' // an expert's other top, the same one here
     return files.list(isRoot ? '/' : join(location, name), type)
@@ -58,7 +66,9 @@ const routes = ({ files, archives, settings }: Box): Routes => ({
   'GET /api/file/download': ({ name, path }) => files.read(join(path, name)),
 
   'POST /api/file/filePath': ({ name, type, path = '/' }) => join(path, nameOf(type, name)),
-  'POST /api/file/file-attribute': () => ({
+  'POST /api/file/file-attribute': ({ name, type, path = '/', loadType }) => ({
+    callbackNodeIds:
+      loadType === 'subPro' ? sequencesIn(openProgram.read(join(path, nameOf(type, name)))) : [],
     currentRobotIndex: 0,
     fileRecordRobotIndex: 0,
     isWelderPlugin: true,

@@ -1,8 +1,11 @@
 import { basename, dirname, extname } from 'node:path/posix'
+import { unfitness } from '@/nodes/sub-program/body'
 import type { LoadedFile } from '@/shared/wire/programs'
 import type { Box } from '../box'
 import { checkedName, join, nameOf, nameTaken, recordOf } from '../backend/files'
 import { loadedFile } from '../backend/open-program'
+import { readScript, writeScript } from '../backend/scripts'
+import { takeIn } from '../backend/sub-programs'
 import { subject, type Routes } from '../subject'
 
 declare module '../subject' {
@@ -14,7 +17,8 @@ declare module '../subject' {
 }
 
 /** Programs, installations and scripts: loaded, saved, new and uploaded. */
-function routes({ files, installation, openProgram, named, log }: Box): Routes {
+function routes(box: Box): Routes {
+  const { files, installation, openProgram, log } = box
   const loadedProgram = (file = openProgram.file, content = openProgram.content) => ({
     ...loadedFile(file),
     VuroProgram: content.VuroProgram,
@@ -25,6 +29,20 @@ function routes({ files, installation, openProgram, named, log }: Box): Routes {
     const file = nameOf(type, name)
     const open = holderOf(type).file
     return folder === undefined && basename(open) === file ? open : join(folder ?? '/', file)
+  }
+  /** A node gives the file's own path in place of its folder. Older pages give only its name. */
+  function findScript(name: string, path?: string) {
+    const isIt = (file: string) => basename(file) === nameOf('SCRIPT', name)
+    const file = find('SCRIPT', name, path)
+    if (files.exists(file)) return file
+    return files.existing((path === undefined ? files.filesUnder('/') : [join(path)]).find(isIt) ?? file)
+  }
+  const loadedScript = (file: string) => ({ ...loadedFile(file), ...readScript(files, file) })
+  /** The page refuses a file that is unfit, so nothing is taken from that. */
+  function loadedSubProgram(file: string) {
+    const content = openProgram.read(file)
+    const isFit = !unfitness(content.VuroProgram.Nodes)
+    return loadedProgram(file, isFit ? takeIn(box, content) : content)
   }
   /** Only what can be read is kept, and nothing is replaced. The same file a second time is not copied again. */
   async function upload(form: FormData) {
@@ -47,14 +65,10 @@ function routes({ files, installation, openProgram, named, log }: Box): Routes {
       files.exists(find(fileType, fileName, path)) ? 1 : 0,
 
     'POST /api/file/load'({ name, type, loadType, path }): LoadedFile {
+      if (type === 'SCRIPT') return loadedScript(findScript(name, path))
       const file = files.existing(find(type, name, path))
-      if (type === 'SCRIPT') return { ...loadedFile(file), script: String(files.read(file)) }
       if (type === 'PROGRAM') {
-        if (loadType === 'subPro') {
-          const content = openProgram.read(file)
-          named.takeFrom(content.VuroProgram.Nodes, content.waypoints)
-          return loadedProgram(file, content)
-        }
+        if (loadType === 'subPro') return loadedSubProgram(file)
         openProgram.load(file)
         log.add('INFO', 'Program loaded: {}', [basename(file)])
         return loadedProgram()
@@ -68,7 +82,7 @@ function routes({ files, installation, openProgram, named, log }: Box): Routes {
       // A folder comes with a name that the operator chose, and was asked about.
       const isUnasked = path === undefined && type !== 'SCRIPT'
       if (isUnasked && file !== holderOf(type).file && files.exists(file)) throw nameTaken()
-      if (type === 'SCRIPT') files.write(file, script!)
+      if (type === 'SCRIPT') writeScript(files, file, script ?? '')
       else if (type === 'INSTALLATION') installation.save(file)
       else openProgram.save(file, program || undefined, !skipLoadProgram)
       return loadedFile(file)
@@ -88,7 +102,10 @@ function routes({ files, installation, openProgram, named, log }: Box): Routes {
       return { ...loadedFile(file), fileSuffix: extname(file), relativePath: dirname(file) }
     },
     async 'POST /api/file/upload'(form) {
-      openProgram.load(await upload(form))
+      const file = await upload(form)
+      if (form.get('type') === 'SCRIPT') return loadedScript(file)
+      if (form.get('loadType') === 'subPro') return loadedSubProgram(file)
+      openProgram.load(file)
       return loadedProgram()
     },
 

@@ -2,6 +2,7 @@ import { IoType } from '@/shared/robot/constants'
 import { fits, numbers } from '@/shared/wire/shape'
 import { TOOL_NAMES, BASE_NAMES } from '@/shared/geometry/target'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import { stepsOfSet } from '../backend/set-test'
 import type { Box } from '../box'
 import { subject, type ScriptFunctions } from '../subject'
 
@@ -69,4 +70,13 @@ function lua({ arm, installation, signals, timers }: Box): ScriptFunctions {
   }
 }
 
-export default subject({ lua })
+export default subject({
+  lua,
+  routes: (box) => ({
+    'POST /api/program/set/test'(set) {
+      const collisionLevel = set.collisionLevel || -1
+      for (const { run } of stepsOfSet(box, { ...set, collisionLevel })) run()
+      return true
+    },
+  }),
+})

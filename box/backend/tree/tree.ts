@@ -4,6 +4,7 @@ import { withOwnIds } from '@/program/model/edits'
 import { focusState } from '@/program/model/focus'
 import { History } from '@/program/model/history'
 import { judged } from '@/program/model/judge'
+import type { Kind } from '@/program/model/kind'
 import { mapNodes, outlineOf } from '@/program/model/outline'
 import { mainOf } from '@/program/model/start-point'
 import { newNodes, type ProgramNode } from '@/shared/program/vuro-program'
@@ -64,6 +65,13 @@ export class Tree {
     const place = this.find(id)
     if (!place) throw new Refusal(400, 'There is no such node', '节点不存在')
     return place
+  }
+
+  /** For a node function, which works on its own kind only. */
+  nodeOf(id: string, { type }: Pick<Kind, 'type'>) {
+    const { node } = this.at(id)
+    if (node.labelName === type.document) return node
+    throw new Refusal(400, `That is no ${type.tree}`, '节点类型不符')
   }
 
   /** The nodes as pages see them. From now on their changes are pushed. */

@@ -1,3 +1,4 @@
+import { renaming } from '@box/backend/tree/renaming'
 import { inBox } from '@box/kinds'
 import { callOf } from '@box/script/quote'
 import assignment from './kind'
@@ -17,4 +18,5 @@ export default inBox(assignment, {
         : lua.expression(v.expression)
     lua.line(`${lua.variable(v.variable)} = ${value}`)
   },
+  functions: ({ tree }) => ({ 'AssignmentNode.renameVariable': renaming(tree, 'variable') }),
 })

@@ -1,6 +1,7 @@
 import { bool, choice, named, text, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { textOf } from '@/shared/program/expression'
+import { refusedExpression } from '../common/conditions'
 
 const PROMPTS = {
   INPUT_BOOL: 'get boolean',
@@ -27,4 +28,12 @@ export default kind({
     return v.inputMode in PROMPTS ? `${v.variable}:= <${t(PROMPTS[v.inputMode])}>` : v.variable
   },
   needs: ({ type }) => (type === 'OPERATOR' ? ['variable'] : ['variable', 'expression']),
+  missing(v, known) {
+    if (v.variable === '__VAR') return ['variable']
+    return v.type === 'OPERATOR' ? [] : refusedExpression(v, known)
+  },
+  afterChange(draft, { id }, { type }) {
+    if (draft.world.side === 'document' && type === 'OPERATOR')
+      draft.store(id, { syncProgramPointer: true })
+  },
 })

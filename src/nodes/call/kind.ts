@@ -6,7 +6,12 @@ export default kind({
   icon: 'subProgram',
   tile: { tab: 'advanced', order: 3, label: 'Call' },
   fields: {
-    subprog: nameOf('subProgram', { isLate: true, inDocument: ['', 'None'] }),
+    subprog: nameOf('subProgram', {
+      isLate: true,
+      inDocument: ['', 'None'],
+      inTree: ['', 'None'],
+      alsoNone: 'Open from file',
+    }),
     addNodeName: text('', { key: 'SubProgram_addNodeName', only: 'document', isLate: true }),
     hasload: bool(false, { only: 'document', isLate: true }),
     filePath: text('', { only: 'document', isLate: true }),

@@ -8,6 +8,9 @@ interface Condition {
 export const withExpression = (word: string, { expression }: Condition) =>
   expression.length ? `${word} ${textOf(expression)}` : word
 
-/** The box judges what a branch depends on. */
+/** The box judges whether it is exactly one expression. An empty one is for `needs`. */
+export const isMalformed = (expression: ExpressionToken[], known: Known) =>
+  expression.length > 0 && known.isValid(expression) === false
+
 export const refusedExpression = ({ expression }: Condition, known: Known): 'expression'[] =>
-  expression.length && known.isValid(expression) === false ? ['expression'] : []
+  isMalformed(expression, known) ? ['expression'] : []

@@ -2,8 +2,8 @@ import { inBox } from '@box/kinds'
 import { callOf } from '@box/script/quote'
 import { isExpression } from '@/program/model/fields'
 import { fieldsOf, valuesOf } from '@/program/model/values'
-import type { ExpressionToken } from '@/shared/program/expression'
-import initVariables from './kind'
+import { textOf, type ExpressionToken } from '@/shared/program/expression'
+import initVariables, { startIn } from './kind'
 
 export default inBox(initVariables, {
   stage: 'startValues',
@@ -26,4 +26,15 @@ export default inBox(initVariables, {
       )
     }
   },
+  functions: ({ tree, named }) => ({
+    'InitVariablesNode.getAllVariable'(id) {
+      const values = valuesOf(tree.at(id).node)
+      return Object.fromEntries(
+        named.names('variable').map((name) => {
+          const { start: express = [], isKept: keepValue = false } = startIn(values, name)
+          return [name, { express, displayExpress: textOf(express), keepValue }]
+        }),
+      )
+    },
+  }),
 })

@@ -1,7 +1,10 @@
-import { bool, text, tokens } from '@/program/model/fields'
+import { bool, text, tokens, type Fields, type Values } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
+import { valuesOf } from '@/program/model/values'
+import type { ExpressionToken } from '@/shared/program/expression'
+import { isMalformed } from '../common/conditions'
 
-const KEEP = '_keep_'
+export const KEEP = '_keep_'
 
 const keyed = (start: string, name: string) => ({
   key: start + name,
@@ -10,10 +13,16 @@ const keyed = (start: string, name: string) => ({
 const startValue = (name: string) => tokens(keyed('Expression_', name))
 const keepFlag = (name: string) => bool(false, keyed('Bool_keep_', name))
 
+/** What the node's values hold for one variable. */
+export const startIn = (values: Values, name: string) => ({
+  start: Array.isArray(values[name]) ? (values[name] as ExpressionToken[]) : undefined,
+  isKept: values[KEEP + name] as boolean | undefined,
+})
+
 export default kind({
   type: { tree: 'InitVariablesNode', document: 'InitVariables' },
   icon: 'initVariables',
-  fields: { select_varname: text('', { isLate: true }) },
+  fields: { select_varname: text('', { isLate: true }) } as Fields,
   // A tree has the two values of the variable x as `x` and `_keep_x`.
   moreFields: {
     ofKey(key) {
@@ -31,4 +40,8 @@ export default kind({
     offersOnly: () => ['SubProgram', 'Thread'],
   },
   title: (_, { t }) => t('Init Variables'),
+  missing: (_, known, node) =>
+    Object.entries(valuesOf(node))
+      .filter(([, value]) => Array.isArray(value) && isMalformed(value, known))
+      .map(([name]) => name),
 })

@@ -1,6 +1,7 @@
 import { bool, choice, int32, named, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { textOf } from '@/shared/program/expression'
+import { refusedExpression } from '../common/conditions'
 
 export default kind({
   type: { tree: 'LoopNode', document: 'Loop' },
@@ -21,7 +22,10 @@ export default kind({
       EXPRESSION: `${v.variable} ${textOf(v.expression)}`,
     })[v.type] ?? t('Loop'),
   needs: ({ type }) => (type === 'EXPRESSION' ? ['expression'] : []),
-  missing: ({ type }) => (['ALWAYS', 'COUNTER', 'EXPRESSION'].includes(type) ? [] : ['type']),
+  missing(v, known) {
+    if (v.type === 'EXPRESSION') return refusedExpression(v, known)
+    return ['ALWAYS', 'COUNTER'].includes(v.type) ? [] : ['type']
+  },
   afterChange(draft, { id }, { type }) {
     if (draft.world.side === 'document' && type && type !== 'EXPRESSION')
       draft.store(id, { evaluateContinously: false })

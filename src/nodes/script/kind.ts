@@ -14,4 +14,8 @@ export default kind({
   title: (v, { t }) =>
     (v.use_file ? v.file_path.replace(/^.*[/\\]/, '') : textOf(v.expression)) || t('Script'),
   needs: (v) => [v.use_file ? 'file_path' : 'expression'],
+  beforeLeaving: (_, isUnsaved) =>
+    isUnsaved
+      ? 'Some content has not been saved. Exiting will lose data. Are you sure you want to leave?'
+      : undefined,
 })

@@ -1,4 +1,7 @@
+import { outcomeOf } from '@box/backend/outcome'
+import { stepsOfSet } from '@box/backend/set-test'
 import { inBox } from '@box/kinds'
+import { valuesOf } from '@/program/model/values'
 import set from './kind'
 
 export default inBox(set, {
@@ -22,4 +25,13 @@ export default inBox(set, {
     if (v.setTcp) lua.call('setTcp', v.tcp)
     if (v.collisionLevel !== -1) lua.call('setCollisionLevel', v.collisionLevel)
   },
+  functions: (box) => ({
+    'SetNode.test'(id) {
+      const v = valuesOf(box.tree.nodeOf(id, set), set)
+      return stepsOfSet(box, { ...v, ioName: v.io }).map(({ subject, run }) => ({
+        message: `${subject}: ${box.tree.world.t('success')}`,
+        ...outcomeOf(box, run),
+      }))
+    },
+  }),
 })

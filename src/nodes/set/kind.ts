@@ -1,6 +1,9 @@
 import { bool, choice, float64, int32, nameOf, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
+import { outlineOf } from '@/program/model/outline'
+import { valuesOf } from '@/program/model/values'
 import { textOf } from '@/shared/program/expression'
+import { isMalformed, refusedExpression } from '../common/conditions'
 
 const NEEDED: Record<string, ('io' | 'expression' | 'variable')[]> = {
   DIGITAL_OUTPUT: ['io'],
@@ -9,6 +12,21 @@ const NEEDED: Record<string, ('io' | 'expression' | 'variable')[]> = {
   EXPRESSION_OUTPUT: ['io', 'expression'],
   SINGLE_DIGITAL_PULSE: ['io'],
   INCREMENT_VARIABLE: ['variable'],
+}
+
+/** The two analog types are one choice: the output says which it is. */
+export const actionOf = <Type extends string>(type: Type) =>
+  type === 'ANALOG_OUTPUT_VOLTAGE' ? 'ANALOG_OUTPUT_CURRENT' : type
+
+const WITHOUT_OUTPUT = {
+  io: '',
+  boolValue: false,
+  aoValue: 4,
+  expression: [],
+  pulseTime: 0.5,
+  pulseLevel: false,
+  use_modbus_timeout: false,
+  modbus_timeout: 0,
 }
 
 export default kind({
@@ -61,5 +79,21 @@ export default kind({
     return (action ? `${t('Set')} ${action}` : t('Set')) + tcp + level
   },
   needs: (v) => [...(NEEDED[v.type] ?? []), ...(v.setTcp ? (['tcp'] as const) : [])],
-  missing: ({ type }) => (type === 'NO_TYPE' ? ['type'] : []),
+  missing(v, known) {
+    if (v.type === 'NO_TYPE') return ['type']
+    if (v.type === 'INCREMENT_VARIABLE')
+      return isMalformed(v.increment_expression, known) ? ['increment_expression'] : []
+    return v.type === 'EXPRESSION_OUTPUT' ? refusedExpression(v, known) : []
+  },
+
+  // In a document each action begins afresh, and what is switched off keeps no value.
+  afterChange(draft, { id, node }, changed) {
+    if (draft.world.side !== 'document') return
+    const before = valuesOf(outlineOf(draft.before).byId.get(id)?.node ?? node)
+    if (changed.type && actionOf(changed.type) !== actionOf(before.type as string))
+      draft.store(id, { ...WITHOUT_OUTPUT, variable: '', ...changed })
+    else if (changed.io === '') draft.store(id, WITHOUT_OUTPUT)
+    if (changed.setTcp === false) draft.store(id, { tcp: '' })
+    if (changed.use_modbus_timeout === false) draft.store(id, { modbus_timeout: 0 })
+  },
 })

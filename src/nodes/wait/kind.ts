@@ -2,6 +2,7 @@ import { bool, choice, float32, float64, nameOf, tokens } from '@/program/model/
 import { kind } from '@/program/model/kind'
 import { configOf, valuesOf } from '@/program/model/values'
 import { textOf } from '@/shared/program/expression'
+import { refusedExpression } from '../common/conditions'
 import { signOf } from '../common/words'
 
 const CONDITIONS = {
@@ -61,7 +62,10 @@ export default kind({
     return awaited === undefined ? t('Wait') : `${t('Wait')}: ${awaited}`
   },
   needs: ({ type }) => (isCondition(type) ? [CONDITIONS[type]] : []),
-  missing: ({ type }) => (type === 'NO_TYPE' ? ['type'] : []),
+  missing(v, known) {
+    if (v.type === 'NO_TYPE') return ['type']
+    return v.type === 'EXPRESSION_INPUT' ? refusedExpression(v, known) : []
+  },
 
   // In a document each choice begins afresh, and only a condition has a time-out.
   afterChange(draft, { id, node }, changed) {

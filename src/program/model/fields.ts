@@ -35,6 +35,8 @@ interface Options<T> {
   first?(world: World): T
   /** The value isn't stored: it follows from the node. The kind's `afterChange` makes a new one true. */
   derive?(node: ProgramNode): T
+  /** A text that is an expression without tokens: any word in it may be a name. */
+  isCode?: boolean
   /** The key is made of this name, and follows it. */
   about?: { sort: Sort; name: string; keyFor(name: string): string }
 }

@@ -3,6 +3,7 @@ import type { ProgramNode } from '@/shared/program/vuro-program'
 import { kindOf } from './kinds'
 import { keyOf, spaceOf, type Reference } from './named'
 import { childrenOf, mapNodes } from './outline'
+import { isParted } from './placement'
 import { namesIn, thingsOf } from './references'
 import { fieldsOf, valuesOf } from './values'
 import type { Known, Side } from './world'
@@ -85,8 +86,8 @@ export function judged(nodes: readonly ProgramNode[], outside: Known, side: Side
     return !missingIn(node, watched).length && (!isUnsure || !!node.hasDefined)
   }
 
-  return mapNodes(nodes, (node) => {
-    const hasDefined = verdictOn(node)
+  return mapNodes(nodes, (node, index, siblings) => {
+    const hasDefined = !isParted(siblings, index) && verdictOn(node)
     return hasDefined === node.hasDefined ? node : { ...node, hasDefined }
   })
 }

@@ -94,12 +94,15 @@ export function withChildren<N extends Nested<N>>(
 }
 
 /** Changes every node, the children first. A node or list in which nothing changes stays the same one. */
-export function mapNodes<N extends Nested<N>>(nodes: readonly N[], change: (node: N) => N): N[] {
+export function mapNodes<N extends Nested<N>>(
+  nodes: readonly N[],
+  change: (node: N, index: number, siblings: readonly N[]) => N,
+): N[] {
   let changed: N[] | undefined
   nodes.forEach((node, index) => {
     const before = childrenOf(node)
     const children = before.length ? mapNodes(before, change) : before
-    const next = change(children === before ? node : { ...node, children })
+    const next = change(children === before ? node : { ...node, children }, index, nodes)
     if (next !== node) (changed ??= [...nodes])[index] = next
   })
   return changed ?? (nodes as N[])

@@ -56,12 +56,13 @@ export function valuesIn<F extends Fields>(kind: Kind<F>, parameters: Parameters
   return values as Values<F>
 }
 
-/** The `nodeData` of an update: every parameter as it came, but for the changed ones. None is added. */
+/** The `nodeData` of an update: every parameter as it came, but for the changed ones. Only one that is made from a name is added. */
 export function nodeDataOf(kind: Kind | undefined, parameters: Parameters, changes: Values) {
+  const added = Object.keys(changes).filter((name) => fieldOf(kind, name)?.about)
   return Object.fromEntries(
-    Object.entries(parameters).map(([name, { value }]) => {
+    [...Object.keys(parameters), ...added].map((name) => {
       const field = Object.hasOwn(changes, name) && fieldOf(kind, name)
-      return [name, field ? storedOn('tree', field, changes[name]) : value]
+      return [name, field ? storedOn('tree', field, changes[name]) : parameters[name].value]
     }),
   )
 }

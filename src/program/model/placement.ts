@@ -76,6 +76,13 @@ export const unitAt = (at: Place) => (partOf(at.node) === 'first' ? branchesFrom
 
 const isBranch = (part: Placement['chain']) => part === 'middle' || part === 'last'
 
+/** A branch that doesn't follow the one before it. What is suppressed may stand between them. */
+export function isParted(siblings: readonly ProgramNode[], index: number) {
+  if (!isBranch(partOf(siblings[index]))) return false
+  const before = siblings.slice(0, index).findLast((node) => partOf(node) || !node.disabled)
+  return !partOf(before) || partOf(before) === 'last'
+}
+
 /** Where a new node of a kind goes. Nothing comes between the branches of a chain. */
 export function spotFor({ place = {} }: Kind, at: Place) {
   const part = partOf(at.node)

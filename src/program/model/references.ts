@@ -1,4 +1,10 @@
-import type { ExpressionToken } from '@/shared/program/expression'
+import {
+  nameToken,
+  possibleNames,
+  splitIntoTokens,
+  textOf,
+  type ExpressionToken,
+} from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { isExpression, keyOfField, type Field } from './fields'
 import { keyOf, spaceOf, type NamedSort, type Reference, type Rename, type Sort } from './named'
@@ -30,6 +36,10 @@ export interface Use extends Reference {
 /** What one value names. */
 export function namesIn(field: Field, value: unknown): Reference[] {
   if (field.refers) return value ? [{ sort: field.refers, name: value as string }] : []
+  if (field.isCode) {
+    const names = possibleNames(value as string)
+    return Object.values(TOKENS).flatMap((sort) => names.map((name) => ({ sort, name })))
+  }
   if (!isExpression(field)) return []
   return (value as ExpressionToken[]).flatMap(({ tagName, value: name }) => {
     const sort = TOKENS[tagName]
@@ -41,7 +51,7 @@ export function namesIn(field: Field, value: unknown): Reference[] {
 export const usesOf = oncePerNode((node): Use[] => {
   const values = valuesOf(node)
   const naming = listOf(fieldsOf(node)).filter(
-    ({ field }) => field.refers || field.about || isExpression(field),
+    ({ field }) => field.refers || field.about || field.isCode || isExpression(field),
   )
   return naming.flatMap(({ name, field }) => {
     const names = [...namesIn(field, values[name]), ...(field.about ? [field.about] : [])]
@@ -82,6 +92,13 @@ export function usersOf(nodes: readonly ProgramNode[], thing: Reference) {
 export const renamed = (nodes: readonly ProgramNode[], rename: Rename) =>
   mapNodes(nodes, (node) => renamedNode(node, rename))
 
+function renamedInText(text: string, from: string, to: string) {
+  const old = nameToken('Variable', from)
+  return textOf(
+    splitIntoTokens(text, [old]).map((token) => (token === old ? { ...old, value: to } : token)),
+  )
+}
+
 function renamedNode(node: ProgramNode, { sort, from, to }: Rename) {
   const isMeant = (other?: Sort, name?: string) =>
     name === from && !!other && spaceOf(other) === spaceOf(sort)
@@ -93,6 +110,7 @@ function renamedNode(node: ProgramNode, { sort, from, to }: Rename) {
   const follow = (name: string) => {
     if (fields[name].refers)
       return isMeant(fields[name].refers, values[name] as string) ? to : values[name]
+    if (fields[name].isCode) return renamedInText(values[name] as string, from, to)
     if (!isExpression(fields[name])) return values[name]
     return (values[name] as ExpressionToken[]).map((token) =>
       isMeant(TOKENS[token.tagName], token.value) ? { ...token, value: to } : token,

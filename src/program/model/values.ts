@@ -78,7 +78,7 @@ export function changesTo(node: ProgramNode, values: Values) {
     const field = isHeld ? fields[name] : fieldOf(kindOf(node), name)
     if (!field) continue
     const value = readField(field, given)
-    if (!isHeld || !isSame(value, now[name])) changes[name] = value
+    if (!isSame(value, isHeld ? now[name] : field.start)) changes[name] = value
   }
   return changes
 }

@@ -43,6 +43,15 @@ export interface UploadedFile {
   filePath: string
 }
 
+/** They run with the main program only, so a sub-program's file loses them. */
+export const SEQUENCE_NODES = [
+  'BeforeStartNode',
+  'AfterPauseNode',
+  'BeforeResumeNode',
+  'AfterStopNode',
+] as const
+export type SequenceNode = (typeof SEQUENCE_NODES)[number]
+
 declare global {
   interface BoxApi {
     /** Refused with 6001 when the folder doesn't exist. */
@@ -76,7 +85,8 @@ declare global {
     /** A form with `file`, `name` (without its ending) and `type`. The reply says under which name it was kept. */
     'POST /api/file/simple-upload': (form: FormData) => UploadedFile
     /** The arm for which a file was made, and the one that is selected. */
-    'POST /api/file/file-attribute': (file: { name: string; type: string; path?: string }) => {
+    'POST /api/file/file-attribute': (file: { name: string; type: string; path?: string; loadType?: 'subPro' | 'mainPro' }) => {
+      callbackNodeIds?: SequenceNode[]
       currentRobotIndex: number
       fileRecordRobotIndex: number
       isWelderPlugin: boolean

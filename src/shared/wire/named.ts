@@ -1,3 +1,4 @@
+import type { ExpressionToken } from '../program/expression'
 import type { VariableEntry } from './pickers'
 import type { Waypoint } from './programs'
 
@@ -19,6 +20,11 @@ export interface MadeThing {
 
 /** The group of external axes travels to the box by its id. */
 export type WaypointToSet = Omit<Waypoint, 'extAxisGroup'> & { extAxisGroupId?: string }
+
+export interface ProgramVariable {
+  name: string
+  initialValue?: ExpressionToken[]
+}
 
 interface Name {
   name: string
@@ -42,6 +48,8 @@ declare global {
     'DELETE /api/program/waypoint/delete': (waypoints: Names) => boolean
     'PUT /api/program/waypoint/update': (restored: { waypoints: Waypoint[] }) => boolean
 
+    /** Without a name: the program's own variables. */
+    'GET /api/program/assignment/': () => ProgramVariable[] | VariableEntry | null
     'POST /api/program/assignment/add': () => VariableEntry
     'PATCH /api/program/assignment/rename': (names: NewName) => boolean
     'POST /api/program/visual/rename-variable': (names: {
@@ -70,7 +78,8 @@ declare global {
     'POST /api/program/subprog/add': () => MadeThing
     'GET /api/program/subprog/all': () => Name[]
     'POST /api/program/subprog/clone': (original: Name) => MadeThing
-    'PATCH /api/program/subprog/rename': (names: NewName) => boolean
+    /** Some backends answer with the name that it has got. */
+    'PATCH /api/program/subprog/rename': (names: NewName) => boolean | string
     'DELETE /api/program/subprog/delete': (subPrograms: Names) => boolean
     'PUT /api/program/subprog/batch': (subPrograms: Names) => boolean
 

@@ -13,6 +13,12 @@ export interface WaypointInfo extends Waypoint {
   realJointPosition?: Joints
 }
 
+/** How a function has ended that the box may refuse. */
+export interface Outcome {
+  success: boolean
+  message?: string
+}
+
 declare global {
   interface NodeFunctions {
     /** The entries for `startWaypoint`. */

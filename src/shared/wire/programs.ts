@@ -3,8 +3,14 @@ import type { ProgramNode, VuroProgram, VuroProgramDocument } from '../program/v
 import type { WaypointMoveType } from '../robot/move-request'
 import type { Joints, Pose } from './robot'
 
+export interface ScriptRights {
+  /** False for one that was generated from a program. */
+  AllowLoading: boolean
+  AllowScriptEdit: boolean
+}
+
 /** A file that the backend has opened. A program document comes along, or the text of a script. */
-export interface LoadedFile {
+export interface LoadedFile extends Partial<ScriptRights> {
   /** Without its ending. */
   fileName: string
   filePath: string
@@ -125,8 +131,8 @@ declare global {
       loadType?: 'subPro' | 'mainPro'
       path?: string
     }) => LoadedFile
-    /** A form with `file`, `name` (without its ending) and `type`; the program becomes the open one. */
-    'POST /api/file/upload': (form: FormData) => LoadedProgram
+    /** A form with `file`, `name` (without its ending) and `type`; a program becomes the open one, unless `loadType` is "subPro". */
+    'POST /api/file/upload': (form: FormData) => LoadedFile
     'POST /api/file/save': (file: {
       name: string
       type: string
