@@ -28,7 +28,12 @@ const NEVER_SHARED: NamedSort[] = ['waypoint', 'loop', 'pallet']
 /** The steps with free names for those that are taken, and with the waypoints that they use. */
 function keptApart({ nodes, waypoints }: Steps, isTaken: (thing: Reference<NamedSort>) => boolean) {
   const all = new Map(Object.entries(waypoints))
-  const things = thingsOf(nodes)
+  const taught = () =>
+    everyNode(nodes)
+      .flatMap(usesOf)
+      .filter(({ sort, name }) => sort === 'waypoint' && all.has(name))
+      .map(({ name }) => ({ sort: 'waypoint' as const, name }))
+  const things = [...new Map([...thingsOf(nodes), ...taught()].map((one) => [keyOf(one), one])).values()]
   const names = [...things.map(({ name }) => name), ...all.keys()]
   for (const { sort, name: from } of things) {
     if (!NEVER_SHARED.includes(sort) || !isTaken({ sort, name: from })) continue
@@ -38,10 +43,7 @@ function keptApart({ nodes, waypoints }: Steps, isTaken: (thing: Reference<Named
     nodes = renamed(nodes, { sort, from, to })
     if (sort === 'waypoint' && all.has(from)) all.set(to, { ...all.get(from)!, name: to })
   }
-  const used = everyNode(nodes)
-    .flatMap(usesOf)
-    .filter(({ sort, name }) => sort === 'waypoint' && all.has(name))
-  return { nodes, waypoints: Object.fromEntries(used.map(({ name }) => [name, all.get(name)!])) }
+  return { nodes, waypoints: Object.fromEntries(taught().map(({ name }) => [name, all.get(name)!])) }
 }
 
 const stepsIn = ({ VuroProgram, waypoints }: ProgramContent): Steps => ({

@@ -2,6 +2,7 @@ import { tell } from '@/kit/ask'
 import { installation } from '@/program/installation'
 import { program } from '@/program/session'
 import { endingOf } from '@/shared/formats/file-names'
+import { hasHost } from '@/store/getters'
 import { t } from '@/texts'
 import { chooseFile } from './choose-file'
 import { kinds } from './kinds'
@@ -10,9 +11,11 @@ import { saveUnsaved } from './open-and-save'
 type Kind = 'program' | 'installation'
 
 /** A file of another kind is refused. */
-export async function chooseOfDevice(kind: Kind) {
-  const file = await chooseFile()
-  if (!file || endingOf(file.name) === kinds[kind].ending) return file
+export async function chooseOfDevice(kind: Kind | 'script') {
+  const { ending } = kinds[kind]
+  // A tablet's picker knows no such endings, and would offer nothing.
+  const file = await chooseFile(hasHost.value ? '' : ending)
+  if (!file || endingOf(file.name) === ending) return file
   await tell(t('File type mismatch.'))
 }
 

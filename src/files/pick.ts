@@ -48,16 +48,21 @@ export const openSubProgram = () =>
   openFiles<LoadedProgram>({
     kind: kinds.program,
     wants: 'file',
-    async use(file) {
-      if (cutEnding(file.name, '.pro') !== program().file.name)
-        return (await load(file, 'PROGRAM', 'subPro')) as LoadedProgram | undefined
-      void tell(
-        t(
-          'The name is the same as the current program. Make the name of the sub program different from the main program.',
-        ),
-      )
-    },
+    use: async (file) =>
+      maySubProgramBe(file.name) &&
+      ((await load(file, 'PROGRAM', 'subPro')) as LoadedProgram | undefined),
   })
+
+/** Not if its file is named like the open program; the operator is told so. */
+export function maySubProgramBe(fileName: string) {
+  if (cutEnding(fileName, '.pro') !== program().file.name) return true
+  void tell(
+    t(
+      'The name is the same as the current program. Make the name of the sub program different from the main program.',
+    ),
+  )
+  return false
+}
 
 export const openScript = () =>
   openFiles<LoadedFile>({

@@ -15,7 +15,7 @@ import { saveInstallation } from './installation'
 import { judgedNodes, writeDocument } from './open-document'
 import { documentRun } from './run-document'
 import type { ProgramSession } from './session'
-import { uploadForm } from './upload'
+import { uploadAndLoad } from './upload'
 
 /** Another program was opened or made. */
 function afterReplacing(reason: string) {
@@ -81,7 +81,7 @@ export const documentSession: ProgramSession = {
       ),
     ),
   upload: (file) =>
-    replaceBy(() => $service(fileApi.upLoadFile, 'post', uploadForm(file, 'PROGRAM'), fileWork(3))),
+    replaceBy(() => uploadAndLoad(file, 'PROGRAM') as Promise<LoadedProgram>),
 
   async save(as, isLast) {
     const written = writeDocument(as, isLast).then(() => true)

@@ -2,17 +2,28 @@ import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { fileApi } from '@/shared/paths'
 
-type Type = 'PROGRAM' | 'INSTALLATION'
+type Type = 'PROGRAM' | 'INSTALLATION' | 'SCRIPT'
 
 /** A file of this device on its way into the box. Its name travels without the ending: that goes with the type. */
-export function uploadForm(file: File, type: Type) {
+export function uploadForm(file: File, type: Type, loadType?: 'subPro') {
   const form = new FormData()
   form.set('file', file)
   form.set('name', file.name.replace(/\.[^.]*$/, ''))
   form.set('type', type)
+  if (loadType) form.set('loadType', loadType)
   return form
 }
 
 /** Copies it into the box, where it can be opened. */
-export const copyToBox = (file: File, type: Type) =>
-  $service(fileApi.onlyUpload, 'post', uploadForm(file, type), fileWork(3))
+export const copyToBox = (file: File, type: Type, loadType?: 'subPro') =>
+  $service(fileApi.onlyUpload, 'post', uploadForm(file, type, loadType), fileWork(3))
+
+/** The same, and gives where it lies there. */
+export async function placeInBox(file: File, type: Type, loadType?: 'subPro') {
+  const { fileName, fileSuffix, relativePath } = await copyToBox(file, type, loadType)
+  return { name: fileName + fileSuffix, path: relativePath }
+}
+
+/** For a document: the box keeps it, and answers as to a load. */
+export const uploadAndLoad = (file: File, type: Type, loadType?: 'subPro') =>
+  $service(fileApi.upLoadFile, 'post', uploadForm(file, type, loadType), fileWork(3))

@@ -2,7 +2,7 @@ import { computed, watch } from 'vue'
 import { $service } from '@/link/api/service'
 import { features, payloads, tcps, variables } from '@/link/installation/lists'
 import { sharedValue } from '@/link/installation/shared-value'
-import { installationIoSetupApi } from '@/shared/paths'
+import { installationIoSetupApi, subprogApi, timerApi } from '@/shared/paths'
 import { isAt } from '@/shell/navigation/go'
 
 type Shared<Value> = ReturnType<typeof sharedValue<Value>>
@@ -11,6 +11,14 @@ const signalsIn = (view: string) =>
   sharedValue((options) => $service(installationIoSetupApi.getView, 'get', { view }, options))
 const digital = signalsIn('Digital')
 const analog = signalsIn('Analog')
+const registers = signalsIn('Integer Register')
+
+/** Nodes make, rename and delete these. */
+export const OF_PROGRAM = {
+  variable: variables,
+  timer: sharedValue((options) => $service(timerApi.timerAll, 'get', undefined, options)),
+  subProgram: sharedValue((options) => $service(subprogApi.subprogAll, 'get', undefined, options)),
+}
 
 const followed = new Map<object, () => void>()
 watch(
@@ -30,11 +38,11 @@ function ofInstallation<Value, Entry>(list: Shared<Value>, entries: (value: Valu
   }
 }
 
-/** Nodes make and delete these: each form reads them. */
-function ofProgram<Entry>(list: Shared<Entry[]>) {
+/** Each form reads these anew. */
+function ofProgram<Entry>(list: Shared<Entry[]>, isMeant = (_: Entry) => true) {
   return () => {
     list.use()
-    return computed(() => list.value)
+    return computed(() => list.value?.filter(isMeant))
   }
 }
 
@@ -44,8 +52,12 @@ export const useNames = {
   digitalOutput: ofInstallation(digital, ({ output }) => output),
   analogInput: ofInstallation(analog, ({ input }) => input),
   analogOutput: ofInstallation(analog, ({ output }) => output),
+  registerOutput: ofInstallation(registers, ({ output }) => output),
   tcp: ofInstallation(tcps, (all) => all),
   payload: ofInstallation(payloads, (all) => all),
   feature: ofInstallation(features, (all) => all.filter(({ hasDefined }) => hasDefined)),
   variable: ofProgram(variables),
+  installationVariable: ofProgram(variables, ({ type }) => type === 1),
+  timer: ofProgram(OF_PROGRAM.timer),
+  subProgram: ofProgram(OF_PROGRAM.subProgram),
 }

@@ -10,7 +10,7 @@ const keyed = (start: string, name: string) => ({
   key: start + name,
   about: { sort: 'variable' as const, name, keyFor: (other: string) => start + other },
 })
-const startValue = (name: string) => tokens(keyed('Expression_', name))
+const startValue = (name: string) => tokens({ ...keyed('Expression_', name), inDocument: [[], ''] })
 const keepFlag = (name: string) => bool(false, keyed('Bool_keep_', name))
 
 /** What the node's values hold for one variable. */

@@ -1,7 +1,7 @@
 import { int32, named } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 
-const ACTIONS = ['Start', 'Stop', 'Reset'] as const
+export const ACTIONS = ['Start', 'Stop', 'Reset'] as const
 
 export default kind({
   type: { tree: 'TimerNode', document: 'Timer' },

@@ -61,13 +61,15 @@ export const editDocument = (
     const from = selected.value!
     const draft = new Draft(nodes(), from, world())
     await change(draft, { signal })
+    const brought = draft.delta.added.length // these were in the box already, and may be taught
     for (let want; (want = draft.nextWant());) {
       const wanted = want
       draft.give(want, await inOrder(() => makeThing(wanted, { signal })))
     }
     signal.throwIfAborted()
 
-    for (const { sort, name } of draft.delta.added) if (sort === 'waypoint') noteTaught(name, false)
+    for (const [place, { sort, name }] of draft.delta.added.entries())
+      if (sort === 'waypoint') noteTaught(name, place < brought ? undefined : false)
     for (const { after } of draft.delta.taught) noteTaught(after.name, true)
     for (const { sort, from: old, to } of draft.delta.renamed) {
       if (sort === 'waypoint') noteTaught(to, known.isTaught(old))

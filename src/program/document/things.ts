@@ -4,6 +4,7 @@ import { installationFeaturesApi } from '@/shared/paths'
 import type { MovePageResult } from '@/shared/robot/move-request'
 import type { Waypoint } from '@/shared/wire/programs'
 import { kindOf } from '../model/kinds'
+import type { Rename } from '../model/named'
 import { valuesOf } from '../model/values'
 import { editDocument } from './edit'
 import { placeOf } from './held'
@@ -12,13 +13,18 @@ import { inOrder } from '../turns'
 
 // For the document's side of the kinds' actions. The box has it first; only then do the nodes.
 
+/** Gives the name that the thing has got. */
+export async function renameInBox(rename: Rename<Renamable>, life: { signal: AbortSignal }) {
+  const given = await inOrder(() => renameThing(rename, life))
+  return (typeof given === 'string' && given) || rename.to
+}
+
 /** Every node follows. False: the box has refused the name, and has said why. */
 export const renameInDocument = (sort: Renamable, from: string, to: string) =>
   editDocument(
     'Rename.',
     async (draft, life) => {
-      await inOrder(() => renameThing({ sort, from, to }, life))
-      draft.rename({ sort, from, to })
+      draft.rename({ sort, from, to: await renameInBox({ sort, from, to }, life) })
     },
     { when: () => from !== to },
   )

@@ -48,6 +48,7 @@ export const poseTurn: Quantity = (units) => ({
   digits: units.angle === 'radian' ? 3 : 2,
 })
 export const current = quantity(kilo('A')) // the one that is not SI: it travels in mA
+export const milliampere = quantity(plain('mA')) // of an analog signal
 export const voltage = quantity(plain('V'))
 export const power = quantity(plain('W'))
 export const frequency = quantity(plain('HZ'))

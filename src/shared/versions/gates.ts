@@ -68,6 +68,9 @@ export const gates = {
   startOnIdle: ['1.4.0'], // older ones start the program when the robot runs
   waypointsInBulk: ['1.10.3', '1.15.2', '1.17.0'],
   expressionCheck: ['1.9.0'], // the backend judges a condition
+  scriptByPath: ['1.15.0'], // a node's script file is loaded by its path
+  modbusTimeout: ['1.27.0'],
+  incrementExpression: ['1.33.2', '1.35.0'],
   subProgramClone: ['1.9.0'],
   forceNode: ['1.15.2', '1.17.0'],
   visionNode: ['1.15.9', '1.25.0'],

@@ -1,0 +1,12 @@
+import type { Row } from '@/texts/rows'
+
+const caseNode = {
+  "Case Number": ["条件值", "条件の番号", "조건 번호", "Номер варианта"],
+} satisfies Record<string, Row>
+
+export default caseNode
+declare global {
+  interface TextFiles {
+    caseNode: typeof caseNode
+  }
+}

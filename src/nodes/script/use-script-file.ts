@@ -1,0 +1,86 @@
+import { computed, onBeforeUnmount, shallowReactive, shallowRef, watch } from 'vue'
+import { ask, tell } from '@/kit/ask'
+import { useLoaded } from '@/kit/loaded'
+import { editor } from '@/program/editor'
+import { t } from '@/texts'
+import type { FileSource } from '../common/FileMenu.vue'
+import { actions } from './actions'
+
+/** What was typed and is neither saved nor given up, by node and file. It outlasts the form. */
+const drafts = shallowReactive(new Map<string, string>())
+
+/** The file of a Script node: its text, and what the operator does with it. */
+export function useScriptFile(id: string, path: () => string) {
+  const file = useLoaded(async () => (path() ? actions().read(id, path()) : undefined), path)
+  const saved = computed(() => (file.failed ? undefined : file.value))
+
+  const key = () => `${id} ${path()}`
+  const text = computed(() => drafts.get(key()) ?? saved.value?.text ?? '')
+  const isUnsaved = computed(() => drafts.has(key()))
+  const isSaving = shallowRef(false)
+
+  // A document asks before another node is selected, and takes the flag back when the operator leaves all the same.
+  const holder = editor()
+  watch(isUnsaved, (isSo) => (holder.formIsUnsaved = isSo), { immediate: true })
+  onBeforeUnmount(() => {
+    const isGivenUp = holder.traits.side === 'document' && !holder.formIsUnsaved
+    if (isGivenUp) drafts.delete(key())
+  })
+
+  function type(typed: string) {
+    // The keyboard has its own line ends.
+    if (typed === saved.value?.text.replaceAll('\r\n', '\n')) drafts.delete(key())
+    else drafts.set(key(), typed)
+  }
+
+  async function save() {
+    if (!isUnsaved.value) return
+    const draft = key()
+    isSaving.value = true
+    try {
+      await actions().save(id, path(), text.value)
+      await file.reload()
+      drafts.delete(draft)
+    } finally {
+      isSaving.value = false
+    }
+  }
+
+  async function mayDrop() {
+    if (!isUnsaved.value) return true
+    const answer = await ask({
+      title: t('Prompt'),
+      type: 'warning',
+      text: t('Some content has not been saved. Exiting will lose data. Are you sure you want to quit?'),
+      buttons: { cancel: t('CANCEL'), ok: t('OK') },
+    })
+    return answer === 'ok'
+  }
+
+  /** False: the operator keeps what he has typed. */
+  async function giveUp() {
+    if (await mayDrop()) drafts.delete(key())
+    return !isUnsaved.value
+  }
+
+  async function open(source: FileSource) {
+    if (!(await giveUp())) return
+    const result = await actions().open(id, source)
+    if (result === 'opened') await file.reload()
+    if (result !== 'generated') return
+    await tell(t('Scripts generated automatically by the project cannot be loaded!'), {
+      title: t('Tips'),
+      type: 'error',
+    })
+    if (source === 'box') await open(source)
+  }
+
+  async function saveAs() {
+    const draft = key()
+    if (!(await actions().saveAs(id, text.value))) return
+    drafts.delete(draft)
+    await file.reload()
+  }
+
+  return { saved, text, isUnsaved, isSaving, type, save, giveUp, open, saveAs }
+}
