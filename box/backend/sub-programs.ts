@@ -33,7 +33,9 @@ function keptApart({ nodes, waypoints }: Steps, isTaken: (thing: Reference<Named
       .flatMap(usesOf)
       .filter(({ sort, name }) => sort === 'waypoint' && all.has(name))
       .map(({ name }) => ({ sort: 'waypoint' as const, name }))
-  const things = [...new Map([...thingsOf(nodes), ...taught()].map((one) => [keyOf(one), one])).values()]
+  const things = [
+    ...new Map([...thingsOf(nodes), ...taught()].map((one) => [keyOf(one), one])).values(),
+  ]
   const names = [...things.map(({ name }) => name), ...all.keys()]
   for (const { sort, name: from } of things) {
     if (!NEVER_SHARED.includes(sort) || !isTaken({ sort, name: from })) continue
@@ -43,7 +45,10 @@ function keptApart({ nodes, waypoints }: Steps, isTaken: (thing: Reference<Named
     nodes = renamed(nodes, { sort, from, to })
     if (sort === 'waypoint' && all.has(from)) all.set(to, { ...all.get(from)!, name: to })
   }
-  return { nodes, waypoints: Object.fromEntries(taught().map(({ name }) => [name, all.get(name)!])) }
+  return {
+    nodes,
+    waypoints: Object.fromEntries(taught().map(({ name }) => [name, all.get(name)!])),
+  }
 }
 
 const stepsIn = ({ VuroProgram, waypoints }: ProgramContent): Steps => ({
@@ -56,13 +61,18 @@ const withNodes = (content: ProgramContent, Nodes: ProgramNode[]) => ({
   VuroProgram: { ...content.VuroProgram, Nodes },
 })
 
-const withSteps = (nodes: readonly ProgramNode[], parent: ProgramNode, children: readonly ProgramNode[]) =>
-  nodes.map((node) => (node.id === parent.id ? { ...node, children: [...children] } : node))
+const withSteps = (
+  nodes: readonly ProgramNode[],
+  parent: ProgramNode,
+  children: readonly ProgramNode[],
+) => nodes.map((node) => (node.id === parent.id ? { ...node, children: [...children] } : node))
 
 /** The open program gets what a file's steps name. Gives the file with the names that they have there. */
 export function takeIn({ named }: Box, content: ProgramContent): ProgramContent {
   const { Nodes } = content.VuroProgram
-  const { nodes, waypoints } = keptApart(stepsIn(content), ({ sort, name }) => named.has(sort, name))
+  const { nodes, waypoints } = keptApart(stepsIn(content), ({ sort, name }) =>
+    named.has(sort, name),
+  )
   named.takeFrom(nodes, waypoints)
   const used = keysUsedBy(nodes)
   for (const { sort, name } of [...thingsOf(Nodes), ...content.variables]) {

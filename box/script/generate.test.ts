@@ -134,7 +134,7 @@ test.each<[string, Plan[], string]>([
   ['Empty', [node('Folder')], 'This node is incomplete: Empty'],
   ['x:=1) halt(', [assign('x', '1) halt(')], 'This node is incomplete'],
   ['Break', [node('Break')], 'This node is incomplete'],
-  ['Else', [node('Else', {}, wait(0))], 'does not run this node'],
+  ['Else', [node('Else', {}, wait(0))], 'This node is incomplete'],
   [
     'ElseIf y > 1',
     [when('If', 'false', wait(0)), when('ElseIf', 'y > 1', wait(0))],

@@ -35,7 +35,9 @@ function routes(box: Box): Routes {
     const isIt = (file: string) => basename(file) === nameOf('SCRIPT', name)
     const file = find('SCRIPT', name, path)
     if (files.exists(file)) return file
-    return files.existing((path === undefined ? files.filesUnder('/') : [join(path)]).find(isIt) ?? file)
+    return files.existing(
+      (path === undefined ? files.filesUnder('/') : [join(path)]).find(isIt) ?? file,
+    )
   }
   const loadedScript = (file: string) => ({ ...loadedFile(file), ...readScript(files, file) })
   /** The page refuses a file that is unfit, so nothing is taken from that. */

@@ -80,8 +80,7 @@ export const documentSession: ProgramSession = {
         fileWork(3),
       ),
     ),
-  upload: (file) =>
-    replaceBy(() => uploadAndLoad(file, 'PROGRAM') as Promise<LoadedProgram>),
+  upload: (file) => replaceBy(() => uploadAndLoad(file, 'PROGRAM') as Promise<LoadedProgram>),
 
   async save(as, isLast) {
     const written = writeDocument(as, isLast).then(() => true)

@@ -31,9 +31,21 @@ const nodeForms = {
     '참고: Switch 문의 판단 수식은 정수 변수로 제한됩니다.',
     'Примечание: в выражении оператора выбора допустимы только целые переменные.',
   ],
-  "Create New": ["新建", "新規作成", "새로 만들기", "Создать"],
-  "Note: Please keep the tablet connected to the robot when using the pop-up function, or the project may be suspended and can't be resumed in time.": ["注意：使用弹窗功能时请保持平板与机器人连接，否则工程可能会暂停且无法及时恢复。", "注：ポップアップ機能の使用中はタブレットをロボットに接続したままにしてください。プログラムが止まり、すぐに再開できないおそれがあります。", "참고: 팝업 기능을 사용할 때는 태블릿과 로봇의 연결을 유지하세요. 그렇지 않으면 프로그램이 멈춘 채 제때 재개되지 않을 수 있습니다.", "Примечание: при работе с окнами не отключайте планшет от робота, иначе программа может остановиться, и её не удастся вовремя продолжить."],
-  "Use a \"stopl()\" or \"stopj()\" script command to ramp down the motion if you experience Protective Stops when the continuously evaluated if ends": ["如果持续检查的条件结束时出现防护停止，请使用脚本命令“stopl()”或“stopj()”使运动减速", "常時確認している If の終了時に保護停止が起きる場合は、スクリプト命令「stopl()」または「stopj()」で減速してください", "계속 확인하는 If가 끝날 때 보호 정지가 발생하면 스크립트 명령 \"stopl()\" 또는 \"stopj()\"로 감속하세요", "Если при выходе из непрерывно проверяемого условия срабатывает защитная остановка, замедляйте движение командой скрипта «stopl()» или «stopj()»"],
+  'Create New': ['新建', '新規作成', '새로 만들기', 'Создать'],
+  "Note: Please keep the tablet connected to the robot when using the pop-up function, or the project may be suspended and can't be resumed in time.":
+    [
+      '注意：使用弹窗功能时请保持平板与机器人连接，否则工程可能会暂停且无法及时恢复。',
+      '注：ポップアップ機能の使用中はタブレットをロボットに接続したままにしてください。プログラムが止まり、すぐに再開できないおそれがあります。',
+      '참고: 팝업 기능을 사용할 때는 태블릿과 로봇의 연결을 유지하세요. 그렇지 않으면 프로그램이 멈춘 채 제때 재개되지 않을 수 있습니다.',
+      'Примечание: при работе с окнами не отключайте планшет от робота, иначе программа может остановиться, и её не удастся вовремя продолжить.',
+    ],
+  'Use a "stopl()" or "stopj()" script command to ramp down the motion if you experience Protective Stops when the continuously evaluated if ends':
+    [
+      '如果持续检查的条件结束时出现防护停止，请使用脚本命令“stopl()”或“stopj()”使运动减速',
+      '常時確認している If の終了時に保護停止が起きる場合は、スクリプト命令「stopl()」または「stopj()」で減速してください',
+      '계속 확인하는 If가 끝날 때 보호 정지가 발생하면 스크립트 명령 "stopl()" 또는 "stopj()"로 감속하세요',
+      'Если при выходе из непрерывно проверяемого условия срабатывает защитная остановка, замедляйте движение командой скрипта «stopl()» или «stopj()»',
+    ],
 } satisfies Record<string, Row>
 
 export default nodeForms

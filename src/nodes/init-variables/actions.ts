@@ -38,8 +38,14 @@ export const actions = bySide<Actions>({
   document: {
     async variables() {
       await editor().settled()
-      const all = (await $service(assignmentApi.assignmentGetByName, 'get', undefined, { name: '' })) as ProgramVariable[]
-      return all.map(({ name, initialValue }) => ({ name, start: initialValue ?? [], isKept: false }))
+      const all = (await $service(assignmentApi.assignmentGetByName, 'get', undefined, {
+        name: '',
+      })) as ProgramVariable[]
+      return all.map(({ name, initialValue }) => ({
+        name,
+        start: initialValue ?? [],
+        isKept: false,
+      }))
     },
     // That is no change of the program.
     select: (id, select_varname) =>

@@ -47,13 +47,22 @@ export const actions = bySide<Actions>({
       return { text: content, isEditable: AllowScriptEdit }
     },
     save: async (id, _, text) =>
-      done(await callNodeFunction('ScriptNode', 'saveScriptFile', id, text, '', ''), t('File save failed')),
+      done(
+        await callNodeFunction('ScriptNode', 'saveScriptFile', id, text, '', ''),
+        t('File save failed'),
+      ),
     async open(id, source) {
       const file = await (source === 'box'
         ? pickFile('script')
         : ofDevice((file) => placeInBox(file, 'SCRIPT')))
       if (!file) return
-      const reply = await changeByNodeFunction('ScriptNode', 'loadScriptFile', id, withEnding(file.name), file.path ?? '/')
+      const reply = await changeByNodeFunction(
+        'ScriptNode',
+        'loadScriptFile',
+        id,
+        withEnding(file.name),
+        file.path ?? '/',
+      )
       return done(reply, t('File load failed')).AllowLoading === false ? 'generated' : 'opened'
     },
     saveAs: async (id, text) =>
@@ -91,7 +100,8 @@ export const actions = bySide<Actions>({
     },
     async saveAs(id, text) {
       const file = await saveScriptAs(text)
-      if (file) await editor().write(id, { file_path: pathOf(file.path ?? '/', withEnding(file.name)) })
+      if (file)
+        await editor().write(id, { file_path: pathOf(file.path ?? '/', withEnding(file.name)) })
       return !!file
     },
   },

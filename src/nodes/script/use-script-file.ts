@@ -51,7 +51,9 @@ export function useScriptFile(id: string, path: () => string) {
     const answer = await ask({
       title: t('Prompt'),
       type: 'warning',
-      text: t('Some content has not been saved. Exiting will lose data. Are you sure you want to quit?'),
+      text: t(
+        'Some content has not been saved. Exiting will lose data. Are you sure you want to quit?',
+      ),
       buttons: { cancel: t('CANCEL'), ok: t('OK') },
     })
     return answer === 'ok'

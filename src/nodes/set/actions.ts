@@ -21,7 +21,9 @@ const NEEDS_A_RUN = ['NO_TYPE', 'EXPRESSION_OUTPUT', 'INCREMENT_VARIABLE']
 export const actions = bySide<Actions>({
   tree: {
     canTest: (v, isComplete) =>
-      (isComplete && !NEEDS_A_RUN.includes(v.type)) || (v.setTcp && !!v.tcp) || v.collisionLevel > -1,
+      (isComplete && !NEEDS_A_RUN.includes(v.type)) ||
+      (v.setTcp && !!v.tcp) ||
+      v.collisionLevel > -1,
     async test(id) {
       const results = await callNodeFunction('SetNode', 'test', id)
       if (!results?.length) return void toast(t('Failed'), 'error')
@@ -30,7 +32,9 @@ export const actions = bySide<Actions>({
   },
   document: {
     canTest: (v) =>
-      (!!v.io && ![...NEEDS_A_RUN, 'NO_ACTION'].includes(v.type)) || v.setTcp || v.collisionLevel > -1,
+      (!!v.io && ![...NEEDS_A_RUN, 'NO_ACTION'].includes(v.type)) ||
+      v.setTcp ||
+      v.collisionLevel > -1,
     async test(_, v) {
       await $service(setNodeApi.setTest, 'post', {
         type: v.type,

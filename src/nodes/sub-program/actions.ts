@@ -61,7 +61,13 @@ async function mayLoseSequences(file: FileRef) {
 }
 
 export async function loadInTree(node: 'SubProgNode' | 'CallNode', id: string, file: FileRef) {
-  const outcome: Outcome | undefined = await changeByNodeFunction(node, 'loadProgramFile', id, file.path ?? '/', file.name)
+  const outcome: Outcome | undefined = await changeByNodeFunction(
+    node,
+    'loadProgramFile',
+    id,
+    file.path ?? '/',
+    file.name,
+  )
   if (!outcome?.success) toast(outcome?.message || t('File load failed'), 'error')
 }
 

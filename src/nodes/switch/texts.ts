@@ -1,9 +1,14 @@
 import type { Row } from '@/texts/rows'
 
 const switchNode = {
-  "Switch ": ["分支", "分岐", "전환", "Выбор"],
-  "Add Default": ["添加默认条件", "デフォルトを追加", "기본값 추가", "Добавить вариант по умолчанию"],
-  "Sync": ["同步", "同期", "동기화", "Синхронно"],
+  'Switch ': ['分支', '分岐', '전환', 'Выбор'],
+  'Add Default': [
+    '添加默认条件',
+    'デフォルトを追加',
+    '기본값 추가',
+    'Добавить вариант по умолчанию',
+  ],
+  Sync: ['同步', '同期', '동기화', 'Синхронно'],
 } satisfies Record<string, Row>
 
 export default switchNode

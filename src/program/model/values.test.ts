@@ -82,7 +82,7 @@ test('keys that are made of a name follow it', () => {
     Expression_m: [nameToken('Variable', 'n')],
   })
   expect(renamed([start], { sort: 'variable', from: 'n', to: 'k' })[0].config).toEqual({
-    Expression_k: [],
+    Expression_k: '',
     Bool_keep_k: true,
     Expression_m: [nameToken('Variable', 'k')],
   })

@@ -154,7 +154,6 @@ const expertMode = {
     '현재 내용이 비어 있습니다. 파일을 저장하시겠습니까?',
     'Содержимое пусто. Сохранить файл?',
   ],
-  CANCEL: ['取消', 'キャンセル', '취소', 'ОТМЕНА'],
 } satisfies Record<string, Row>
 
 export default expertMode

@@ -85,7 +85,12 @@ declare global {
     /** A form with `file`, `name` (without its ending) and `type`. The reply says under which name it was kept. */
     'POST /api/file/simple-upload': (form: FormData) => UploadedFile
     /** The arm for which a file was made, and the one that is selected. */
-    'POST /api/file/file-attribute': (file: { name: string; type: string; path?: string; loadType?: 'subPro' | 'mainPro' }) => {
+    'POST /api/file/file-attribute': (file: {
+      name: string
+      type: string
+      path?: string
+      loadType?: 'subPro' | 'mainPro'
+    }) => {
       callbackNodeIds?: SequenceNode[]
       currentRobotIndex: number
       fileRecordRobotIndex: number

@@ -49,7 +49,10 @@ declare global {
     'PUT /api/program/waypoint/update': (restored: { waypoints: Waypoint[] }) => boolean
 
     /** Without a name: the program's own variables. */
-    'GET /api/program/assignment/': (query: unknown, name: string) => ProgramVariable[] | VariableEntry | null
+    'GET /api/program/assignment/': (
+      query: unknown,
+      name: string,
+    ) => ProgramVariable[] | VariableEntry | null
     'POST /api/program/assignment/add': () => VariableEntry
     'PATCH /api/program/assignment/rename': (names: NewName) => boolean
     'POST /api/program/visual/rename-variable': (names: {

@@ -1,0 +1,75 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { clientOf } from '@test/helpers/box-client'
+import { openBox } from '@test/helpers/browser'
+import { assign, expr, main, move, node, openProgram, point, programOf, wait, type Plan } from '@test/helpers/programs'
+import { everyNode } from '@/program/model/outline'
+import { valuesOf } from '@/program/model/values'
+import type { Box } from '../box'
+
+let box: Box
+beforeAll(async () => void (box = await openBox()))
+afterAll(() => box.stop())
+
+const write = (file: string, ...plans: Plan[]) => box.files.write(file, JSON.stringify(programOf(...plans)))
+const all = (type: string, nodes = box.tree.nodes) => everyNode(nodes).filter(({ labelName }) => labelName === type)
+
+/** How high each waypoint is, in the order of the lines. */
+const heights = (file?: string) => {
+  const saved = file ? box.openProgram.read(file) : undefined
+  return all('Waypoint', saved?.VuroProgram.Nodes)
+    .map((node) => valuesOf(node).waypoint as string)
+    .map((name) => (saved ? saved.waypoints[name] : box.named.taught.get(name))?.pose[2])
+}
+const at = (height: number) => move(point('P', 0.45, 0, height))
+
+async function call(type: string, nodeName: string, funcName: string, ...params: unknown[]) {
+  const request = { nodeName, funcName, params: [all(type)[0].id, ...params] }
+  return (await clientOf(box).call('POST', '/api/program-v2/call-node-function', request)).data
+}
+
+test('a file brings its names, but never takes a waypoint of the program; an undo takes them away', async () => {
+  write('/part.pro', main(at(0.2), assign('n', '1'), node('Timer', { timer: 'clock' })))
+  openProgram(box, main(at(0.4), node('Call')))
+  expect(await call('Call', 'CallNode', 'loadProgramFile', '/', 'part.pro')).toEqual({ success: true })
+  expect(heights()).toEqual([0.4, 0.2])
+  expect(box.named.names('variable', 'timer', 'subProgram').sort()).toEqual(['clock', 'n', 'part'])
+  expect(box.tree.nodes.every(({ hasDefined }) => hasDefined)).toBe(true)
+  expect((await call('Call', 'CallNode', 'loadProgramFile', '/', 'part.pro')).message).toContain('already loaded')
+
+  box.tree.go('undo')
+  expect(box.named.names('variable', 'timer', 'subProgram', 'waypoint')).toEqual(['P'])
+  box.tree.go('redo')
+  expect(heights()).toEqual([0.4, 0.2])
+})
+
+test('"Keep Sync" writes the file at a save, spares what else it holds, and follows it at a load', async () => {
+  write('/part.pro', node('BeforeStart', {}, at(0.1)), main(wait(1)))
+  const values = { subProg: 'part', filePath: '/part.pro', hasload: true, keepUpdate: true }
+  const synced = node('SubProgram', values, at(0.4))
+  write('/test.pro', main(at(0.4)), synced)
+  box.openProgram.load('/test.pro')
+  expect([heights(), all('Wait').length]).toEqual([[0.4], 1])
+
+  box.tree.edit((draft) => draft.patch(all('SubProgram')[0].id, { children: [draft.make('Move', {}, [draft.make('Waypoint', { waypoint: 'P' })])] }))
+  box.openProgram.save()
+  expect(heights('/part.pro')).toEqual([0.1, 0.4])
+
+  write('/part.pro', main(at(0.3)))
+  box.openProgram.load('/test.pro')
+  expect(heights()).toEqual([0.4, 0.3])
+
+  // Neither way while the file can't be a sub-program.
+  write('/part.pro', main(wait(1)), node('Thread'))
+  const unfit = String(box.files.read('/part.pro'))
+  box.openProgram.save()
+  box.openProgram.load('/test.pro')
+  expect([heights(), String(box.files.read('/part.pro'))]).toEqual([[0.4, 0.3], unfit])
+})
+
+test('a variable that only an expression names is saved with the program', () => {
+  openProgram(box, main(assign('n', '1'), node('If', { expression: expr('$n > 0') }, wait(1))))
+  box.tree.edit((draft) => draft.remove(all('Assignment')[0].id))
+  box.openProgram.save()
+  box.openProgram.load('/test.pro')
+  expect(all('If')[0].hasDefined).toBe(true)
+})

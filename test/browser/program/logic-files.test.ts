@@ -1,0 +1,144 @@
+import { afterEach, expect, test } from 'vitest'
+import { onBothSides } from '@test/helpers/both-sides'
+import { tapKeys } from '@test/helpers/browser'
+import { inForms } from '@test/helpers/logic'
+import { lookFaults } from '@test/helpers/look'
+import { main, programOf, wait } from '@test/helpers/programs'
+
+onBothSides((screen, side) => {
+  const { button, inDialog, entry, type, toast, steps, pick, open } = inForms(screen)
+  const shows = (title: string) => screen.row(title).waitFor()
+  const names = () => screen.box.named.names('subProgram', 'waypoint', 'variable').sort()
+  const fileText = (file: string) => String(screen.box.files.read(file))
+
+  afterEach(() => {
+    for (const call of Object.keys(screen.box.faults.calls)) delete screen.box.faults.calls[call]
+  })
+
+  async function upload(name: string, text: string, confirm?: string) {
+    const chooser = screen.page.waitForEvent('filechooser')
+    await open('Local files')
+    if (confirm) await inDialog(confirm).tap()
+    await (await chooser).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.from(text) })
+  }
+
+  async function nameFile(name: string) {
+    await screen.page.getByRole('dialog').locator('.field').tap()
+    await entry().fill(name)
+    await tapKeys(screen.page, 'confirm')
+    await inDialog('Confirm').tap()
+  }
+
+  test('a sub-program is loaded from a file, saved and cleared; one with a Thread is refused', async () => {
+    const { page, form, box } = screen
+    await screen.select('Program')
+    await screen.add('SubProg')
+    const before = await steps()
+    await open('Control cabinet files')
+    await pick('logic', 'count-down.pro')
+    await toast('This file contains multiple threads')
+    expect([await steps(), names()]).toEqual([before, ['SubProg_1']])
+
+    await open('Control cabinet files')
+    await pick('logic', 'greeting.pro')
+    if (side === 'tree') {
+      await page.getByText('global condition node "Before Start"').waitFor()
+      await inDialog('Continue').tap()
+    }
+    await expect
+      .poll(async () => (await steps()).slice(2))
+      .toEqual(['greeting', '  MoveJ', '    Left', '  Wait: 0.5s', '  MoveJ', '    Right'])
+    await form.getByRole('switch').tap()
+    await inDialog('Enabled').tap()
+    await form.getByRole('switch', { checked: true }).waitFor()
+    expect(await lookFaults(page)).toEqual([])
+
+    await button('Save As').tap()
+    await nameFile('copy')
+    await expect.poll(() => box.files.exists('/copy.pro')).toBe(true)
+    expect(box.openProgram.read('/copy.pro').waypoints).toHaveProperty('Left')
+
+    await upload('cell.a.pro', JSON.stringify(programOf(main(wait(7)))), 'Load')
+    await expect.poll(async () => (await steps()).slice(2)).toEqual(['cell.a', '  Wait: 7s'])
+    await expect.poll(names).toEqual(['cell.a'])
+
+    await button('Clear').tap()
+    const name = side === 'tree' ? 'cell.a' : 'SubProg_1'
+    await expect.poll(async () => (await steps()).slice(2)).toEqual([`!${name}`, '  !Empty'])
+    await expect.poll(names).toEqual([name])
+    expect(await form.getByRole('switch').isChecked()).toBe(false)
+  })
+
+  test('a Call makes a sub-program of a file once, and a refusal leaves nothing of it', async () => {
+    async function callGreeting() {
+      await screen.choose('Subroutine name:', 'Open from file')
+      await pick('logic', 'greeting.pro')
+    }
+    await screen.add('Call')
+    if (side === 'document') {
+      screen.box.faults.calls['/api/program/subprog/rename'] = { refuse: 500 }
+      const deleted = screen.page.waitForResponse('**/waypoint/delete')
+      await callGreeting()
+      await deleted
+      expect([await steps(), names()]).toEqual([['!Program', '  !None'], []])
+      delete screen.box.faults.calls['/api/program/subprog/rename']
+    }
+
+    await callGreeting()
+    await expect.poll(async () => (await steps()).slice(0, 3)).toEqual(['Program', '  Call greeting', 'greeting'])
+    await callGreeting()
+    await toast('This file is already loaded as a subprogram.')
+    await expect.poll(names).toEqual(['Left', 'Right', 'greeting'])
+
+    await screen.act('Undo')
+    await expect.poll(names).toEqual([])
+  })
+
+  test('a script file is opened, edited in its folder, and kept in sight when a save fails', async () => {
+    const { page, form, box } = screen
+    box.files.write('/summary.lua', 'namesake')
+    await screen.add('Script')
+    await button('File').tap()
+    await open('Control cabinet files')
+    await pick('logic', 'greeting.lua')
+    await page.getByText('Scripts generated automatically').waitFor()
+    await inDialog('OK').tap()
+    await pick('logic', 'lamps-off.lua')
+    await form.getByText('DO01').waitFor()
+    expect(await button('Edit').isDisabled()).toBe(true)
+
+    await open('Control cabinet files')
+    await pick('logic', 'summary.lua')
+    await form.getByText('good parts').waitFor()
+    await type('Edit', 'first = 1')
+    await expect.poll(() => fileText('/logic/summary.lua')).toBe('first = 1')
+    expect(fileText('/summary.lua')).toBe('namesake')
+
+    const path = side === 'tree' ? '/api/program-v2/call-node-function' : '/api/file/save'
+    await form.getByRole('button', { name: 'Edit', disabled: false }).waitFor()
+    box.faults.calls[path] = { refuse: 500 }
+    await type('Edit', 'second = 2')
+    await form.getByText('The changes are not saved.').waitFor()
+    delete box.faults.calls[path]
+    await screen.row('Program').locator('.title').tap()
+    if (side === 'document') await inDialog('Edit').tap()
+    else await screen.select('summary.lua')
+    await button('Save').tap()
+    await expect.poll(() => fileText('/logic/summary.lua')).toBe('second = 2')
+
+    await button('Save As').tap()
+    await nameFile('other')
+    await shows('other.lua')
+    expect(fileText('/other.lua')).toBe('second = 2')
+
+    await upload('mine.LUA', 'x')
+    await page.getByText('File type mismatch.').waitFor()
+    await inDialog('OK').tap()
+    await upload('mine.v2.lua', 'third = 3')
+    await shows('mine.v2.lua')
+    await form.getByText('third').waitFor()
+    expect(await lookFaults(page)).toEqual([])
+    await button('Clear').tap()
+    await expect.poll(steps).toEqual(['!Program', '  !Script'])
+  })
+})

@@ -1,0 +1,41 @@
+import { tapKeys } from './browser'
+import type { ProgramScreen } from './program'
+
+/** What an operator does in the forms of logic nodes, beyond `programScreen`. */
+export function inForms(screen: ProgramScreen) {
+  const button = (name: string) => screen.form.getByRole('button', { name, exact: true })
+  const entry = () => screen.page.locator('.keyboard').locator('input, textarea').first()
+  const inDialog = (name: string) =>
+    screen.page.getByRole('dialog').getByRole('button', { name, exact: true }).last()
+
+  return {
+    button,
+    entry,
+    inDialog,
+    radio: (name: string) => screen.form.getByRole('radio', { name, exact: true }),
+    checkBox: (name: string) => screen.form.getByRole('checkbox', { name, exact: true }),
+    toast: (text: string) => screen.page.getByRole('alert').getByText(text).first().waitFor(),
+    /** The rows below the start values. */
+    steps: async () => (await screen.rows()).slice(1),
+
+    /** Into the text or expression behind a button. */
+    async type(field: string, text: string) {
+      await button(field).last().tap()
+      await entry().fill(text)
+      await tapKeys(screen.page, 'confirm')
+    },
+
+    /** In the open file manager: `pick('logic', 'greeting.pro')`. */
+    async pick(...names: string[]) {
+      for (const name of names) {
+        await screen.page.getByRole('dialog').getByText(name, { exact: true }).tap()
+        await inDialog('Open').tap()
+      }
+    },
+
+    async open(source: 'Control cabinet files' | 'Local files') {
+      await button('Open').tap()
+      await screen.page.getByRole('menuitem', { name: source }).tap()
+    },
+  }
+}
