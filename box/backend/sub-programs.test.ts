@@ -24,7 +24,7 @@ const at = (height: number) => move(point('P', 0.45, 0, height))
 
 async function call(type: string, nodeName: string, funcName: string, ...params: unknown[]) {
   const request = { nodeName, funcName, params: [all(type)[0].id, ...params] }
-  return (await clientOf(box).call('POST', '/api/program-v2/call-node-function', request)).data
+  return (await clientOf(box).call('POST', '/api/program-v2/call-node-func', request)).data
 }
 
 test('a file brings its names, but never takes a waypoint of the program; an undo takes them away', async () => {

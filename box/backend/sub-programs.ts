@@ -115,13 +115,14 @@ export function withSyncedSubPrograms(box: Box, file: string, content: ProgramCo
     const { Nodes } = content.VuroProgram
     const taken = keysUsedBy(withSteps(Nodes, node, []))
     const { nodes, waypoints } = keptApart(stepsIn(source), (thing) => taken.has(keyOf(thing)))
+    const used = keysUsedBy(nodes)
     const others = Object.entries(content.waypoints).filter(([name]) =>
       taken.has(keyOf({ sort: 'waypoint', name })),
     )
     content = {
       ...withNodes(content, withSteps(Nodes, node, copiesOf(nodes))),
       waypoints: { ...waypoints, ...Object.fromEntries(others) },
-      variables: [...content.variables, ...source.variables],
+      variables: [...content.variables, ...source.variables.filter((thing) => used.has(keyOf(thing)))],
     }
   }
   return content

@@ -29,7 +29,7 @@ export function inForms(screen: ProgramScreen) {
     async pick(...names: string[]) {
       for (const name of names) {
         await screen.page.getByRole('dialog').getByText(name, { exact: true }).tap()
-        await inDialog('Open').tap()
+        await inDialog(name.includes('.') ? 'Confirm' : 'Open').tap()
       }
     },
 

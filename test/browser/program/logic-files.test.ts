@@ -11,9 +11,7 @@ onBothSides((screen, side) => {
   const names = () => screen.box.named.names('subProgram', 'waypoint', 'variable').sort()
   const fileText = (file: string) => String(screen.box.files.read(file))
 
-  afterEach(() => {
-    for (const call of Object.keys(screen.box.faults.calls)) delete screen.box.faults.calls[call]
-  })
+  afterEach(() => screen.box.faults.mendCalls())
 
   async function upload(name: string, text: string, confirm?: string) {
     const chooser = screen.page.waitForEvent('filechooser')
@@ -81,7 +79,7 @@ onBothSides((screen, side) => {
       await callGreeting()
       await deleted
       expect([await steps(), names()]).toEqual([['!Program', '  !None'], []])
-      delete screen.box.faults.calls['/api/program/subprog/rename']
+      screen.box.faults.mendCalls()
     }
 
     await callGreeting()
@@ -114,12 +112,12 @@ onBothSides((screen, side) => {
     await expect.poll(() => fileText('/logic/summary.lua')).toBe('first = 1')
     expect(fileText('/summary.lua')).toBe('namesake')
 
-    const path = side === 'tree' ? '/api/program-v2/call-node-function' : '/api/file/save'
+    const path = side === 'tree' ? '/api/program-v2/call-node-func' : '/api/file/save'
     await form.getByRole('button', { name: 'Edit', disabled: false }).waitFor()
     box.faults.calls[path] = { refuse: 500 }
     await type('Edit', 'second = 2')
     await form.getByText('The changes are not saved.').waitFor()
-    delete box.faults.calls[path]
+    box.faults.mendCalls()
     await screen.row('Program').locator('.title').tap()
     if (side === 'document') await inDialog('Edit').tap()
     else await screen.select('summary.lua')

@@ -12,7 +12,7 @@ onBothSides((screen, side) => {
   /** A variable from the keyboard's list, and what follows it. */
   async function express(field: string, variable: string, ...keys: string[]) {
     await button(field).last().tap()
-    await tapKeys(screen.page, 'Variable', variable, ...keys, 'confirm')
+    await tapKeys(screen.page, '< Variable >', variable, ...keys, 'confirm')
   }
 
   async function addSet(output: string, level: 'High' | 'Low') {
@@ -102,8 +102,7 @@ onBothSides((screen, side) => {
     expect(await run(1)).toEqual([0, 1, 0])
 
     await screen.newProgram()
-    await screen.fileMenu('Open', 'Control cabinet files')
-    await inForms(screen).pick(`${name.replace('.pro', '')}.pro`)
+    await screen.openFile(name)
     await shows('count:=count-1')
     expect(await run(2)).toEqual([0, 1, 1])
   }, 120_000)
@@ -136,7 +135,7 @@ onBothSides((screen, side) => {
     await screen.choose('Variable', 'partsMade')
     await form.getByText('0 ~ 10000').waitFor()
     expect(await button('Rename').isDisabled()).toBe(true)
-    await screen.enter('Expression', 42)
+    await type('Expression', '42')
     await shows('partsMade:=42')
     // The start value still names "sum". Only a document deletes what nothing names.
     const left = side === 'tree' ? ['Variable_1', 'sum'] : ['sum']
