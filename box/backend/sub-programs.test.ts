@@ -1,7 +1,18 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { clientOf } from '@test/helpers/box-client'
 import { openBox } from '@test/helpers/browser'
-import { assign, expr, main, move, node, openProgram, point, programOf, wait, type Plan } from '@test/helpers/programs'
+import {
+  assign,
+  expr,
+  main,
+  move,
+  node,
+  openProgram,
+  point,
+  programOf,
+  wait,
+  type Plan,
+} from '@test/helpers/programs'
 import { everyNode } from '@/program/model/outline'
 import { valuesOf } from '@/program/model/values'
 import type { Box } from '../box'
@@ -10,8 +21,10 @@ let box: Box
 beforeAll(async () => void (box = await openBox()))
 afterAll(() => box.stop())
 
-const write = (file: string, ...plans: Plan[]) => box.files.write(file, JSON.stringify(programOf(...plans)))
-const all = (type: string, nodes = box.tree.nodes) => everyNode(nodes).filter(({ labelName }) => labelName === type)
+const write = (file: string, ...plans: Plan[]) =>
+  box.files.write(file, JSON.stringify(programOf(...plans)))
+const all = (type: string, nodes = box.tree.nodes) =>
+  everyNode(nodes).filter(({ labelName }) => labelName === type)
 
 /** How high each waypoint is, in the order of the lines. */
 const heights = (file?: string) => {
@@ -30,11 +43,15 @@ async function call(type: string, nodeName: string, funcName: string, ...params:
 test('a file brings its names, but never takes a waypoint of the program; an undo takes them away', async () => {
   write('/part.pro', main(at(0.2), assign('n', '1'), node('Timer', { timer: 'clock' })))
   openProgram(box, main(at(0.4), node('Call')))
-  expect(await call('Call', 'CallNode', 'loadProgramFile', '/', 'part.pro')).toEqual({ success: true })
+  expect(await call('Call', 'CallNode', 'loadProgramFile', '/', 'part.pro')).toEqual({
+    success: true,
+  })
   expect(heights()).toEqual([0.4, 0.2])
   expect(box.named.names('variable', 'timer', 'subProgram').sort()).toEqual(['clock', 'n', 'part'])
   expect(box.tree.nodes.every(({ hasDefined }) => hasDefined)).toBe(true)
-  expect((await call('Call', 'CallNode', 'loadProgramFile', '/', 'part.pro')).message).toContain('already loaded')
+  expect((await call('Call', 'CallNode', 'loadProgramFile', '/', 'part.pro')).message).toContain(
+    'already loaded',
+  )
 
   box.tree.go('undo')
   expect(box.named.names('variable', 'timer', 'subProgram', 'waypoint')).toEqual(['P'])
@@ -50,7 +67,11 @@ test('"Keep Sync" writes the file at a save, spares what else it holds, and foll
   box.openProgram.load('/test.pro')
   expect([heights(), all('Wait').length]).toEqual([[0.4], 1])
 
-  box.tree.edit((draft) => draft.patch(all('SubProgram')[0].id, { children: [draft.make('Move', {}, [draft.make('Waypoint', { waypoint: 'P' })])] }))
+  box.tree.edit((draft) =>
+    draft.patch(all('SubProgram')[0].id, {
+      children: [draft.make('Move', {}, [draft.make('Waypoint', { waypoint: 'P' })])],
+    }),
+  )
   box.openProgram.save()
   expect(heights('/part.pro')).toEqual([0.1, 0.4])
 

@@ -122,7 +122,10 @@ export function withSyncedSubPrograms(box: Box, file: string, content: ProgramCo
     content = {
       ...withNodes(content, withSteps(Nodes, node, copiesOf(nodes))),
       waypoints: { ...waypoints, ...Object.fromEntries(others) },
-      variables: [...content.variables, ...source.variables.filter((thing) => used.has(keyOf(thing)))],
+      variables: [
+        ...content.variables,
+        ...source.variables.filter((thing) => used.has(keyOf(thing))),
+      ],
     }
   }
   return content

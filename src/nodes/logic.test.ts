@@ -10,7 +10,10 @@ import { keysUsedBy, renamed } from '@/program/model/references'
 import { valuesOf } from '@/program/model/values'
 import { tokensOf } from '@/shared/program/expression'
 
-const world = testWorld({ isValid: isExpression, has: (_, name) => !name.includes(' ') || name === 'Door open' })
+const world = testWorld({
+  isValid: isExpression,
+  has: (_, name) => !name.includes(' ') || name === 'Door open',
+})
 
 function made(type: string, values: Values) {
   const draft = new Draft([], '', world)

@@ -18,6 +18,18 @@ export function inForms(screen: ProgramScreen) {
     /** The rows below the start values. */
     steps: async () => (await screen.rows()).slice(1),
 
+    /** A tap right after one that closed another dialog there counts as its double, so it is repeated. */
+    async answer(name: string) {
+      const asked = (await inDialog(name).elementHandle())!
+      const isGone = () =>
+        asked.waitForElementState('hidden', { timeout: 1000 }).then(
+          () => true,
+          () => false,
+        )
+      do await asked.tap()
+      while (!(await isGone()))
+    },
+
     /** Into the text or expression behind a button. */
     async type(field: string, text: string) {
       await button(field).last().tap()

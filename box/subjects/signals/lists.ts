@@ -38,7 +38,8 @@ export function lists(box: Box): Routes {
     return { input: on('input'), output: on('output') }
   }
   return {
-    'GET /api/installation/general/io/view': ({ view }) => list(view, (signal) => signal.view),
+    'GET /api/installation/general/io/view': ({ view }) =>
+      list(view, (signal) => (BUSES[signal.interfaceType] === view ? view : signal.view)),
     'GET /api/installation/general/io/query-list-for-keyboard': ({ signalType }) =>
       list(signalType, signalTypeOf),
   }

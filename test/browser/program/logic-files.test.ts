@@ -6,7 +6,7 @@ import { lookFaults } from '@test/helpers/look'
 import { main, programOf, wait } from '@test/helpers/programs'
 
 onBothSides((screen, side) => {
-  const { button, inDialog, entry, type, toast, steps, pick, open } = inForms(screen)
+  const { button, inDialog, answer, entry, type, toast, steps, pick, open } = inForms(screen)
   const shows = (title: string) => screen.row(title).waitFor()
   const names = () => screen.box.named.names('subProgram', 'waypoint', 'variable').sort()
   const fileText = (file: string) => String(screen.box.files.read(file))
@@ -16,7 +16,7 @@ onBothSides((screen, side) => {
   async function upload(name: string, text: string, confirm?: string) {
     const chooser = screen.page.waitForEvent('filechooser')
     await open('Local files')
-    if (confirm) await inDialog(confirm).tap()
+    if (confirm) await answer(confirm)
     await (await chooser).setFiles({ name, mimeType: 'text/plain', buffer: Buffer.from(text) })
   }
 
@@ -41,13 +41,13 @@ onBothSides((screen, side) => {
     await pick('logic', 'greeting.pro')
     if (side === 'tree') {
       await page.getByText('global condition node "Before Start"').waitFor()
-      await inDialog('Continue').tap()
+      await answer('Continue')
     }
     await expect
       .poll(async () => (await steps()).slice(2))
       .toEqual(['greeting', '  MoveJ', '    Left', '  Wait: 0.5s', '  MoveJ', '    Right'])
     await form.getByRole('switch').tap()
-    await inDialog('Enabled').tap()
+    await answer('Enabled')
     await form.getByRole('switch', { checked: true }).waitFor()
     expect(await lookFaults(page)).toEqual([])
 
@@ -83,7 +83,9 @@ onBothSides((screen, side) => {
     }
 
     await callGreeting()
-    await expect.poll(async () => (await steps()).slice(0, 3)).toEqual(['Program', '  Call greeting', 'greeting'])
+    await expect
+      .poll(async () => (await steps()).slice(0, 3))
+      .toEqual(['Program', '  Call greeting', 'greeting'])
     await callGreeting()
     await toast('This file is already loaded as a subprogram.')
     await expect.poll(names).toEqual(['Left', 'Right', 'greeting'])
@@ -100,7 +102,7 @@ onBothSides((screen, side) => {
     await open('Control cabinet files')
     await pick('logic', 'greeting.lua')
     await page.getByText('Scripts generated automatically').waitFor()
-    await inDialog('OK').tap()
+    await answer('OK')
     await pick('logic', 'lamps-off.lua')
     await form.getByText('DO01').waitFor()
     expect(await button('Edit').isDisabled()).toBe(true)
@@ -119,7 +121,7 @@ onBothSides((screen, side) => {
     await form.getByText('The changes are not saved.').waitFor()
     box.faults.mendCalls()
     await screen.row('Program').locator('.title').tap()
-    if (side === 'document') await inDialog('Edit').tap()
+    if (side === 'document') await answer('Edit')
     else await screen.select('summary.lua')
     await button('Save').tap()
     await expect.poll(() => fileText('/logic/summary.lua')).toBe('second = 2')
@@ -131,7 +133,7 @@ onBothSides((screen, side) => {
 
     await upload('mine.LUA', 'x')
     await page.getByText('File type mismatch.').waitFor()
-    await inDialog('OK').tap()
+    await answer('OK')
     await upload('mine.v2.lua', 'third = 3')
     await shows('mine.v2.lua')
     await form.getByText('third').waitFor()

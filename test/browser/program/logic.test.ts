@@ -59,7 +59,10 @@ onBothSides((screen, side) => {
     await screen.add('Case')
     await screen.add('Call')
 
-    for (const [name, output] of [['odd', 'DO03'], ['even', 'DO02']]) {
+    for (const [name, output] of [
+      ['odd', 'DO03'],
+      ['even', 'DO02'],
+    ]) {
       await addSection('SubProg')
       await type('Rename', name)
       await shows(name)
