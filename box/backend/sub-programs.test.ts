@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { freeAddress } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'
-import { openBox } from '@test/helpers/browser'
 import {
   assign,
   expr,
@@ -15,10 +15,10 @@ import {
 } from '@test/helpers/programs'
 import { everyNode } from '@/program/model/outline'
 import { valuesOf } from '@/program/model/values'
-import type { Box } from '../box'
+import { startBox, type Box } from '../box'
 
 let box: Box
-beforeAll(async () => void (box = await openBox()))
+beforeAll(async () => void (box = await startBox({ address: await freeAddress() })))
 afterAll(() => box.stop())
 
 const write = (file: string, ...plans: Plan[]) =>

@@ -39,7 +39,7 @@ function ofInstallation<Value, Entry>(list: Shared<Value>, entries: (value: Valu
 }
 
 /** Each form reads these anew. */
-function ofProgram<Entry>(list: Shared<Entry[]>, isMeant = (_: Entry) => true) {
+function ofProgram<Entry>(list: Shared<Entry[]>, isMeant: (entry: Entry) => boolean = () => true) {
   return () => {
     list.use()
     return computed(() => list.value?.filter(isMeant))

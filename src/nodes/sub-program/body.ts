@@ -36,7 +36,7 @@ export function stepsOf(nodes: readonly ProgramNode[]) {
 
 /** Steps that move from one file to another are other nodes there. */
 export const copiesOf = (steps: readonly ProgramNode[]) =>
-  mapNodes(steps, ({ isBreakPoint: _, ...node }) => ({ ...node, id: newId() }))
+  mapNodes(steps, (node) => ({ ...node, id: newId(), isBreakPoint: undefined }))
 
 /** The box has what the steps name. An undo takes away what has come with them. */
 export function fill(draft: Draft, id: string, filePath: string, steps: readonly ProgramNode[]) {
