@@ -5,7 +5,9 @@ import type { InstallationData, Safety } from '../subject'
 import { checkType, filledIn } from '../types/check'
 import { damaged, join } from './files'
 
-const checksum = (safety: Safety) => crc32(JSON.stringify(safety))
+/** Whether a shape is drawn is nothing that the controller enforces. */
+const checksum = (safety: Safety) =>
+  crc32(JSON.stringify(safety, (key, value) => (key === 'visible' ? undefined : value)))
 
 /** The installation that is open, with its edits, and the safety settings that the controller enforces. */
 export class Installation {

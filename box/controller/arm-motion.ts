@@ -21,6 +21,8 @@ export class Motion {
   isSteady = true
   /** True when the last way was gone to its end. */
   ended: Promise<boolean> = Promise.resolve(true)
+  /** Asked before each step. Where it gives joints, the way ends there at once. */
+  stopBetween: (from: Joints, to: Joints) => Joints | undefined = () => undefined
   private braking = 0
   private orders = 0
 
@@ -62,6 +64,7 @@ export class Motion {
     this.braking = 0
     let gone = 0
     let rate = 0
+    let stoppedAt: Joints | undefined
     let last = performance.now()
     while (gone < way.length && !(this.braking && !rate)) {
       await pause(PERIOD)
@@ -77,13 +80,16 @@ export class Motion {
 
       gone = Math.min(way.length, gone + rate * seconds)
       const joints = jointsAt(way, gone)
+      stoppedAt = this.stopBetween(this.joints, joints)
+      if (stoppedAt) break
       this.speeds = times(minus(joints, this.joints), 1 / seconds)
       this.joints = joints
       this.progress = gone / way.length
     }
+    this.joints = stoppedAt ?? this.joints
     this.speeds = times(this.speeds, 0)
     this.isSteady = true
-    return gone >= way.length
+    return !stoppedAt && gone >= way.length
   }
 
   /** How many times too fast the quickest joint would be, at least 1. */

@@ -1,5 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
+import { definedFeatures } from '@/link/installation/features'
 import { features } from '@/link/installation/lists'
+import { nameOfFrame } from '@/shared/robot/features'
 import type { Feature } from '@/shared/wire/installation'
 import type { Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
@@ -11,27 +13,19 @@ const VIEW: FrameChoice = { name: 'View' }
 
 const OWN_FRAMES = ['View', 'Base', 'Tool']
 
-const known = computed<FrameChoice[]>(
-  () => features.value?.filter(({ hasDefined }) => hasDefined) ?? [],
-)
 /** Only the name is kept: the pose is always that of the installation in force. */
 const chosenName = shallowRef(VIEW.name)
 
 /** The frames in which the arm can be moved: how the operator sees it, and those of the installation. */
 export const frameChoices = computed<FrameChoice[]>(() => [
   VIEW,
-  ...(known.value.length ? known.value : [{ name: 'Base' }, { name: 'Tool' }]),
+  ...(definedFeatures.value.length ? definedFeatures.value : [{ name: 'Base' }, { name: 'Tool' }]),
 ])
 
 const chosen = computed<FrameChoice>(() => {
   const found = frameChoices.value.find(({ name }) => name === chosenName.value)
   return found ?? { name: chosenName.value }
 })
-
-const ownNames: Record<string, string | undefined> = { 基座: 'Base', 工具: 'Tool' }
-
-/** Some control boxes name the arm's own frames in Chinese. */
-export const nameOfFrame = ({ name }: FrameChoice) => ownNames[name] ?? name
 
 /** "View", "Base", "Tool" or the name of a feature. */
 export const frameName = computed(() => nameOfFrame(chosen.value))

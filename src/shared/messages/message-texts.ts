@@ -4,6 +4,8 @@ const reported = {
   30027: 'Mode changed: {}',
   30031: 'An encoder has lost count of its turns',
   30083: 'Free drive: {}',
+  30151: 'Safety plane reached: {}',
+  30152: 'Obstacle reached: {}',
   30201: 'Link mode: {}',
 } as const
 export type ReportedText = (typeof reported)[keyof typeof reported]

@@ -110,9 +110,10 @@ export interface Feature {
   /** Where a point was taught, and with which tool. */
   joint?: Joints
   tcpOffset?: Pose
-  /** What a line was taught by. */
+  /** What a line was taught by; a plane has a third. */
   point1?: Feature
   point2?: Feature
+  point3?: Feature
 }
 
 /** An axis beside the arm: 0 turns (rad), 1 slides (m). */

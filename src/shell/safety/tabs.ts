@@ -8,6 +8,7 @@ import {
   safetyPlaneApi,
   safetyRobotLimitsApi,
   safetySsbApi,
+  safetyToolPositionApi,
 } from '@/shared/paths'
 import { safetyInputName, safetyOutputName } from '@/shared/robot/io-actions/safety'
 import * as quantities from '@/shared/formats/units'
@@ -186,7 +187,7 @@ export const tabs = [
     name: 'Tool Position',
     isOffered: () => has.toolPositions,
     inForce: () => $service(safetySsbApi.getToolPositionSsb, 'get'),
-    edited: () => $service(safetySsbApi.getToolPositionSsb, 'get'),
+    edited: () => $service(safetyToolPositionApi.getToolPositionList, 'get'),
     tables: (tools) => [
       {
         columns: ['Tool', 'Center', 'Radius'],

@@ -1,0 +1,104 @@
+import { randomUUID } from 'node:crypto'
+import { nextFreeName } from '@/shared/formats/names'
+import { isFixed, pointsOf, withPoints } from '@/shared/robot/features'
+import type { Feature } from '@/shared/wire/installation'
+import { AlertCodeEnum } from '@/shared/wire/socket'
+import type { Box } from '../../box'
+import { Refusal } from '../../doors/refusal'
+import { subject, type Routes } from '../../subject'
+import { changed, factoryFeatures, madeOf, untaught } from './records'
+
+declare module '../../subject' {
+  interface InstallationData {
+    features: Feature[]
+  }
+  interface Switches {
+    /** A point where the tool is, as the button of a handle would add it. Gives its name. */
+    addFeatureElsewhere(): string
+  }
+}
+
+const namesIn = ({ installation }: Box) =>
+  withPoints(installation.data.features).map(({ name }) => name)
+
+function add(box: Box, kind: string, pointCount = 0) {
+  const names = namesIn(box)
+  const name = nextFreeName(names, kind)
+  const points = Array.from({ length: pointCount }, () => {
+    names.push(nextFreeName(names, name))
+    return untaught(randomUUID(), names.at(-1)!)
+  })
+  const feature = pointCount ? madeOf(randomUUID(), name, points) : untaught(randomUUID(), name)
+  box.installation.set({ features: [...box.installation.data.features, feature] })
+  return feature
+}
+
+function change({ installation }: Box, name: string, part: Partial<Feature>) {
+  installation.set({ features: changed(installation.data.features, name, part) })
+  return true
+}
+
+function changeable(name: string, among: Feature[]) {
+  const feature = among.find((one) => one.name === name)
+  if (!feature) throw new Refusal(404, 'There is no such feature', '坐标系不存在')
+  if (isFixed(feature))
+    throw new Refusal(400, 'Base and Tool cannot be changed', '不能修改基座和工具坐标系')
+  return feature
+}
+
+function routes(box: Box): Routes {
+  const all = () => box.installation.data.features
+  return {
+    'GET /api/installation/general/features/all': ({ hasDefined }) =>
+      all().filter((feature) => feature.hasDefined || hasDefined !== 'true'),
+    'GET /api/installation/general/features/getByName': ({ name }) =>
+      all().find((feature) => feature.name === name) ?? null,
+    'POST /api/installation/general/features/addPoint': () => add(box, 'Point'),
+    'POST /api/installation/general/features/addLine': () => add(box, 'Line', 2),
+    'POST /api/installation/general/features/addPlane': () => add(box, 'Plane', 3),
+
+    'PUT /api/installation/general/features/update'({ name, jointPositions, ...point }) {
+      const { pose, tcpOffset, hasDefined } = point
+      if (pointsOf(changeable(name, withPoints(all()))).length)
+        throw new Refusal(400, 'Only a point can be taught', '只能示教点')
+      if (pose.length !== 6 || tcpOffset.length !== 6)
+        throw new Refusal(400, 'A pose has six values', '位姿应有六个值')
+      const angles = jointPositions.filter((angle) => angle !== null)
+      const joint = angles.length === box.arm.joints.length ? angles : undefined
+      return change(box, name, { pose, tcpOffset, hasDefined, joint })
+    },
+
+    'PUT /api/installation/general/features/rename'({ name, newName }) {
+      changeable(name, withPoints(all()))
+      if (!newName.trim()) throw new Refusal(400, 'The name is empty', '名称为空')
+      // The Move screen has a frame "View" of its own.
+      if ([...namesIn(box), 'View'].includes(newName) || isFixed({ name: newName }))
+        throw new Refusal(5001, 'The name is already in use', '名称已被使用')
+      return change(box, name, { name: newName })
+    },
+
+    'DELETE /api/installation/general/features/remove'({ name }) {
+      const gone = changeable(name, all())
+      box.installation.set({ features: all().filter((feature) => feature !== gone) })
+      return true
+    },
+  }
+}
+
+export default subject({
+  installation: { features: factoryFeatures },
+  names: ({ installation }) => ({
+    feature: () =>
+      installation.data.features.filter(({ hasDefined }) => hasDefined).map(({ name }) => name),
+  }),
+  routes,
+  switches: (box) => ({
+    addFeatureElsewhere() {
+      const { name } = add(box, 'Point')
+      const { pose, joints, tcpOffset } = box.arm
+      change(box, name, { pose, joint: joints, tcpOffset, hasDefined: true })
+      box.clients.alert({ code: AlertCodeEnum.NewCoordinatePoint, subType: 1, msg: name })
+      return name
+    },
+  }),
+})
