@@ -140,6 +140,17 @@ onBothSides((screen, side) => {
     expect(await button('Rename').isDisabled()).toBe(true)
     await type('Expression', '42')
     await shows('partsMade:=42')
+    await screen.add('Assign')
+    await screen.select('Init Variables')
+    await form.getByRole('row').last().tap()
+    const chosen = form.getByRole('row', { selected: true })
+    await chosen.getByText('has no init value').waitFor()
+    await screen.select('Program')
+    await screen.select('Init Variables')
+    await chosen.getByText('has no init value').waitFor()
+    await screen.select(/:=$/)
+    await screen.act('Delete')
+
     // The start value still names "sum". Only a document deletes what nothing names.
     const left = side === 'tree' ? ['Variable_1', 'sum'] : ['sum']
     await expect.poll(() => box.named.names('variable').sort()).toEqual(left)
