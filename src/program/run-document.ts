@@ -5,6 +5,7 @@ import { $service } from '@/link/api/service'
 import { readWaypoint } from '@/link/program/waypoints'
 import { installationHomeApi, scriptApi, waypointApi } from '@/shared/paths'
 import type { ProgramNode } from '@/shared/program/vuro-program'
+import { Handled } from '@/shared/waiting/handled'
 import type { Waypoint } from '@/shared/wire/programs'
 import { state } from '@/store'
 import { t } from '@/texts'
@@ -17,7 +18,7 @@ import { currentDocument, judgedNodes, writeDocument } from './open-document'
 import type { ProgramRun, StartPoint } from './run'
 import { reportStatus } from './status'
 
-type Node = Pick<ProgramNode, 'labelName' | 'config'> & { data?: Waypoint }
+type Node = Pick<ProgramNode, 'labelName' | 'config'> & { id?: string; data?: Waypoint }
 
 const outline = () => outlineOf(state.data.cacheNodes as ProgramNode[])
 
@@ -25,6 +26,17 @@ const outline = () => outlineOf(state.data.cacheNodes as ProgramNode[])
 async function pointAt(joints: number[], more?: StartPoint): Promise<StartPoint> {
   const [pose] = await getRobotProxy().getRobotAlgorithm().forwardKinematics(joints)
   return { ...more, targetPose: pose, targetJointPositions: joints }
+}
+
+/** Where its feature and tool put it. A run doesn't begin with one that is out of reach. */
+async function jointsNow({ id = '' }: Node, name: string, waypoint: Waypoint) {
+  const at = outline().byId.get(id)
+  if (!at) return waypoint.position
+  const { reachAt } = await import('./reach')
+  const joints = (await reachAt(at, waypoint))?.joints
+  if (joints?.length) return joints
+  toast(`${name}: ${t('Waypoint is not reachable need to be reset!')}`, 'error')
+  throw new Handled(`${name} is out of reach`)
 }
 
 /** Nothing for a node at which no arm can be made to stand. */
@@ -37,7 +49,7 @@ async function pointOf(node?: Node | null) {
   const name = String(config.Waypoint_waypoint)
   const waypoint: Waypoint | null = node!.data ?? (await readWaypoint(name))
   if (!waypoint?.pose?.length) throw new Error(`There is no waypoint "${name}"`)
-  return pointAt(waypoint.position, {
+  return pointAt(await jointsNow(node!, name, waypoint), {
     waypointMoveType: waypoint.moveType,
     externalAxisGroupId: waypoint.extAxisGroup?.id,
     externalAxisGroupName: waypoint.extAxisGroup?.name,

@@ -19,6 +19,10 @@ export interface WaypointNode {
     [name: string]: unknown
   }
   data?: Taught
+  /** What `reach` depends on: the path is drawn anew when that changes. */
+  frame?: unknown
+  /** Where it is now, if that may not be where it was taught. Nothing, or no joints: it can't be reached. */
+  reach?(taught: Taught): Promise<Pick<Stop, 'pose' | 'joints'> | undefined>
 }
 
 type Taught = Pick<Waypoint, 'pose' | 'position'>
@@ -42,12 +46,13 @@ export async function stopsOf(
   const stops = nodes
     .filter(({ hasDefined, disabled }) => hasDefined && !disabled)
     .filter(({ config }) => config.String_type === 'POSITION') // others are known when it runs
-    .map(async ({ type, parentTId, config, data }) => {
+    .map(async ({ type, parentTId, config, data, reach }) => {
       const name = config.Waypoint_waypoint
       const taught = (config[name] as Taught | undefined) ?? data ?? (await read(name))
       if (!taught) return []
-      const { pose, position: joints } = taught
-      return [{ pose, joints, radius: config.Float64_blendRadius, type, parent: parentTId }]
+      const now = reach ? await reach(taught) : { pose: taught.pose, joints: taught.position }
+      if (!now?.joints.length) return []
+      return [{ ...now, radius: config.Float64_blendRadius, type, parent: parentTId }]
     })
   return (await Promise.all(stops)).flat()
 }

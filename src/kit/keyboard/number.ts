@@ -10,6 +10,8 @@ export interface NumberRules {
   onlyPositive?: boolean
   /** Even numbers only, together with `onlyInteger`. */
   onlyDouble?: boolean
+  /** An emptied entry changes nothing, where it would count as 0. */
+  ignoresEmpty?: boolean
   /** Of the digits only 0 and 1. */
   binaryMode?: boolean
   binaryMaxLength?: number

@@ -55,6 +55,7 @@ export const useNames = {
   registerOutput: ofInstallation(registers, ({ output }) => output),
   tcp: ofInstallation(tcps, (all) => all),
   payload: ofInstallation(payloads, (all) => all),
+  anyFeature: ofInstallation(features, (all) => all),
   feature: ofInstallation(features, (all) => all.filter(({ hasDefined }) => hasDefined)),
   variable: ofProgram(variables),
   installationVariable: ofProgram(variables, ({ type }) => type === 1),

@@ -16,8 +16,8 @@ export interface Taught {
 }
 
 /** Ends a running program and opens the Move screen. False: the operator is still here, and knows why. */
-export async function goToMove(request: MovePageRequest) {
-  if (!(await mayEditWhileRunning()) || !(await stopProgram('Edit Waypoint Node.'))) return false
+export async function goToMove(request: MovePageRequest, reason = 'Edit Waypoint Node.') {
+  if (!(await mayEditWhileRunning()) || !(await stopProgram(reason))) return false
   await editor().settled()
   await teach(request)
   return !!openRequest.value

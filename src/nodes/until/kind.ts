@@ -29,7 +29,7 @@ export default kind({
     moveToContactPoint: bool(true, { isLate }),
     distance: float64(0.02, { isLate }), // m
     ioInputSelection: choice(['DIGITAL_INPUT', 'ANALOG_INPUT'], { isLate }),
-    io: nameOf('signal', { isLate }),
+    io: nameOf('signal', { isLate, alsoNone: '<Output>' }),
     digitalValue: bool(false, { isLate }),
     compareOperator: choice(['LESS_THAN', 'GREATER_THAN'], { isLate }),
     analogValue: float64(0, { isLate }),

@@ -1,19 +1,23 @@
-import { storeTaught } from '@/program/document/things'
-import { changeByNodeFunction } from '@/program/tree/node-functions'
+import { programTree } from '@/program/open-tree'
+import { callNodeFunction, changeByNodeFunction } from '@/program/tree/node-functions'
 import type { WaypointMoveType } from '@/shared/robot/move-request'
+import type { LinkKind } from '@/shared/wire/node-functions'
 import { bySide } from '../common/by-side'
-import type { Taught } from '../common/teaching'
+import { waypointsOfDocument, type WaypointActions } from '../common/waypoint-actions'
 
 type Axes = [moveType?: WaypointMoveType, groupId?: string, positions?: number[]]
 
-interface Actions {
-  /** `name` is that of the waypoint in the node's `field`. */
-  store(id: string, field: string, name: string, taught: Taught): Promise<unknown>
+const LINK_OF: Record<string, LinkKind> = {
+  waypoint: 'WAYPOINT_POSITION',
+  waypointFrom: 'WAYPOINT_FROM',
+  waypointTo: 'WAYPOINT_TO',
 }
 
-export const actions = bySide<Actions>({
+export const actions = bySide<WaypointActions>({
   tree: {
-    store(id, _, name, { pose, picture }) {
+    revision: () => programTree.value?.version,
+    read: ({ id, name }) => callNodeFunction('WaypointNode', 'getWaypointById', id, name),
+    store({ id, name }, { pose, picture }) {
       const { changePose, changeJointPositions, changeTcpOffset, waypointMoveType } = pose
       const axes: Axes = waypointMoveType
         ? [waypointMoveType, pose.externalAxisGroupId, pose.changeExternalAxisPositions]
@@ -30,8 +34,12 @@ export const actions = bySide<Actions>({
         ...axes,
       )
     },
+    link: ({ id, field }, to) =>
+      changeByNodeFunction('WaypointNode', 'setWaypointLink', id, to, true, LINK_OF[field]),
+    unlink: ({ id, field, name }) =>
+      changeByNodeFunction('WaypointNode', 'setWaypointLink', id, name, false, LINK_OF[field]),
+    rename: ({ id, name }, to) =>
+      changeByNodeFunction('WaypointNode', 'renameWaypoint', id, name, to),
   },
-  document: {
-    store: (id, field, _, { pose, picture }) => storeTaught(id, field, pose, picture),
-  },
+  document: waypointsOfDocument,
 })

@@ -211,7 +211,8 @@ export class Draft {
   }
 }
 
-function withCopy(node: ProgramNode, data: Waypoint) {
+/** With this copy of a waypoint, if the node holds that one. */
+export function withCopy(node: ProgramNode, data: Waypoint) {
   const keys = usesOf(node)
     .filter(
       ({ sort, name, field }) =>

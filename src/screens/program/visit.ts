@@ -1,6 +1,7 @@
 import { onDeactivated, watch, watchEffect } from 'vue'
 import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
+import { review } from '@/program/document/held'
 import { editor } from '@/program/editor'
 import { applyTcpOffset } from '@/robot3d/tcp-offset'
 import { programTreeApi, safetyApplyApi } from '@/shared/paths'
@@ -12,9 +13,12 @@ import { has } from '@/store/has'
 export const isConnected = () => state.ipConnect.backendWsRes && armIsReady.value
 
 /** The safety settings may have changed since the last visit. */
-async function readMoveLimits() {
+async function readMoveLimits(shown: Promise<void>) {
   const limits = await $service(safetyApplyApi.getSettingLimits, 'get')
-  if (limits) dispatch('data/robotDefaultUpdate', limits)
+  if (!limits) return
+  dispatch('data/robotDefaultUpdate', limits)
+  await shown
+  review() // a Move may be too fast for them
 }
 
 /** What each visit of the screen begins and ends with. `showSelected`: another screen has pointed at a node. */
@@ -25,7 +29,7 @@ export function useVisit(showSelected: () => void) {
   function begin() {
     if (!isConnected()) return
     shown = editor().show()
-    if (!backendSupportProgramTree.value && has.moveLimits) void readMoveLimits()
+    if (!backendSupportProgramTree.value && has.moveLimits) void readMoveLimits(shown)
   }
   scope.own(() => watch([editor, isConnected], begin, { immediate: true }))
 

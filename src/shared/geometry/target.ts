@@ -7,6 +7,9 @@ export const BASE_NAMES = ['Base', '基座', 'ベース', '베이스', 'Осно
 export const TOOL_NAMES = ['Tool', '工具', 'ツール', '툴', 'Инструмент']
 export const isOwnFeature = (name: string) => BASE_NAMES.includes(name) || TOOL_NAMES.includes(name)
 
+export const isSameFeature = (a: string, b: string) =>
+  a === b || [BASE_NAMES, TOOL_NAMES].some((names) => names.includes(a) && names.includes(b))
+
 /** What a Move chooses for its waypoints. Without a Move: the active TCP, in the base. */
 export interface FrameChoice {
   type?: string

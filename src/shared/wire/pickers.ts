@@ -34,6 +34,8 @@ export interface IoLists {
 /** `type` 0: of the program, 1: of the installation. */
 export interface VariableEntry extends InstallationVariable {
   type: 0 | 1
+  /** Of one of the program, where the backend tells it. */
+  initialValue?: string
 }
 
 /** What a relative waypoint can start from. `type` 0 and 1: variables, 2: a feature, 3: a waypoint. */

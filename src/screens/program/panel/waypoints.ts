@@ -1,5 +1,7 @@
-import { ancestorsOf, outlineOf } from '@/program/model/outline'
-import { configOf } from '@/program/model/values'
+import { ancestorsOf, outlineOf, type Place } from '@/program/model/outline'
+import { configOf, valuesOf } from '@/program/model/values'
+import { frameChoiceOf, frameHolderOf } from '@/program/model/waypoints'
+import { reachAt } from '@/program/reach'
 import type { WaypointNode } from '@/robot3d/path-preview'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 
@@ -8,6 +10,13 @@ function motionOf(holder: ProgramNode) {
   if (String_type) return String(String_type)
   if (Int32_circle_path_mode === undefined) return ''
   return Bool_full_circle ? 'MOVE_C_FULL' : 'MOVE_C'
+}
+
+function radiusAt(at: Place) {
+  const { blendType, blendRadius } = valuesOf(at.node)
+  const move = frameHolderOf(at)
+  if (blendType === 'SHARED_BLEND' && move) return Number(valuesOf(move.node).blendRadius ?? 0)
+  return blendType === 'WAYPOINT_BLEND' ? Number(blendRadius) : 0
 }
 
 /** The waypoints of a document, as the 3D view takes them. */
@@ -20,5 +29,7 @@ export const waypointsOf = (nodes: readonly ProgramNode[]) =>
       hasDefined: !!at.node.hasDefined,
       disabled: [at, ...ancestorsOf(at)].some(({ node }) => node.disabled),
       parentTId: at.parent!.id,
-      config: configOf(at.node) as WaypointNode['config'],
+      config: { ...configOf(at.node), Float64_blendRadius: radiusAt(at) } as WaypointNode['config'],
+      frame: frameChoiceOf(at),
+      reach: (taught) => reachAt(at, taught).catch(() => undefined),
     }))

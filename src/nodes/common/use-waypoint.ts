@@ -1,0 +1,72 @@
+import { computed, reactive, watch } from 'vue'
+import { useLoaded } from '@/kit/loaded'
+import type { NodeView } from '@/program/editor'
+import { isSame } from '@/program/model/fields'
+import { axesOf, targetWithJoints, taughtTarget, type MoveType } from './move-here'
+import { frameOf, goToMove, teachFor } from './teaching'
+import type { Slot, WaypointActions } from './waypoint-actions'
+
+interface Holder {
+  id: string
+  node: { value: NodeView }
+  ancestors: { value: NodeView[] }
+}
+
+/**
+ * The waypoint in a field of the shown node, for `<waypoint-slot>`. `holder` comes from `useNode`. One that
+ * `followsFrame` is reached where its feature and tool put it now, any other where it was taught.
+ */
+export function useWaypoint(
+  { id, node, ancestors }: Holder,
+  field: string,
+  actions: WaypointActions,
+  { followsFrame = false } = {},
+) {
+  const name = computed(() => (node.value.values[field] as string) ?? '')
+  const slot = (): Slot => ({ id, field, name: name.value })
+
+  const read = useLoaded(
+    async () => (name.value ? actions.read(slot()) : undefined),
+    () => name.value,
+  )
+  watch(actions.revision, () => read.reload())
+
+  const info = computed(() => (read.failed ? undefined : read.value))
+  const joints = computed(() => {
+    const { hasDefined, realJointPosition, position } = info.value ?? {}
+    return (hasDefined && (followsFrame ? realJointPosition : position)) || []
+  })
+  const isAsTaught = computed(() => isSame(joints.value, info.value?.position))
+
+  return reactive({
+    name,
+    info,
+    /** At which it is reached; empty while it is untaught, unread or out of reach. */
+    joints,
+    isMissing: computed(() => node.value.missing.includes(field)),
+    isOutOfReach: computed(() => !!info.value?.hasDefined && !joints.value.length),
+    /** Never while a newer answer is awaited. */
+    mayMove: computed(() => !read.loading && joints.value.length > 0),
+    storedPicture: computed(() => (isAsTaught.value && info.value?.imgSrc) || undefined),
+
+    async teach() {
+      const asked = slot()
+      const frame = await frameOf(ancestors.value)
+      const taught = frame && (await teachFor(id, { ...frame, curName: asked.name }))
+      if (taught) await actions.store(asked, taught)
+    },
+    async moveHere(type: MoveType) {
+      const [waypoint, curName] = [info.value!, name.value]
+      const feature = ancestors.value.find((one) => one.hasField('useActiveTCP'))?.values.feature
+      const target = followsFrame ? await targetWithJoints(joints.value) : taughtTarget(waypoint)
+      await goToMove({ ...target, ...axesOf(waypoint), type, curName, feature: feature as string })
+    },
+    link: (to: string) => actions.link(slot(), to),
+    unlink: () => actions.unlink(slot()),
+    rename: (to: string) => actions.rename(slot(), to),
+    keepPicture: (picture: string) =>
+      isAsTaught.value ? actions.keepPicture?.(info.value!, picture) : undefined,
+  })
+}
+
+export type WaypointInForm = ReturnType<typeof useWaypoint>

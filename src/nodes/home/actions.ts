@@ -1,0 +1,38 @@
+import { $service } from '@/link/api/service'
+import { amend, placeOf } from '@/program/document/held'
+import { isSame } from '@/program/model/fields'
+import { withNode } from '@/program/model/outline'
+import { configOf } from '@/program/model/values'
+import { callNodeFunction } from '@/program/tree/node-functions'
+import { inTurn } from '@/program/turns'
+import { safetyHomeApi, safetyIoApi } from '@/shared/paths'
+import { safeHomeOutputs } from '@/shared/robot/safe-home'
+import type { Joints, Pose } from '@/shared/wire/robot'
+import { state } from '@/store'
+import { bySide } from '../common/by-side'
+
+interface Actions {
+  safeHome(id: string): Promise<{ isConfigured: boolean; outputIoName: string }>
+  /** A document has a copy of the installation's home. Keeping that fresh is no edit. */
+  keepCopy?(id: string, home: { joints: Joints; pose: Pose; imgSrc: string }): Promise<void>
+}
+
+export const actions = bySide<Actions>({
+  tree: { safeHome: (id) => callNodeFunction('ProgramHomeNode', 'getIoAction', id) },
+  document: {
+    async safeHome() {
+      const [{ safetyHomeDefined }, { outputIoSetting }] = await Promise.all([
+        $service(safetyHomeApi.getSafeHome, 'get'),
+        $service(safetyIoApi.getIOList, 'get'),
+      ])
+      const outputIoName = safeHomeOutputs(outputIoSetting, state.data.SafetyOutputAction.SafeHome)
+      return { isConfigured: !!safetyHomeDefined, outputIoName }
+    },
+    keepCopy: (id, home) =>
+      inTurn(() => {
+        const at = placeOf(id)
+        if (!at || isSame(configOf(at.node).home, home)) return
+        amend(withNode(at, { ...at.node, config: { ...configOf(at.node), home } }))
+      }),
+  },
+})

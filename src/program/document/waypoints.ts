@@ -1,0 +1,67 @@
+import { features } from '@/link/installation/lists'
+import { featurePoseOf } from '@/shared/geometry/target'
+import type { WaypointInfo } from '@/shared/wire/node-functions'
+import type { Waypoint } from '@/shared/wire/programs'
+import { withCopy } from '../model/draft'
+import { isSame } from '../model/fields'
+import { kindOf } from '../model/kinds'
+import { mapNodes } from '../model/outline'
+import { valuesOf } from '../model/values'
+import { anchorOf, linkWaypoint, ownersOf, unlinkWaypoint } from '../model/waypoints'
+import { reachAt } from '../reach'
+import { inOrder, inTurn } from '../turns'
+import { editDocument } from './edit'
+import { amend, held, nodes, placeOf } from './held'
+import { makeThing, setWaypoint, wholeWaypoint } from './named-things'
+
+// The waypoint in a field of a document's node, as the box tells and changes it for a tree.
+
+export async function readInDocument(
+  id: string,
+  field: string,
+  name: string,
+): Promise<WaypointInfo> {
+  const waypoint = await inOrder(() => wholeWaypoint(name))
+  const hasLinked = ownersOf(nodes(), name).length > 1
+  const at = placeOf(id)
+  const anchor = at && anchorOf(at.node, field)
+  if (!anchor || !waypoint.hasDefined)
+    return { ...waypoint, hasLinked, realJointPosition: waypoint.position }
+  const reach = await reachAt(at, waypoint)
+  return { ...waypoint, hasLinked, realJointPosition: reach?.joints ?? [] }
+}
+
+export const linkInDocument = (id: string, field: string, name: string) =>
+  editDocument(
+    'Link waypoint.',
+    async (draft) => {
+      const at = draft.at(id)
+      const feature = featurePoseOf(kindOf(at.node)?.featureOf?.(at), await features.read())
+      linkWaypoint(draft, { id, field }, await inOrder(() => wholeWaypoint(name)), feature)
+    },
+    { when: () => !!placeOf(id) },
+  )
+
+export const unlinkInDocument = (id: string, field: string, name: string) =>
+  editDocument(
+    'Unlink waypoint.',
+    async (draft, life) => {
+      const shared = await inOrder(() => wholeWaypoint(name))
+      const made = await inOrder(() => makeThing({ id, field, sort: 'waypoint' }, life))
+      if (shared.hasDefined) await inOrder(() => setWaypoint({ ...shared, name: made.name }, life))
+      unlinkWaypoint(draft, { id, field }, shared, made)
+    },
+    { when: () => !!placeOf(id) && valuesOf(placeOf(id)!.node)[field] === name },
+  )
+
+/** It is no edit. Nothing happens if the waypoint has been taught again since the picture was asked for. */
+export function keepPicture({ name, position }: Waypoint, imgSrc: string) {
+  const { life } = held.value
+  return inTurn(async () => {
+    const now = await inOrder(() => wholeWaypoint(name))
+    if (life.signal.aborted || now.imgSrc || !isSame(now.position, position)) return
+    const pictured = { ...now, imgSrc }
+    await inOrder(() => setWaypoint(pictured, life))
+    if (!life.signal.aborted) amend(mapNodes(nodes(), (node) => withCopy(node, pictured)))
+  })
+}
