@@ -9,6 +9,9 @@ import { documentRun } from './run-document'
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 
+vi.mock('./reach', () => ({ reachAt: async () => ({ joints: reached }) }))
+
+let reached: number[]
 const backend = fakeBackend()
 const GENERATE = 'POST /api/program/generate'
 const SAVE = 'POST /api/file/save'
@@ -26,6 +29,7 @@ const open = (String_startWaypoint: string) =>
   ])
 
 beforeEach(() => {
+  reached = [1, 2]
   dispatch('ipConnect/backendIP', '127.0.19.9')
   dispatch('ipConnect/backendInterfaceVersion', '1.30.0.0')
   dispatch('data/isPlayFromSelection', false)
@@ -48,7 +52,11 @@ test.each([
   expect(backend.asked).toEqual(asked)
 })
 
-test('a start that cannot be found keeps the program from running', async () => {
+test('a start that cannot be found or reached keeps the program from running', async () => {
+  open('2:Ready')
+  reached = []
+  await expect(documentRun.startPoint()).rejects.toThrow('out of reach')
+
   open('Auto')
   backend.answer = { [FIRST]: waypoint('Ready'), [READY]: null }
   await expect(documentRun.startPoint()).rejects.toThrow('Ready')

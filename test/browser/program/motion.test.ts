@@ -1,0 +1,166 @@
+import { expect, test } from 'vitest'
+import { onBothSides } from '@test/helpers/both-sides'
+import { tapKeys } from '@test/helpers/browser'
+import { lookFaults } from '@test/helpers/look'
+import { forwardKinematics } from '@/shared/geometry/kinematics'
+import { point } from '../../../box/examples/build'
+
+const [HERE, THERE] = [point('', 0.45, 0.1, 0.4).position, point('', 0.45, 0.18, 0.4).position]
+const GRIPPER = [0, 0, 0.12, 0, 0, 0]
+const near = (values: number[]) => values.map((value) => expect.closeTo(value, 3))
+
+onBothSides((screen, side) => {
+  const button = (name: string) => screen.form.getByRole('button', { name, exact: true })
+  const radio = (name: string) => screen.form.getByRole('radio', { name, exact: true })
+  const taught = (name: string) => screen.box.named.taught.get(name)?.position
+
+  /** Holds the Move screen's button until the arm is there. */
+  async function moveHere(name: string) {
+    await button(name).tap()
+    const touch = await screen.page.context().newCDPSession(screen.page)
+    const { x, y, width, height } = (await screen.button('Auto').boundingBox())!
+    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+    await expect
+      .poll(() => screen.box.arm.motion.isSteady, { timeout: 10_000, interval: 5 })
+      .toBe(false)
+    await screen.box.arm.motion.ended
+    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    await screen.button('Cancel').tap()
+  }
+
+  function placeTable(change: (pose: number[]) => number[]) {
+    const { installation } = screen.box
+    const moved = installation.data.features.map((one) =>
+      one.name === 'Table' ? { ...one, pose: change(one.pose) } : one,
+    )
+    installation.set({ features: moved })
+  }
+  /** The installation is read anew at a visit. */
+  async function visitAgain() {
+    await screen.page.locator('aside').getByText('I/O', { exact: true }).tap()
+    await screen.open()
+  }
+
+  test('a waypoint follows its feature with its tool, and warns when that is out of reach', async () => {
+    await screen.add('Move')
+    await screen.select('MoveJ')
+    await button('MoveL').tap()
+    await screen.choose('Set TCP', 'Gripper')
+    await screen.choose('Coordinate', 'Table')
+    expect(await lookFaults(screen.page)).toEqual([])
+    await screen.select('Waypoint_1')
+    expect(await button('Line Move Here').isDisabled()).toBe(true)
+    await screen.teach('Set Waypoint', HERE)
+    await screen.form.locator('img[src^="data:image"]').waitFor()
+    expect(await lookFaults(screen.page)).toEqual([])
+
+    placeTable((pose) => pose.with(2, pose[2] + 0.05))
+    await visitAgain()
+    await screen.stand(THERE)
+    await moveHere('Line Move Here')
+    const [x, y, z] = forwardKinematics(HERE, GRIPPER)
+    expect(forwardKinematics(screen.box.arm.joints, GRIPPER).slice(0, 3)).toEqual(
+      near([x, y, z + 0.05]),
+    )
+
+    placeTable((pose) => pose.with(2, pose[2] + 5))
+    await visitAgain()
+    await screen.form.getByText('Waypoint is not reachable').waitFor()
+    expect(await button('Joint Move Here').isDisabled()).toBe(true)
+    expect(await button('Line Move Here').isDisabled()).toBe(true)
+    placeTable((pose) => pose.with(2, 0))
+  })
+
+  test('a waypoint is shared, made its own again and renamed; Undo gives the former one back', async () => {
+    await screen.add('Move')
+    await screen.select('Waypoint_1')
+    await screen.teach('Set Waypoint', HERE)
+    await screen.add('Waypoint')
+    await screen.teach('Set Waypoint', THERE)
+    await expect.poll(() => taught('Waypoint_2')).toEqual(near(THERE))
+
+    await button('Link').tap()
+    await screen.page.getByRole('option', { name: 'Waypoint_1' }).tap()
+    await button('Unlink').waitFor()
+    await expect.poll(() => screen.box.named.names('waypoint')).toEqual(['Waypoint_1'])
+    await screen.act('Undo')
+    await expect.poll(() => taught('Waypoint_2')).toEqual(near(THERE))
+    await screen.act('Redo')
+
+    await button('Unlink').tap()
+    await screen.row('Waypoint_2').waitFor()
+    expect(taught('Waypoint_2')).toEqual(taught('Waypoint_1'))
+
+    await button('Rename').tap()
+    const entry = screen.page.locator('input.entry')
+    await entry.fill('String_type')
+    await screen.page.getByText('cannot be reused').waitFor()
+    await entry.fill('a/"b')
+    await tapKeys(screen.page, 'confirm')
+    await screen.row('a/"b').waitFor()
+    await expect.poll(() => button('Joint Move Here').isEnabled()).toBe(true)
+    expect((await screen.rows()).join()).not.toContain('!')
+  })
+
+  test('a relative waypoint is typed, or taught by two points', async () => {
+    await screen.add('Move')
+    await screen.select('Waypoint_1')
+    await button('Relative Pos').tap()
+    await screen.choose('Relative to', 'Previous waypoint')
+    await expect.poll(screen.rows).toContain('    Relative to Previous waypoint')
+    expect(await lookFaults(screen.page)).toEqual([])
+
+    await button('Teaching').tap()
+    await screen.row(/^Waypoint_\d Waypoint_\d$/).waitFor()
+    await screen.teach('Set From Waypoint', HERE)
+    await screen.teach('Set To WayPoint', THERE)
+    await screen.form.getByText('Distance 80.00 mm').waitFor()
+    await expect.poll(async () => (await screen.rows()).join()).not.toContain('!')
+    expect(screen.box.named.names('waypoint')).toHaveLength(side === 'tree' ? 3 : 2)
+  })
+
+  test('a Direction ends at a contact with an action, and keeps its Move linear', async () => {
+    await screen.add('Move')
+    await screen.select('MoveJ')
+    await button('MoveL').tap()
+    await screen.row('MoveL').waitFor()
+    await screen.add('Direction')
+    await screen.choose('Axial direction:', 'Z-')
+    await screen.row('Direction:BaseZ-').waitFor()
+    await screen.add('Until')
+    await button('Tool Contact').tap()
+    await screen.enter('Distance from Contact', 15)
+    await button('Distance from Contact').tap()
+    await tapKeys(screen.page, 'clear', 'confirm')
+    await button('Add action').tap()
+    await screen.row('Empty').waitFor()
+    await screen.select('Until Contact:retract 15.00mm')
+    await button('Remove action').tap()
+    await screen.row('Empty').waitFor({ state: 'detached' })
+
+    await screen.select('MoveL')
+    await button('MoveS').tap()
+    for (const text of ['Direction node are not allowed', 'Only Waypoints can be included'])
+      await screen.page
+        .getByRole('dialog')
+        .filter({ hasText: text })
+        .getByRole('button', { name: 'OK' })
+        .tap()
+    await screen.enter('Tool Speed', 50)
+    await button('reset').tap()
+    await button('Tool Speed').getByText('250.00').waitFor()
+    await screen.row('MoveL').waitFor()
+  })
+
+  test('Home leads the arm home', async () => {
+    await screen.stand(HERE)
+    await screen.add('Home')
+    await screen.form.getByText('The Home Position is configured in Safety').waitFor()
+    await screen.form.locator('img[src^="data:image"]').waitFor()
+    await radio('time').tap()
+    await screen.enter('time', 3)
+    await moveHere('Joint Move Here')
+    expect(screen.box.arm.joints).toEqual(near(screen.box.installation.data.home))
+  })
+})
