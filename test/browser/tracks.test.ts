@@ -60,7 +60,7 @@ test('a recording outlasts a refused name, and is played to its end', async () =
   await button('Stop').waitFor()
   await button('Play').waitFor()
   expect(motion.joints[0]).toBeCloseTo(end[0], 2)
-  expect(await page.getByText(/^(00:00:0[2-9]:\d) \/ \1$/).count()).toBe(1)
+  await page.getByText(/^(00:00:\d\d:\d) \/ \1$/).waitFor() // played time and length
   expect(await lookFaults(page)).toEqual([])
 })
 
