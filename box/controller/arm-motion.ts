@@ -23,6 +23,8 @@ export class Motion {
   ended: Promise<boolean> = Promise.resolve(true)
   /** Asked before each step. Where it gives joints, the way ends there at once. */
   stopBetween: (from: Joints, to: Joints) => Joints | undefined = () => undefined
+  /** How many times faster than the safety settings allow a step would be. */
+  overLimit = (_from: Joints, _to: Joints, _seconds: number) => 0
   private braking = 0
   private orders = 0
 
@@ -95,6 +97,6 @@ export class Motion {
   /** How many times too fast the quickest joint would be, at least 1. */
   private excess(next: Joints, seconds: number) {
     const speeds = times(minus(next, this.joints), 1 / seconds).map(Math.abs)
-    return Math.max(1, ...speeds.map((speed, i) => speed / this.fastest[i]))
+    return Math.max(1, this.overLimit(this.joints, next, seconds), ...speeds.map((speed, i) => speed / this.fastest[i]))
   }
 }

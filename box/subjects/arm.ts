@@ -4,12 +4,12 @@ import { Refused } from '../controller/arm-codes'
 import { SLOW_DOWN } from '../controller/arm-motion'
 import type { Box } from '../box'
 import { subject } from '../subject'
+import { collisionSupportOf } from './collision'
 
 declare module '../subject' {
   interface Switches {
     emergencyStop(): void
     releaseEmergencyStop(): void
-    collide(): void
   }
 }
 
@@ -53,10 +53,7 @@ function config(box: Box): Partial<RobotConfig> {
     gear_type: 'H25-121, H25-121, H25-121, H14-101, H14-101, H14-101',
     joints_constant: '9.8, 9.8, 9.8, 4.2, 4.2, 4.2',
     'base_func.collision_threshold': `[${COLLISION_THRESHOLDS.flat().join(', ')}]`,
-    collision_settings: JSON.stringify({
-      zolm_ws_config_setting: true,
-      is_dynamic_para_support: true,
-    }),
+    collision_settings: collisionSupportOf(box),
   })
 
   return {
@@ -164,6 +161,5 @@ export default subject({
   switches: ({ arm }) => ({
     emergencyStop: () => arm.power.pressEmergencyStop(),
     releaseEmergencyStop: () => arm.power.releaseEmergencyStop(),
-    collide: () => arm.collide(),
   }),
 })

@@ -1,6 +1,7 @@
 import { RobotPoweredModeType } from '@/shared/robot/constants'
 import { Refusal } from '../doors/refusal'
 import { subject } from '../subject'
+import { refuseIllegalLimits } from './safety-limits/records'
 
 /** Edits of the safety settings reach the controller only when they are applied. */
 export default subject({
@@ -12,6 +13,7 @@ export default subject({
         installation.setSafety(installation.inForce)
         return true
       }
+      refuseIllegalLimits(installation.data.safety)
       if (RobotPoweredModeType.includes(arm.power.mode) && !installation.enforces('MEMORY', '/'))
         throw new Refusal(400, 'Power the robot off first', '请先关闭机器人电源')
       installation.apply()

@@ -19,9 +19,17 @@ export const jointLimitFaults = (set: JointLimitSet) => ({
   speedlimitReduced: above(set.speedlimitReduced, set.speedlimitNormal, set.jointMaxVelocity),
 })
 
-/** The same for each row of the robot's limits. A preset is always legal. */
-export function robotLimitFaults({ current, limitRange: { min, max } }: RobotLimitSet) {
-  if (current.type !== 'Custom') return { normal: [], reduced: [] }
+export const PRESETS = ['most', 'more', 'less', 'least'] as const
+
+/** The preset that the robot's limits stand for. None: they are custom. */
+export const presetOf = ({ current, factoryPreset }: RobotLimitSet) =>
+  PRESETS.find((name) => factoryPreset[name].type === current.type)
+
+/** For each mode and row of the robot's limits: whether the value is illegal. A preset is always legal. */
+export function robotLimitFaults(set: RobotLimitSet): Record<'normal' | 'reduced', boolean[]> {
+  if (presetOf(set)) return { normal: [], reduced: [] }
+  const { current, limitRange } = set
+  const { min, max } = limitRange
   const outside = (values: number[]) =>
     below(values, min).map((isBelow, at) => isBelow || above(values, max)[at])
   const normal = outside(current.normal)

@@ -114,6 +114,8 @@ export const gates = {
 
   // pages of the installation
   generalCollision: ['1.4.0'], // older ones have it among the safety settings
+  collisionForces: ['1.1.0'],
+  oemCollisionForces: ['1.10.3', '1.11.0'],
   safetyShapePages: ['1.6.0'],
   plugInPages: ['1.10.0'],
   cameras: ['1.15.6', '1.22.0'],

@@ -39,7 +39,13 @@ export interface HomeSetting {
   zero: Joints
 }
 
-interface SafetyIo {
+export interface ThreePositionSetting {
+  /** The pendant's three-position button guides by hand. Otherwise it is the enabling device. */
+  threeGearSwitch: boolean
+  allowManualHighSpeed: boolean
+}
+
+export interface SafetyIo {
   inputIoSetting: SafetyIoSetting[]
   outputIoSetting: SafetyIoSetting[]
 }
@@ -51,7 +57,16 @@ declare global {
     /** Takes the home position over. */
     'PATCH /api/installation/safety/safety-home': (order: { operate: 'sync' }) => boolean
     'GET /api/installation/safety/io/list': () => SafetyIo
+    'GET /api/installation/safety/io/actionEnum': () => Record<
+      'inputAction' | 'outputAction',
+      { actionEnum: number; actionName: string }[]
+    >
+    'PUT /api/installation/safety/io/update': (io: SafetyIo) => boolean
+    'GET /api/installation/safety/three-position': () => ThreePositionSetting
+    'POST /api/installation/safety/three-position': (setting: ThreePositionSetting) => boolean
     'GET /api/installation/safety/joint-limits': () => JointLimitSet
+    'PUT /api/installation/safety/joint-limits': (limits: JointLimitSet) => boolean
+    'PATCH /api/installation/safety/robot-limits': (limits: RobotLimitProfile) => boolean
     'GET /api/installation/safety/robot-limits': () => RobotLimitSet
     'GET /api/installation/safety/safety-home': () => {
       safetyHome: Joints

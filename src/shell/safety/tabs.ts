@@ -17,6 +17,7 @@ import { has } from '@/store/has'
 import { units } from '@/store/units'
 import { nameText, t, tr } from '@/texts'
 import type { TextKey } from '@/texts/rows'
+import { limitRows } from './limit-rows'
 
 /** What is in force on the controller, or what the installation holds and may still be applied. */
 export type SafetySource = 'inForce' | 'edited'
@@ -39,17 +40,6 @@ const tab = <Data>(tab: Tab<Data>) => ({
   isOffered: tab.isOffered ?? (() => true),
   read: async (source: SafetySource) => tab.tables(await tab[source]()),
 })
-
-const ROBOT_LIMITS: [TextKey, quantities.Quantity][] = [
-  ['Power', quantities.power],
-  ['Momentum', quantities.momentum],
-  ['Stopping Time', quantities.millisecond],
-  ['Stopping Distance', quantities.length],
-  ['Tool Speed', quantities.speed],
-  ['Tool Force', quantities.force],
-  ['Elbow(joint3) Speed', quantities.speed],
-  ['Elbow(joint3) Force', quantities.force],
-]
 
 const show = (value: number, quantity: quantities.Quantity) =>
   quantities.show(value, quantity, units.value)
@@ -82,8 +72,8 @@ export const tabs = [
     tables: ({ normal, reduced }) => [
       {
         columns: ['Limit', 'Normal', 'Reduced'],
-        rows: ROBOT_LIMITS.map(([name, quantity], row) => [
-          t(name),
+        rows: limitRows.map(({ title, quantity }, row) => [
+          t(title),
           showWithUnit(normal[row], quantity),
           showWithUnit(reduced[row], quantity),
         ]),

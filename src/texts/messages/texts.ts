@@ -8,6 +8,12 @@ type Numbered<Text, Places extends 0[] = [0]> = Text extends `${infer Before}{}$
 
 /** What the control box reports, in messages and in its log. */
 const messages = {
+  'Joint %1 has reached its position limit': [
+    '关节%1已到达位置限制',
+    '関節%1が位置の制限に達しました',
+    '조인트 %1이(가) 위치 제한에 도달했습니다',
+    'Сустав %1 достиг предела положения',
+  ],
   'Collision detected at joint %1': [
     '关节%1检测到碰撞',
     '関節%1で衝突を検出しました',

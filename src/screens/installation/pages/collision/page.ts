@@ -1,9 +1,7 @@
 import { state } from '@/store'
 import { has } from '@/store/has'
 import { installationPage } from '../../frame/record'
-
-const lacksDynamics = () =>
-  !!state.data.collisionSetting && !state.data.collisionSetting.is_dynamic_para_support
+import { CollisionOpenType, collisionOpenType } from './open-type'
 
 export default installationPage({
   key: 'CollisionV2',
@@ -11,6 +9,7 @@ export default installationPage({
   place: 14,
   title: 'Collision',
   picture: 'force',
-  isOffered: () => has.generalCollision && (state.data.isNewProtocolRobot || !lacksDynamics()),
+  isOffered: () => has.generalCollision && (state.data.isNewProtocolRobot || collisionOpenType() !== CollisionOpenType.unsupported),
   isListedByHost: true,
+  component: () => import('./Collision.vue'),
 })

@@ -6,4 +6,5 @@ export default installationPage({
   place: 2,
   title: 'Joint Limits',
   picture: 'joint',
+  component: () => import('./JointLimits.vue'),
 })

@@ -6,4 +6,5 @@ export default installationPage({
   place: 4,
   title: 'Robot Limits',
   picture: 'robot-arm',
+  component: () => import('./RobotLimits.vue'),
 })

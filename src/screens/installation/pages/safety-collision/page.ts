@@ -8,4 +8,5 @@ export default installationPage({
   title: 'Collision',
   picture: 'force',
   isOffered: () => !has.generalCollision,
+  component: () => import('./SafetyCollision.vue'),
 })

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'I/O',
   picture: 'io',
   isOffered: () => state.data.uniqueFunction.hasSafetyIo?.input !== false,
+  component: () => import('./SafetyIo.vue'),
 })

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'Three Position',
   picture: 'teach-pendant',
   isOffered: () => has.threePosition,
+  component: () => import('./ThreePosition.vue'),
 })

@@ -1,0 +1,122 @@
+import { builtInActions, listActions } from '@/shared/robot/io-actions'
+import type { SafetyIoSetting } from '@/shared/wire/installation'
+import type { SafetyIo, ThreePositionSetting } from '@/shared/wire/safety'
+import { Refusal } from '../../doors/refusal'
+import { subject } from '../../subject'
+import { watchSafetyInputs } from './inputs'
+import { isOutputHigh } from './outputs'
+
+declare module '../../subject' {
+  interface Safety {
+    io: SafetyIo
+    threePosition: ThreePositionSetting
+  }
+  interface LiveState {
+    isThreePositionPressed: boolean
+  }
+  interface Switches {
+    /** One that is set asks for its function: a stop, a reset, reduced or automatic mode, leave to move. */
+    setSafetyInput(ioNum: number, isSet: boolean): void
+    getSafetyOutput(ioNum: number): boolean
+    pressThreePositionButton(isPressed: boolean): void
+  }
+}
+
+const LOOK = 20 // ms
+const COUNT = 8
+
+const actionsOf = (side: string, table: typeof builtInActions.safetyInputActions) =>
+  listActions(table).map(({ actionNum, actionName: name }) => ({
+    actionEnum: actionNum,
+    actionName: `${side}_${name[0].toLowerCase()}${name.slice(1)}`,
+  }))
+const inputAction = actionsOf('input', builtInActions.safetyInputActions)
+const outputAction = actionsOf('output', builtInActions.safetyOutputActions)
+type Actions = typeof inputAction
+
+/** Each signal has two channels among the configurable pins, at opposite places of the terminals. The first one counts. */
+function pinsOf(ioNum: number) {
+  if (Number.isInteger(ioNum) && ioNum >= 0 && ioNum < COUNT) return [ioNum, ioNum + COUNT]
+  throw new Refusal(400, `There is no safety signal ${ioNum}`, `安全信号 ${ioNum} 不存在`)
+}
+
+const signals = (prefix: string, actions: Actions): SafetyIoSetting[] =>
+  Array.from({ length: COUNT }, (_, ioNum) => ({
+    ioNum,
+    ioName: pinsOf(ioNum).map((pin) => prefix + pin).join(),
+    actionName: actions[0].actionName,
+    actionEnum: 0,
+    actionList: actions.map((_, place) => place),
+  }))
+
+/** Of what is sent only the actions count. */
+const assigned = (stored: SafetyIoSetting[], sent: SafetyIoSetting[], actions: Actions) =>
+  stored.map((signal) => {
+    const { actionEnum, actionName } = sent.find(({ ioNum }) => ioNum === signal.ioNum) ?? signal
+    const action = actions.find((one) => one.actionEnum === actionEnum)
+    if (action?.actionName !== actionName)
+      throw new Refusal(400, `${signal.ioName} has no action ${actionName}`, '该动作不存在')
+    return { ...signal, ...action }
+  })
+
+export default subject({
+  safety: {
+    io: {
+      inputIoSetting: signals('SI', inputAction),
+      outputIoSetting: signals('SO', outputAction),
+    },
+    threePosition: { threeGearSwitch: true, allowManualHighSpeed: false },
+  },
+  live: () => ({ isThreePositionPressed: false }),
+  since: { threePosition: ['/api/installation/safety/three-position'] },
+
+  routes: ({ installation }) => ({
+    'GET /api/installation/safety/io/list': () => installation.data.safety.io,
+    'GET /api/installation/safety/io/ssb': () => installation.inForce.io,
+    'GET /api/installation/safety/io/actionEnum': () => ({ inputAction, outputAction }),
+    'PUT /api/installation/safety/io/update'(sent) {
+      const { inputIoSetting, outputIoSetting } = installation.data.safety.io
+      installation.setSafety({
+        io: {
+          inputIoSetting: assigned(inputIoSetting, sent.inputIoSetting, inputAction),
+          outputIoSetting: assigned(outputIoSetting, sent.outputIoSetting, outputAction),
+        },
+      })
+      return true
+    },
+    'GET /api/installation/safety/three-position': () => installation.data.safety.threePosition,
+    'POST /api/installation/safety/three-position'({ threeGearSwitch, allowManualHighSpeed }) {
+      installation.setSafety({ threePosition: { threeGearSwitch, allowManualHighSpeed } })
+      return true
+    },
+  }),
+
+  switches: (box) => ({
+    setSafetyInput(ioNum, isSet) {
+      for (const pin of pinsOf(ioNum)) box.io.write('configurable', 'input', pin, isSet)
+      box.emit('inputSet')
+    },
+    getSafetyOutput: (ioNum) => box.io.read('configurable', 'output', pinsOf(ioNum)[0]),
+    pressThreePositionButton(isPressed) {
+      box.isThreePositionPressed = isPressed
+      box.emit('inputSet')
+    },
+  }),
+
+  on(box) {
+    const lookAtInputs = watchSafetyInputs(box)
+    function look() {
+      lookAtInputs()
+      for (const { ioNum, actionEnum } of box.installation.inForce.io.outputIoSetting) {
+        const isHigh = isOutputHigh(box, actionEnum)
+        if (isHigh === undefined) continue
+        for (const pin of pinsOf(ioNum)) box.io.write('configurable', 'output', pin, isHigh)
+      }
+    }
+    return {
+      inputSet: look,
+      safetyApplied: look,
+      started: () => void box.timers.every(LOOK, look),
+    }
+  },
+})
