@@ -97,6 +97,10 @@ export class Motion {
   /** How many times too fast the quickest joint would be, at least 1. */
   private excess(next: Joints, seconds: number) {
     const speeds = times(minus(next, this.joints), 1 / seconds).map(Math.abs)
-    return Math.max(1, this.overLimit(this.joints, next, seconds), ...speeds.map((speed, i) => speed / this.fastest[i]))
+    return Math.max(
+      1,
+      this.overLimit(this.joints, next, seconds),
+      ...speeds.map((speed, i) => speed / this.fastest[i]),
+    )
   }
 }

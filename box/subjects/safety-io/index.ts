@@ -43,7 +43,9 @@ function pinsOf(ioNum: number) {
 const signals = (prefix: string, actions: Actions): SafetyIoSetting[] =>
   Array.from({ length: COUNT }, (_, ioNum) => ({
     ioNum,
-    ioName: pinsOf(ioNum).map((pin) => prefix + pin).join(),
+    ioName: pinsOf(ioNum)
+      .map((pin) => prefix + pin)
+      .join(),
     actionName: actions[0].actionName,
     actionEnum: 0,
     actionList: actions.map((_, place) => place),

@@ -25,7 +25,9 @@ export function enforceLimits(box: Box): Partial<Hooks> {
     const { min, max } = arm.limits
     const joint = arm.joints.findIndex((angle, at) => {
       const speed = arm.motion.speeds[at]
-      return (speed > SLACK && angle > max[at] + SLACK) || (speed < -SLACK && angle < min[at] - SLACK)
+      return (
+        (speed > SLACK && angle > max[at] + SLACK) || (speed < -SLACK && angle < min[at] - SLACK)
+      )
     })
     if (joint < 0 || arm.power.refusal) return
     arm.power.protectiveStop()

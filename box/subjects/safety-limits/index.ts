@@ -3,7 +3,14 @@ import type { JointLimitSet, RobotLimitProfile } from '@/shared/wire/safety'
 import { armConfiguration } from '../../controller/arm-configuration'
 import { subject } from '../../subject'
 import { enforceLimits } from './enforce'
-import { editedJointLimits, editedRobotLimits, jointLimits, limitPresets, robotLimitSet, TOOL_SPEED } from './records'
+import {
+  editedJointLimits,
+  editedRobotLimits,
+  jointLimits,
+  limitPresets,
+  robotLimitSet,
+  TOOL_SPEED,
+} from './records'
 
 declare module '../../subject' {
   interface Safety {
@@ -21,7 +28,8 @@ export default subject({
   safety: { jointLimits, robotLimits: limitPresets.least },
   routes: ({ installation, arm }) => ({
     'GET /api/installation/safety/joint-limits': () => installation.data.safety.jointLimits,
-    'GET /api/installation/safety/robot-limits': () => robotLimitSet(installation.data.safety.robotLimits),
+    'GET /api/installation/safety/robot-limits': () =>
+      robotLimitSet(installation.data.safety.robotLimits),
     'PUT /api/installation/safety/joint-limits'(sent) {
       const stored = installation.data.safety.jointLimits
       installation.setSafety({ jointLimits: editedJointLimits(stored, sent) })
@@ -57,12 +65,21 @@ export default subject({
     breakLimits() {
       const { jointLimits: joints, robotLimits: robot } = installation.data.safety
       installation.setSafety({
-        jointLimits: { ...joints, reducedMax: joints.reducedMax.with(0, joints.normalMax[0] + 0.1) },
-        robotLimits: { ...robot, type: 'Custom', reduced: robot.reduced.with(0, robot.normal[0] + 10) },
+        jointLimits: {
+          ...joints,
+          reducedMax: joints.reducedMax.with(0, joints.normalMax[0] + 0.1),
+        },
+        robotLimits: {
+          ...robot,
+          type: 'Custom',
+          reduced: robot.reduced.with(0, robot.normal[0] + 10),
+        },
       })
     },
     addSeventhJoint() {
-      installation.setSafety({ jointLimits: mapJointLimits(jointLimits, (list) => [...list, list[0]]) })
+      installation.setSafety({
+        jointLimits: mapJointLimits(jointLimits, (list) => [...list, list[0]]),
+      })
     },
   }),
   on: enforceLimits,

@@ -44,12 +44,20 @@ export const robotLimitSet = (current: RobotLimitProfile) => ({
   current,
 })
 
-const noLimits = () => new Refusal(400, 'These are no limits for this arm', '这些限制不适用于此机械臂')
+const noLimits = () =>
+  new Refusal(400, 'These are no limits for this arm', '这些限制不适用于此机械臂')
 
 /** What the arm can do stays as it is stored. A value beyond that is kept, to be flagged. */
 export function editedJointLimits(stored: JointLimitSet, sent: JointLimitSet): JointLimitSet {
   const { normalMin, normalMax, reducedMin, reducedMax, speedlimitNormal, speedlimitReduced } = sent
-  const edited = { normalMin, normalMax, reducedMin, reducedMax, speedlimitNormal, speedlimitReduced }
+  const edited = {
+    normalMin,
+    normalMax,
+    reducedMin,
+    reducedMax,
+    speedlimitNormal,
+    speedlimitReduced,
+  }
   const count = stored.jointMinPositions.length
   if (Object.values(edited).some(({ length }) => length !== count)) throw noLimits()
   if (normalMin.some((min, at) => min > normalMax[at] || reducedMin[at] > reducedMax[at]))

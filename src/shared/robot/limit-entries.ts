@@ -76,7 +76,9 @@ export function withJointLimit(
   value: number,
 ): JointLimitSet {
   const changed = { [name]: value, ...RULES[name].follows?.(ofJoint(set, joint), value) }
-  return mapJointLimits(set, (list, one) => (one in changed ? list.with(joint, changed[one]!) : list))
+  return mapJointLimits(set, (list, one) =>
+    one in changed ? list.with(joint, changed[one]!) : list,
+  )
 }
 
 export type LimitMode = Exclude<keyof RobotLimitProfile, 'type'>

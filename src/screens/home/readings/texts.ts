@@ -11,7 +11,6 @@ const readings = {
     'Влажность контроллера',
   ],
   'Main Voltage': ['主电压', '主電圧', '주 전압', 'Главное напряжение'],
-  'collision.Close': ['关闭', 'オフ', '꺼짐', 'Выключено'],
   'Power off': ['断电', '電源オフ', '전원 꺼짐', 'Без питания'],
 } satisfies Record<string, Row>
 

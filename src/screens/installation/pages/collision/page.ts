@@ -9,7 +9,9 @@ export default installationPage({
   place: 14,
   title: 'Collision',
   picture: 'force',
-  isOffered: () => has.generalCollision && (state.data.isNewProtocolRobot || collisionOpenType() !== CollisionOpenType.unsupported),
+  isOffered: () =>
+    has.generalCollision &&
+    (state.data.isNewProtocolRobot || collisionOpenType() !== CollisionOpenType.unsupported),
   isListedByHost: true,
   component: () => import('./Collision.vue'),
 })

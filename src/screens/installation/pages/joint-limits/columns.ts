@@ -1,5 +1,10 @@
 import { angle, angularSpeed, type Quantity } from '@/shared/formats/units'
-import { jointLimitBounds, withJointLimit, type JointLimitList, type JointLimitName } from '@/shared/robot/limit-entries'
+import {
+  jointLimitBounds,
+  withJointLimit,
+  type JointLimitList,
+  type JointLimitName,
+} from '@/shared/robot/limit-entries'
 import { jointLimitFaults } from '@/shared/robot/limit-faults'
 import type { JointLimitSet } from '@/shared/wire/safety'
 import { t } from '@/texts'
