@@ -78,6 +78,7 @@ export class Motion {
       const change = (this.braking || acceleration) * seconds
       const ending = Math.sqrt(2 * acceleration * (way.length - gone))
       rate = Math.min(ending, rate + Math.max(-change, Math.min(change, wanted - rate)))
+      rate = Math.min(rate, (way.length - gone) / seconds) // or the last step would hide its excess
       rate /= this.excess(jointsAt(way, Math.min(way.length, gone + rate * seconds)), seconds)
 
       gone = Math.min(way.length, gone + rate * seconds)
