@@ -14,9 +14,16 @@ type Degrees = Partial<Record<JointLimitName, number>>
 /** Two joints that are alike. */
 function limits(changed: Degrees) {
   const degrees = {
-    ...{ jointMinPositions: -360, jointMaxPositions: 360, jointMaxVelocity: 180 },
-    ...{ normalMin: -170, normalMax: 170, reducedMin: -100, reducedMax: 100 },
-    ...{ speedlimitNormal: 120, speedlimitReduced: 60, ...changed },
+    jointMinPositions: -360,
+    jointMaxPositions: 360,
+    jointMaxVelocity: 180,
+    normalMin: -170,
+    normalMax: 170,
+    reducedMin: -100,
+    reducedMax: 100,
+    speedlimitNormal: 120,
+    speedlimitReduced: 60,
+    ...changed,
   }
   const lists = Object.entries(degrees).map(([name, value]) => [
     name,
