@@ -13,10 +13,7 @@ async function solve(near: Joints, flange: Pose) {
 
 /** Where the fixed waypoint of a document's node is now, solved by the controller. Nothing: its feature or TCP is lost. */
 export async function reachAt(at: Place, taught: Parameters<typeof targetOf>[0]) {
-  const [allTcps, allFeatures] = await Promise.all([
-    tcps.value ?? tcps.read(),
-    features.value ?? features.read(),
-  ])
+  const [allTcps, allFeatures] = await Promise.all([tcps.latest(), features.latest()])
   const frame = moveFrameOf(frameChoiceOf(at), { tcps: allTcps, features: allFeatures })
   if (!frame) return
   const { pose, joints } = targetOf(taught, anchorOf(at.node, 'waypoint'), frame, solve)

@@ -82,6 +82,11 @@ export function sharedValue<Value>(
       void reload()
       return waitWhile(() => loaded.loading)
     },
+    /** As it was last read, or is being read; it is asked for only while unknown. A failure rejects. */
+    latest() {
+      if (!loaded.loading && value() === undefined) void reload()
+      return waitWhile(() => loaded.loading)
+    },
     /** For who uses it: waits until a read has succeeded. */
     whenKnown: (signal: AbortSignal) =>
       waitWhile(() => loaded.loading || value() === undefined, signal),

@@ -132,7 +132,7 @@ onBothSides((screen, side) => {
     await button('Tool Contact').tap()
     await screen.enter('Distance from Contact', 15)
     await button('Distance from Contact').tap()
-    await tapKeys(screen.page, 'clear', 'confirm')
+    await tapKeys(screen.page, 'Clear All', 'confirm')
     await button('Add action').tap()
     await screen.row('Empty').waitFor()
     await screen.select('Until Contact:retract 15.00mm')
