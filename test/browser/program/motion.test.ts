@@ -141,12 +141,12 @@ onBothSides((screen, side) => {
 
     await screen.select('MoveL')
     await button('MoveS').tap()
-    for (const text of ['Direction node are not allowed', 'Only Waypoints can be included'])
-      await screen.page
-        .getByRole('dialog')
-        .filter({ hasText: text })
-        .getByRole('button', { name: 'OK' })
-        .tap()
+    for (const text of ['Direction node are not allowed', 'Only Waypoints can be included']) {
+      const alert = screen.page.getByRole('dialog').filter({ hasText: text })
+      await alert.waitFor()
+      await screen.page.waitForTimeout(600) // a quicker second tap is dropped
+      await alert.getByRole('button', { name: 'OK' }).tap()
+    }
     await screen.enter('Tool Speed', 50)
     await button('reset').tap()
     await button('Tool Speed').getByText('250.00').waitFor()
