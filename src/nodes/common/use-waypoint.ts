@@ -43,7 +43,9 @@ export function useWaypoint(
     info,
     /** At which it is reached; empty while it is untaught, unread or out of reach. */
     joints,
-    isMissing: computed(() => node.value.missing.includes(field) || (!!info.value && !info.value.hasDefined)),
+    isMissing: computed(
+      () => node.value.missing.includes(field) || (!!info.value && !info.value.hasDefined),
+    ),
     isOutOfReach: computed(() => !!info.value?.hasDefined && !joints.value.length),
     /** Never while a newer answer is awaited. */
     mayMove: computed(() => !read.loading && joints.value.length > 0),

@@ -136,6 +136,7 @@ onBothSides((screen, side) => {
     await button('Add action').tap()
     await screen.row('Empty').waitFor()
     await screen.select('Until Contact:retract 15.00mm')
+    await screen.page.waitForTimeout(600) // a quicker second tap is dropped
     await button('Remove action').tap()
     await screen.row('Empty').waitFor({ state: 'detached' })
 
