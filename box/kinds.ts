@@ -2,11 +2,13 @@ import { readdirSync } from 'node:fs'
 import type { Fields, Values } from '@/program/model/fields'
 import type { Kind } from '@/program/model/kind'
 import { addKinds } from '@/program/model/kinds'
+import type { Place } from '@/program/model/outline'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Joints } from '@/shared/wire/robot'
 import type { Box } from './box'
 import type { Code } from './script/quote'
 import type { ScriptWriter } from './script/writer'
+import type { Order } from './subjects/ways/order'
 import type { RowFiles } from '../tools/text-columns'
 
 /** When a run comes to the nodes of the top level. */
@@ -21,8 +23,14 @@ export interface InBox<F extends Fields = Fields> {
   /** Of a branch: when it is taken. */
   condition?(values: Readonly<Values<F>>, lua: ScriptWriter): Code | string
   stage?: (typeof STAGES)[number]
-  /** Of a start point: where the arm stands there, if that is known before the run. */
-  joints?(values: Readonly<Values<F>>, box: Box): Joints | undefined
+  /** Of a start point: where the arm stands there, if that is known before the run. `now` is empty out of reach. */
+  joints?(
+    values: Readonly<Values<F>>,
+    box: Box,
+    at: Place,
+  ): { taught: Joints; now: Joints } | undefined
+  /** Of a node that moves the arm: how, for its script and for the path that is drawn. It may throw `Incomplete`. */
+  order?(values: Readonly<Values<F>>, lua: ScriptWriter): Order | undefined
   /** The node of the top level that it runs. */
   leadsTo?(values: Readonly<Values<F>>, nodes: readonly ProgramNode[]): ProgramNode | undefined
   /** Typed by `NodeFunctions`, and made at each boot. They change the tree by `box.tree.edit`. */

@@ -7,6 +7,8 @@ export const Refused = {
   singular: -17,
   limits: -18,
   awayFromStart: -21,
+  outOfReach: -24,
+  outOfLimits: -27,
   speed: -30,
   acceleration: -31,
   notStopped: -204,

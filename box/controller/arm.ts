@@ -3,9 +3,19 @@ import { forwardKinematics, inverseKinematics, NO_OFFSET } from '@/shared/geomet
 import type { Code, Joints, Pose } from '@/shared/wire/robot'
 import { Refused } from './arm-codes'
 import { armConfiguration } from './arm-configuration'
+import type { Course } from './arm-course'
 import { Motion } from './arm-motion'
 import { ArmPower } from './arm-power'
-import { isWithin, jointJog, jointWay, lineJog, lineWay, type Limits, type Way } from './arm-ways'
+import {
+  isWithin,
+  jointJog,
+  jointWay,
+  lineJog,
+  lineWay,
+  wayThrough,
+  type Limits,
+  type Way,
+} from './arm-ways'
 import { Axes } from './axes'
 import type { Reports } from './reports'
 
@@ -32,6 +42,8 @@ export class Arm {
     max: configured.map((joint) => joint.max_limit),
   }
   tcpOffset: Pose = NO_OFFSET
+  /** The one that was mounted last. Within a Move with a TCP of its own, `tcpOffset` is that. */
+  activeTcp: Pose = NO_OFFSET
   payload = { mass: 0, cog: [0, 0, 0], aom: [0, 0, 0], inertia: [0, 0, 0, 0, 0, 0] }
   collisionLevel = 3
   /** Over the safety settings that are in force. */
@@ -107,13 +119,18 @@ export class Arm {
     return this.go(points[0], 1, AT_ONCE, () => {
       if (!arraysAlmostEqual(this.joints, points[0], NEAR)) return Refused.awayFromStart
       if (!points.every((point) => isWithin(this.limits, point))) return Refused.limits
-      return { length: (points.length - 1) * interval, posts: points.with(0, this.joints) }
+      return wayThrough(points.with(0, this.joints), (points.length - 1) * interval)
     })
+  }
+
+  /** The course is planned once the arm stands, and keeps what is left of it. */
+  async follow(plan: () => Course) {
+    return this.refusal || this.motion.start(() => this.refusal || plan())
   }
 
   mount(tcpOffset: Pose): Code {
     if (!isSix(tcpOffset)) return Refused.dimension
-    this.tcpOffset = tcpOffset
+    this.tcpOffset = this.activeTcp = tcpOffset
     return 0
   }
 
@@ -153,11 +170,14 @@ export class Arm {
     plan: () => Way | Code,
   ): Promise<Code> {
     if (!isSix(values)) return Refused.dimension
-    const mayMove = () => this.power.refusal || (this.handGuide.isOn ? Refused.freeDrive : 0)
-    return mayMove() || this.motion.go(() => mayMove() || plan(), speed, acceleration)
+    return this.refusal || this.motion.go(() => this.refusal || plan(), speed, acceleration)
+  }
+
+  private get refusal() {
+    return this.power.refusal || (this.handGuide.isOn ? Refused.freeDrive : 0)
   }
 }
 
 /** What comes over the wire or from a script can be anything. */
-const isSix = (values: unknown) =>
+export const isSix = (values: unknown): values is number[] =>
   Array.isArray(values) && values.length === 6 && values.every(Number.isFinite)

@@ -34,7 +34,13 @@ export function programFunctions(robot: Robot, program: Program): ScriptFunction
     setLabel(line: number, title: string) {
       program.enter(this.task, Number(line), shown(title))
     },
-    halt: () => void program.abort(),
+    halt() {
+      const end = () => void program.abort()
+      return moves.isBehind(this.task) ? moves.finish(this).then(end) : end()
+    },
+    finishMoves() {
+      if (moves.isBehind(this.task)) return moves.finish(this)
+    },
 
     moveJoint(
       joints: Joints,

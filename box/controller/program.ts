@@ -33,6 +33,9 @@ interface Run {
   error?: ScriptError
 }
 
+/** Only generated scripts call these. */
+const NOT_OFFERED = ['setLabel', 'runMove', 'useTool', 'finishMoves']
+
 /** The script in the box, and its run. */
 export class Program extends EventEmitter<Events> {
   script = ''
@@ -68,7 +71,7 @@ export class Program extends EventEmitter<Events> {
 
   /** What an operator can write in an expression or a script. */
   get functionNames() {
-    const own = Object.keys(this.functions).filter((name) => name !== 'setLabel')
+    const own = Object.keys(this.functions).filter((name) => !NOT_OFFERED.includes(name))
     return [...own, ...RUNTIME_NAMES.offered]
   }
 
@@ -90,7 +93,7 @@ export class Program extends EventEmitter<Events> {
       failed: (error) => void this.end(false, error),
     })
     this.run = { script, progress, isBreakpoint }
-    this.moves.release()
+    this.moves.reset()
     this.become('Running')
     return 0
   }
@@ -189,6 +192,7 @@ export class Program extends EventEmitter<Events> {
     progress.end()
     this.run = undefined
     this.line = -1
+    this.robot.arm.mount(this.robot.arm.activeTcp)
     this.become('Stopped')
     if (run.error) this.robot.reports.tellScriptError(run.error)
   }

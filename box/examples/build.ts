@@ -44,15 +44,33 @@ export const expr = (text: string) =>
   })
 
 /** The tool points straight down. Lengths in m. */
-export function point(name: string, x: number, y: number, z: number): Waypoint {
+export function point(
+  name: string,
+  x: number,
+  y: number,
+  z: number,
+  tcpOffset = NO_OFFSET,
+): Waypoint {
   const pose = [x, y, z, Math.PI, 0, 0]
-  const [position] = inverseKinematics(armConfiguration.Geometry.q_home, pose)
-  return { name, position, pose, tcpOffset: NO_OFFSET, hasDefined: true }
+  const [position] = inverseKinematics(armConfiguration.Geometry.q_home, pose, tcpOffset)
+  return { name, position, pose, tcpOffset, hasDefined: true }
 }
 
 export const main = (...steps: Plan[]) => node('Program', { startWaypoint: START_IGNORE }, ...steps)
-export const move = (waypoint: Waypoint, values?: Values) =>
-  node('Move', values, { ...node('Waypoint', { waypoint: waypoint.name }), waypoint })
+export const to = (waypoint: Waypoint, values?: Values, ...untils: Plan[]): Plan => ({
+  ...node('Waypoint', { waypoint: waypoint.name, ...values }, ...untils),
+  waypoint,
+})
+export const move = (waypoint: Waypoint, values?: Values) => node('Move', values, to(waypoint))
+/** From the waypoint before, by typed offsets: `by({ offset_z: expr('50') })`. */
+export const by = (values: Values) =>
+  node('Waypoint', {
+    type: 'RELATIVE',
+    relative_type: 'INPUT',
+    relative_last_waypoint: true,
+    waypoint: '',
+    ...values,
+  })
 export const wait = (waitTime: number) => node('Wait', { type: 'TIME', waitTime })
 export const waitFor = (digitalInput: string, di_value = true, timeout = 0) =>
   node('Wait', { type: 'DIGITAL_INPUT', digitalInput, di_value, timeout })

@@ -16,6 +16,7 @@ test.each<[string, unknown[], object]>([
   ['pick-and-place', [], { Loop_1: 3 }],
   ['ask-first', [true, 1], { parts: 0 }],
   ['from-taught-point', [], {}],
+  ['motion-tour', [], { touches: 1 }],
   ['logic/count-down', [2], { count: 0, Loop_1: 2 }],
   ['logic/batch', [true], { good: 3, runs: 1 }],
   ['logic/greeting', [], {}],

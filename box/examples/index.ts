@@ -2,6 +2,7 @@ import { basename, dirname } from 'node:path/posix'
 import { START_AUTO } from '@/program/model/start-point'
 import { assign, expr, main, move, node, point, programOf, setOutput, times, wait } from './build'
 import { logicExamples, scriptExamples } from './logic'
+import { motionExamples } from './motion'
 
 const ready = point('Ready', 0.45, 0, 0.4)
 const abovePart = point('Above part', 0.45, 0.25, 0.3)
@@ -45,6 +46,7 @@ const programs = {
     node('Program', { startWaypoint: START_AUTO }, move(abovePart), move(abovePlace), move(ready)),
   ],
   ...logicExamples,
+  ...motionExamples,
 }
 
 /** A new box has these programs and scripts. */

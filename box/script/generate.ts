@@ -17,10 +17,13 @@ export const inRunOrder = (nodes: readonly ProgramNode[]) =>
 export function generate(box: Box, given: readonly ProgramNode[], side: Side, startLine?: number) {
   const nodes = withOwnIds(given)
   const lua = new ScriptWriter(box, nodes, side, startLine)
+  const tcp = box.installation.data.tcps.find(({ isDefault }) => isDefault)
+  if (tcp) lua.call('setTcp', tcp.name)
   for (const { sort, name } of thingsOf(nodes)) {
     if (sort === 'loop') lua.line(`${lua.variable(name)} = 0`)
     if (sort === 'timer') lua.call('resetTimer', name)
   }
   lua.children(inRunOrder(nodes))
+  lua.call('finishMoves')
   return lua.text
 }

@@ -4,8 +4,8 @@ import { nameToken, splitIntoTokens } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Box } from '../box'
 import { RUNTIME_NAMES } from '../controller/lua/protocol'
-import { callOf, literal, quote } from './quote'
-import { KEYWORDS, type Naming } from './words'
+import { callOf, KEYWORDS, literal, quote } from './quote'
+import type { Naming } from './words'
 
 /** A node can't be written as it is, and becomes a line that says so. */
 export class Incomplete extends Error {}

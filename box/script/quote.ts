@@ -7,6 +7,11 @@ export class Code {
   }
 }
 
+export const KEYWORDS = new Set(
+  `and break do else elseif end false for function goto if in local nil not or repeat return then true until while
+  xor`.split(/\s+/),
+)
+
 const ESCAPES: Record<string, string | undefined> = { '\\': '\\\\', '\n': '\\n' }
 const escaped = (sign: string) =>
   ESCAPES[sign] ?? `\\${String(sign.charCodeAt(0)).padStart(3, '0')}`
@@ -23,6 +28,12 @@ export function literal(value: unknown): string {
   if (value instanceof Code || typeof value === 'boolean') return String(value)
   if (typeof value === 'string') return quote(value)
   if (Array.isArray(value)) return `{ ${value.map(literal).join(', ')} }`
+  if (value && typeof value === 'object') {
+    const fields = Object.entries(value).filter(([, one]) => one !== undefined)
+    const keyOf = (key: string) =>
+      /^[a-z]\w*$/i.test(key) && !KEYWORDS.has(key) ? key : `[${quote(key)}]`
+    return `{ ${fields.map(([key, one]) => `${keyOf(key)} = ${literal(one)}`).join(', ')} }`
+  }
   return Number.isFinite(value) ? String(value) : 'nil'
 }
 

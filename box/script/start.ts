@@ -1,5 +1,5 @@
 import { kindOf } from '@/program/model/kinds'
-import { ancestorsOf, childrenOf } from '@/program/model/outline'
+import { ancestorsOf, childrenOf, type Place } from '@/program/model/outline'
 import { chosenStart, START_IGNORE, startWishOf } from '@/program/model/start-point'
 import { valuesOf } from '@/program/model/values'
 import type { ProgramNode } from '@/shared/program/vuro-program'
@@ -10,8 +10,8 @@ import { inRunOrder } from './generate'
 
 const sideOf = (node: ProgramNode) => sideInBox(kindOf(node))
 
-/** The points that a run moves to, in its order: before the start, in the main program and in what those call. */
-export function pointsOfRun(nodes: readonly ProgramNode[]) {
+/** The nodes that a run comes to, in its order: before the start, in the main program and in what those call. */
+export function nodesOfRun(nodes: readonly ProgramNode[]) {
   const seen = new Set<ProgramNode>()
   const visit = (node?: ProgramNode) => {
     if (!node || node.disabled || seen.has(node)) return
@@ -21,7 +21,7 @@ export function pointsOfRun(nodes: readonly ProgramNode[]) {
   }
   for (const node of inRunOrder(nodes))
     if (['beforeStart', 'main'].includes(sideOf(node)?.stage ?? '')) visit(node)
-  return [...seen].filter((node) => kindOf(node)?.isStartPoint)
+  return [...seen]
 }
 
 /** The node at which the arm must stand before the program starts, if there is one. */
@@ -29,9 +29,9 @@ export function startNodeOf(box: Box, nodes: readonly ProgramNode[]): ProgramNod
   if (startWishOf(nodes) === START_IGNORE) return
   const chosen = chosenStart(nodes, wordingOf(box.settings.now))
   const isLive = chosen && ![chosen, ...ancestorsOf(chosen)].some(({ node }) => node.disabled)
-  return isLive ? chosen.node : pointsOfRun(nodes)[0]
+  return isLive ? chosen.node : nodesOfRun(nodes).find((node) => kindOf(node)?.isStartPoint)
 }
 
 /** Nothing for a point that only the run works out. */
-export const jointsAtNode = (box: Box, node?: ProgramNode) =>
-  node && sideOf(node)?.joints?.(valuesOf(node), box)
+export const jointsAtNode = (box: Box, at?: Place) =>
+  at && sideOf(at.node)?.joints?.(valuesOf(at.node), box, at)

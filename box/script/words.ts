@@ -1,5 +1,5 @@
 import type { ExpressionToken } from '@/shared/program/expression'
-import { quote } from './quote'
+import { KEYWORDS, quote } from './quote'
 
 /** A piece of Lua. */
 export interface Word {
@@ -9,11 +9,6 @@ export interface Word {
 
 /** Gives the Lua for the value of something that the box knows by name. */
 export type Naming = (token: Pick<ExpressionToken, 'tagName' | 'value'>) => string
-
-export const KEYWORDS = new Set(
-  `and break do else elseif end false for function goto if in local nil not or repeat return then true until while
-  xor`.split(/\s+/),
-)
 
 /** The keyboard has them, and Lua hasn't. */
 const SIGNS: Record<string, string | undefined> = { '≤': '<=', '≥': '>=', '≠': '~=' }

@@ -78,6 +78,17 @@ export class ScriptWriter extends Lines {
     return codeOf(name && this.naming({ tagName: 'Variable', value: name }))
   }
 
+  /** How a node moves the arm, if it does. */
+  orderOf(node: ProgramNode) {
+    const outer = this.at
+    this.at = this.placeOf(node)
+    try {
+      return sideInBox(kindOf(node))?.order?.(valuesOf(node), this)
+    } finally {
+      this.at = outer
+    }
+  }
+
   /** For a kind with `isLabelInside`. */
   label() {
     this.line(this.labelOf(this.at))
@@ -86,6 +97,12 @@ export class ScriptWriter extends Lines {
   /** The node's children that aren't suppressed. */
   get steps() {
     return childrenOf(this.at.node).filter(isLive)
+  }
+
+  /** The first node after it, beside it, that isn't suppressed. */
+  get next() {
+    const { siblings, index } = this.at
+    return siblings.find((node, place) => place > index && isLive(node))
   }
 
   /** Writes them, or these. */
@@ -186,7 +203,7 @@ export class ScriptWriter extends Lines {
     if (isOnTheWay && next !== this.wayToStart[0]) this.line('_hasBegun = true')
   }
 
-  private placeOf = (node: ProgramNode) => this.outline.byId.get(node.id)!
+  placeOf = (node: ProgramNode) => this.outline.byId.get(node.id)!
   private titleOf = (node: ProgramNode) => titleOf(node, this.wording, this.side)
   private labelOf = ({ line, node }: Place) => callOf('setLabel', line, this.titleOf(node))
   private errorOf = (node: ProgramNode, text: string) =>

@@ -3,7 +3,7 @@ import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pose_inverse, pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
 import { checkVersion } from '@/shared/versions/versions'
 import type { ControllerMessage } from '@/shared/wire/messages'
-import { jointsAt, jointWay } from '../controller/arm-ways'
+import { jointWay, postsOf } from '../controller/arm-ways'
 import type { Box } from '../box'
 import { subject, type SdkCalls } from '../subject'
 
@@ -61,8 +61,8 @@ function sdk(box: Box): SdkCalls {
         const way = jointWay(start, end)
         const steps = Math.ceil(way.length / step) || 1 // a turn of 1 rad moves the tool 1 m at most
         const count = Math.min(Math.max(1, steps), MOST_STEPS)
-        const points = Array.from({ length: count + 1 }, (_, i) =>
-          forwardKinematics(jointsAt(way, (way.length * i) / count), arm.tcpOffset).slice(0, 3),
+        const points = postsOf(way, count).map((joints) =>
+          forwardKinematics(joints, arm.tcpOffset).slice(0, 3),
         )
         return points.filter(
           (point) =>

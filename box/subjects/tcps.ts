@@ -6,6 +6,10 @@ declare module '../subject' {
   interface InstallationData {
     tcps: TcpEntry[]
   }
+  interface Switches {
+    /** Any but the default one. */
+    deleteTcp(name: string): void
+  }
 }
 
 export default subject({
@@ -16,6 +20,13 @@ export default subject({
     ],
   },
   names: ({ installation }) => ({ tcp: () => installation.data.tcps.map(({ name }) => name) }),
+  switches: ({ installation }) => ({
+    deleteTcp(name) {
+      const tcps = installation.data.tcps.filter((tcp) => tcp.name !== name || tcp.isDefault)
+      if (tcps.length === installation.data.tcps.length) throw new Error(`${name} can't be deleted`)
+      installation.set({ tcps })
+    },
+  }),
   routes: ({ installation }) => ({
     'GET /api/installation/general/tcp': ({ name }) =>
       installation.data.tcps.find((tcp) => tcp.name === name) ?? null,

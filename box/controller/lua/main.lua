@@ -58,6 +58,24 @@ end
 
 library.asLongAs = tasks.asLongAs
 
+--- A move that the first of its conditions ends. Gives the number of that, 0 at the end of the way, nothing after a stop.
+function library.moveUntil(order, conditions)
+  local function firstMet()
+    for _, condition in ipairs(conditions) do
+      if condition.holds() then return condition end
+    end
+  end
+  local met = firstMet()
+  local ending = not met and tasks.asLongAs(function()
+    met = firstMet()
+    if met then tasks.call('stopl', met.deceleration) end
+    return not met
+  end, function() return tasks.call('runMove', order) end)
+  if met then return met.number end
+  if ending.back then tasks.call('runMove', ending.back) end
+  return ending.met
+end
+
 local taskCount = 1
 
 function library.startThread(body)

@@ -26,6 +26,7 @@ export const RUNTIME_NAMES = {
     'nextRound',
     'waitUntil',
     'asLongAs',
+    'moveUntil',
     'startThread',
     'setSequence',
     'runEmbedded',

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { nextFreeName } from '@/shared/formats/names'
+import { pose_inverse, pose_trans } from '@/shared/geometry/pose'
 import { isFixed, pointsOf, withPoints } from '@/shared/robot/features'
 import type { Feature } from '@/shared/wire/installation'
 import { AlertCodeEnum } from '@/shared/wire/socket'
@@ -15,6 +16,9 @@ declare module '../../subject' {
   interface Switches {
     /** A point where the tool is, as the button of a handle would add it. Gives its name. */
     addFeatureElsewhere(): string
+    /** As if it were taught again, at this pose in the base. */
+    moveFeature(name: string, pose: number[]): void
+    deleteFeature(name: string): void
   }
 }
 
@@ -44,6 +48,24 @@ function changeable(name: string, among: Feature[]) {
   if (isFixed(feature))
     throw new Refusal(400, 'Base and Tool cannot be changed', '不能修改基座和工具坐标系')
   return feature
+}
+
+function remove({ installation }: Box, name: string) {
+  const { features } = installation.data
+  const gone = changeable(name, features)
+  installation.set({ features: features.filter((feature) => feature !== gone) })
+  return true
+}
+
+/** The points that it was taught by go with it. */
+function move(box: Box, name: string, pose: number[]) {
+  const feature = changeable(name, box.installation.data.features)
+  if (pose.length !== 6) throw new Refusal(400, 'A pose has six values', '位姿应有六个值')
+  const shift = pose_trans(pose, pose_inverse(feature.pose))
+  const points = pointsOf(feature)
+  if (!points.length) change(box, name, { pose, joint: undefined, hasDefined: true })
+  for (const point of points)
+    change(box, point.name, { pose: pose_trans(shift, point.pose), joint: undefined })
 }
 
 function routes(box: Box): Routes {
@@ -77,11 +99,7 @@ function routes(box: Box): Routes {
       return change(box, name, { name: newName })
     },
 
-    'DELETE /api/installation/general/features/remove'({ name }) {
-      const gone = changeable(name, all())
-      box.installation.set({ features: all().filter((feature) => feature !== gone) })
-      return true
-    },
+    'DELETE /api/installation/general/features/remove': ({ name }) => remove(box, name),
   }
 }
 
@@ -100,5 +118,7 @@ export default subject({
       box.clients.alert({ code: AlertCodeEnum.NewCoordinatePoint, subType: 1, msg: name })
       return name
     },
+    moveFeature: (name, pose) => move(box, name, pose),
+    deleteFeature: (name) => void remove(box, name),
   }),
 })

@@ -51,6 +51,13 @@ const signals = (prefix: string, actions: Actions): SafetyIoSetting[] =>
     actionList: actions.map((_, place) => place),
   }))
 
+/** The last output of a new box tells of the safe home. */
+const withSafeHome = (outputs: SafetyIoSetting[]) =>
+  outputs.with(-1, {
+    ...outputs.at(-1)!,
+    ...outputAction.find(({ actionName }) => actionName === 'output_safeHome'),
+  })
+
 /** Of what is sent only the actions count. */
 const assigned = (stored: SafetyIoSetting[], sent: SafetyIoSetting[], actions: Actions) =>
   stored.map((signal) => {
@@ -65,7 +72,7 @@ export default subject({
   safety: {
     io: {
       inputIoSetting: signals('SI', inputAction),
-      outputIoSetting: signals('SO', outputAction),
+      outputIoSetting: withSafeHome(signals('SO', outputAction)),
     },
     threePosition: { threeGearSwitch: true, allowManualHighSpeed: false },
   },

@@ -1,9 +1,15 @@
 import { inBox } from '@box/kinds'
+import { toolAt, toolChoiceOf } from '@box/script/moves'
 import move, { freshValues } from './kind'
 
 // Its waypoints take their kind of motion from it.
 export default inBox(move, {
-  script: (_, lua) => lua.children(),
+  script(v, lua) {
+    const [own, outer] = [toolChoiceOf(v), toolAt(lua.at)]
+    lua.call('useTool', own)
+    lua.children()
+    if (own !== outer) lua.call('useTool', outer)
+  },
   functions: ({ tree }) => ({
     'MoveNode.reset'(id) {
       tree.edit((draft) => draft.set(tree.at(id).id, freshValues(draft.world)))

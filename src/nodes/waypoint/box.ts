@@ -1,10 +1,15 @@
-import { linkInTree, teachInTree, waypointInfo } from '@box/backend/tree/teaching'
+import { linkInTree, targetAt, teachInTree, waypointInfo } from '@box/backend/tree/teaching'
 import { inBox } from '@box/kinds'
-import { CANNOT_RUN, Incomplete, taughtWaypoint } from '@box/script/names'
-import { ancestorsOf } from '@/program/model/outline'
+import { taughtWaypoint } from '@box/script/names'
+import type { ScriptWriter } from '@box/script/writer'
+import type { Path, Target } from '@box/subjects/ways/order'
+import { orNothing } from '@box/subjects/ways/paths'
+import type { Place } from '@/program/model/outline'
 import { is } from '@/program/model/placement'
-import { valuesOf } from '@/program/model/values'
-import move from '../move/kind'
+import { frameChoiceOf } from '@/program/model/waypoints'
+import { WaypointMoveType } from '@/shared/robot/move-request'
+import { withUntils, writeMove } from '../common/box/untils'
+import { isLinear, mannerAt, targetIn } from '../common/box/waypoints'
 import waypoint from './kind'
 
 const FIELD_OF = {
@@ -13,21 +18,36 @@ const FIELD_OF = {
   WAYPOINT_TO: 'waypointTo',
 }
 
-export default inBox(waypoint, {
-  joints: (v, { named }) =>
-    v.type === 'POSITION' ? named.taught.get(v.waypoint)?.position : undefined,
-  script(v, lua) {
-    const holder = ancestorsOf(lua.at).find((at) => is(at, 'Move'))
-    if (v.type !== 'POSITION' || !holder || lua.steps.length) throw new Incomplete(CANNOT_RUN)
+const isPointOfParent = (at: Place) => is(at.parent, 'CircleMove', 'MoveDirection')
 
-    const shared = valuesOf(holder.node, move)
-    const { position, pose } = taughtWaypoint(lua.box, v.waypoint)
-    if (shared.type === 'MOVE_J') {
-      const { jointAcceleration, jointSpeed } = v.motionType === 'JOINT' ? v : shared
-      lua.call('moveJoint', position, jointAcceleration, jointSpeed)
-    } else if (v.motionType === 'TOOL') {
-      lua.call('moveLine', pose, v.cartesianAcceleration, v.cartesianSpeed)
-    } else lua.call('moveLine', pose, shared.toolAcceleration, shared.toolSpeed)
+/** A curve goes on only to a waypoint that follows at once. */
+function nextTarget(lua: ScriptWriter) {
+  const next = lua.next?.hasDefined ? lua.placeOf(lua.next) : undefined
+  return next && is(next, 'Waypoint') ? orNothing(() => targetIn(lua, next)) : undefined
+}
+
+export default inBox(waypoint, {
+  joints(v, box, at) {
+    const taught = v.type === 'POSITION' && box.named.taught.get(v.waypoint)?.position
+    return taught ? { taught, now: targetAt(box, at, v.waypoint)?.joints ?? [] } : undefined
+  },
+  order(v, lua) {
+    const { at } = lua
+    if (isPointOfParent(at)) return
+    const { type = 'MOVE_J' } = frameChoiceOf(at)
+    const taught = v.type === 'POSITION' ? taughtWaypoint(lua.box, v.waypoint) : undefined
+    const to: Target =
+      taught?.moveType === WaypointMoveType.ExternalAxisOnly
+        ? { kind: 'previous' }
+        : targetIn(lua, at)
+    const path: Path =
+      type === 'MOVE_S'
+        ? { kind: 'curve', to, next: lua.steps.length ? undefined : nextTarget(lua) }
+        : { kind: isLinear(type) ? 'line' : 'joint', to }
+    return withUntils(lua, lua.steps, { ...mannerAt(lua, at), path })
+  },
+  script(_, lua) {
+    if (!isPointOfParent(lua.at)) writeMove(lua, lua.steps)
   },
   functions: (box) => ({
     'WaypointNode.getWaypointById': (id, name) => waypointInfo(box, id, name),

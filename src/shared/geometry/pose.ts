@@ -101,7 +101,7 @@ function distances(from: number, to: number, step: number) {
 }
 
 /** Points in line have no arc. */
-function arcThrough(start: Pose, via: Pose, end: Pose) {
+export function arcThrough(start: Pose, via: Pose, end: Pose) {
   const [a, b, c] = [start, via, end].map((pose) => pose.slice(0, 3))
   const [toVia, toEnd] = [minus(b, a), minus(c, a)]
   const normal = cross(toVia, toEnd)
@@ -117,11 +117,16 @@ function arcThrough(start: Pose, via: Pose, end: Pose) {
   const centre = plus(a, toCentre)
   const arm = times(toCentre, -1)
   const axis = times(normal, 1 / Math.sqrt(area))
-  const toLast = minus(c, centre)
-  const angle = Math.atan2(dot(cross(arm, toLast), axis), dot(arm, toLast))
+  const angleTo = (place: Vector) => {
+    const spoke = minus(place, centre)
+    const angle = Math.atan2(dot(cross(arm, spoke), axis), dot(arm, spoke))
+    return angle > 0 ? angle : angle + 2 * Math.PI
+  }
   return {
     radius: lengthOf(arm),
-    angle: angle > 0 ? angle : angle + 2 * Math.PI,
+    axis,
+    viaAngle: angleTo(b),
+    angle: angleTo(c),
     at: (turn: number) => plus(centre, rotated(rotationAbout(times(axis, turn)), arm)),
   }
 }

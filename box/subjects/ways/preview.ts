@@ -1,0 +1,85 @@
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import { moveFrameOf } from '@/shared/geometry/target'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { Pose } from '@/shared/wire/robot'
+import type { Box } from '../../box'
+import { endOf, joined, legOf, tipAt, type Leg, type Passing } from '../../controller/arm-course'
+import { jointWay, postsOf } from '../../controller/arm-ways'
+import { nodesOfRun } from '../../script/start'
+import { ScriptWriter } from '../../script/writer'
+import type { Order } from './order'
+import { orNothing } from './paths'
+import { planMove } from './plan'
+import { spotOf, toolOf } from './targets'
+
+const STEP = 0.01 // m or rad
+const FEWEST_STEPS = 12
+const MOST_STEPS = 600
+
+/** What one move adds to the path. */
+interface Stroke {
+  /** Where it ends. */
+  point?: number[]
+  line: number[][]
+  /** It doesn't hang together with the one before. */
+  isApart?: boolean
+}
+
+function lineOf(legs: Leg[], tool: Pose) {
+  return legs.flatMap(({ way, from, to }) => {
+    const count = Math.min(MOST_STEPS, Math.max(FEWEST_STEPS, Math.ceil((to - from) / STEP)))
+    const part = { length: to - from, at: (distance: number) => way.at(from + distance) }
+    return part.length > 0 ? postsOf(part, count).map((joints) => tipAt(joints, tool)) : []
+  })
+}
+
+/** More rounds add nothing to a picture. */
+const withFewRounds = ({ path, ...order }: Order): Order => ({
+  ...order,
+  path:
+    path.kind === 'circle' && path.turns && path.turns > 2
+      ? { ...path, turns: 1 + (path.turns % 1) }
+      : path,
+})
+
+/** The path of the tool through a program. It breaks off at a move that only a run can work out, up to the next fixed point. */
+export function* strokesOf(box: Box, nodes: readonly ProgramNode[]): Generator<Stroke> {
+  const lua = new ScriptWriter(box, nodes, 'tree')
+  const active = moveFrameOf({}, box.installation.data)?.tool ?? NO_OFFSET
+  /** The last move. Its end isn't drawn yet, since the next may round it. */
+  let last: { leg: Leg; tool: Pose; passing?: Passing } | undefined
+
+  function* add(order: Order): Generator<Stroke> {
+    const tool = toolOf(box, order.tool, active)
+    const before = last
+    const start = before && { joints: endOf([before.leg]), tool, heading: before.passing?.heading }
+    const planned = start && orNothing(() => planMove(box, withFewRounds(order), start))
+    if (!before || !planned) return yield* beginAnew(order, tool)
+
+    const { passing } = before
+    const legs = passing ? joined([before.leg], planned.leg, passing) : [before.leg, planned.leg]
+    last = { leg: legs.pop()!, tool, passing: planned.passing }
+    yield { point: tipAt(endOf([last.leg]), tool), line: lineOf(legs, before.tool) }
+    if (planned.back) yield* add(planned.back)
+  }
+
+  function* beginAnew({ path }: Order, tool: Pose): Generator<Stroke> {
+    if (last) yield { line: lineOf([last.leg], last.tool) }
+    last = undefined
+    if (!('to' in path) || path.kind === 'between') return
+    const { to } = path
+    const { kind } = to.kind === 'offset' ? to.from : to
+    if (kind === 'previous' || kind === 'difference') return
+    const joints = orNothing(() => spotOf(box, to, box.arm.joints, tool).joints)
+    if (!joints?.length) return
+    last = { leg: legOf(jointWay(joints, joints), 1, 1), tool }
+    const point = tipAt(joints, tool)
+    yield { point, line: [point], isApart: true }
+  }
+
+  for (const node of nodesOfRun(nodes)) {
+    const order = orNothing(() => lua.orderOf(node))
+    if (order && orNothing(() => toolOf(box, order.tool, active))) yield* add(order)
+  }
+  if (last) yield { line: lineOf([last.leg], last.tool) }
+}
