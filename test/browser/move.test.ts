@@ -1,6 +1,6 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { expect, test } from 'vitest'
-import type { MovePageRequest } from '@/shared/robot/move-request'
+import { WaypointMoveType, type MovePageRequest } from '@/shared/robot/move-request'
 import {
   box,
   button,
@@ -18,11 +18,11 @@ import {
 useMoveScreen()
 
 /** A page that is busy for half a second lets the arm stand: the operator presses again. */
-async function holdUntil(name: string, isDone: () => boolean | Promise<boolean>) {
+async function holdUntil(name: string, isDone: () => boolean | Promise<boolean>, moved = box.arm.motion) {
   while (!(await isDone())) {
     await finger.press(name)
-    await expect.poll(isMoving).toBe(true)
-    await untilItStands()
+    await expect.poll(() => moved.isSteady).toBe(false)
+    await moved.ended
     await finger.lift()
   }
 }
@@ -194,4 +194,38 @@ test('a held Auto ends with its request', async () => {
   await expect.poll(() => said.includes('moveJoint')).toBe(true)
   await open.page.evaluate((request) => caller.teach(request), far(-2.5))
   await expect.poll(() => said.includes('STOP'), { timeout: 3000 }).toBe(true)
+})
+
+test.each([
+  [['Turntable'], [0.4, 0.2]],
+  [
+    ['Turntable', 'Track'],
+    [0.1, 0.2],
+  ],
+])('Auto takes the group %j back to where each of its axes was taught', async (names, end) => {
+  const { motion } = box.arm.axes
+  const [all, group] = box.installation.data.axisGroups
+  const children = names.map((name) => all.children.find((axis) => axis.name === name)!)
+  box.installation.set({ axisGroups: [all, { ...group, children }] })
+  const linked = { waypointMoveType: WaypointMoveType.Linkage, externalAxisGroupId: group.groupId }
+
+  motion.joints = [0.1, 0.2]
+  await ask({ type: 'edit', controlBtnShow: true, showControlMode: 'externalAxis', ...linked })
+  const rows = open.page.locator('.external-axes > *')
+  await expect.poll(() => rows.allTextContents()).toEqual(names.map((name) => expect.stringContaining(name)))
+  await see('11.46')
+  await button('Finish').tap()
+  await open.page.waitForURL(/program/)
+  const taught = (await open.page.evaluate(() => caller.takeTaught()))!
+
+  motion.joints = [0.4, 0]
+  await ask({
+    type: 'move',
+    targetJointPositions: taught.changeJointPositions,
+    targetExternalAxisPositions: taught.changeExternalAxisPositions,
+    ...linked,
+  })
+  await expect.poll(() => button('Auto').getAttribute('class')).not.toContain('off')
+  await holdUntil('Auto', () => Math.abs(motion.joints[1] - 0.2) < 0.001, motion)
+  expect(motion.joints).toEqual(end.map((position) => expect.closeTo(position)))
 })

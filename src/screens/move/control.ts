@@ -3,6 +3,7 @@ import { WaypointMoveType } from '@/shared/robot/move-request'
 import { openRequest } from '@/shell/navigation/move'
 import { has } from '@/store/has'
 import { externalAxes } from '@/link/installation/external-axes'
+import { movingGroup } from './axes/moves'
 
 /** What the operator moves: the arm, a group of external axes, or both. */
 export const control = shallowReactive({
@@ -21,6 +22,21 @@ export const isAxisOnly = computed(
 
 export const axisGroup = computed(() =>
   externalAxes.groups.find(({ groupId }) => groupId === control.groupId),
+)
+
+/** Where its axes stand, in its own order, as an order for the group takes them. Not set while one isn't known. */
+export const groupPositions = computed(() => {
+  const axes = axisGroup.value && movingGroup(axisGroup.value, externalAxes, true).axes
+  const positions = axes?.map(({ position }) => position)
+  return positions?.every((position) => position !== undefined) ? positions : undefined
+})
+
+/** A waypoint that was taught now would lack the axes that it is to take along. */
+export const lacksAxes = computed(
+  () =>
+    has.externalAxesInPrograms &&
+    !isRobotOnly.value &&
+    (!externalAxes.isKnown || (!!axisGroup.value && !groupPositions.value)),
 )
 
 export const groupName = computed(

@@ -6,7 +6,7 @@ import { emit } from '@/store/bus'
 import { has } from '@/store/has'
 import { externalAxes } from '@/link/installation/external-axes'
 import { closingOf } from './closing'
-import { control } from './control'
+import { control, groupPositions } from './control'
 import { frameChoices, frameName } from './frames'
 import { tcpOffset } from './installation'
 import { isForTrack, isForVariable } from './origin'
@@ -22,7 +22,9 @@ export function taughtResult(request: MovePageRequest): MovePageResult {
     changeTcpOffset: tcpOffset.value.length ? [...tcpOffset.value] : [0, 0, 0, 0, 0, 0],
     curName: request.curName,
     ...(has.externalAxesInPrograms && {
-      changeExternalAxisPositions: externalAxes.positions.slice(0, externalAxes.names.length),
+      changeExternalAxisPositions: control.groupId
+        ? (groupPositions.value ?? [])
+        : externalAxes.positions.slice(0, externalAxes.names.length),
       externalAxisGroupId: control.groupId,
       waypointMoveType: control.type,
     }),

@@ -10,7 +10,7 @@ import { pose_trans } from '@/shared/geometry/pose'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
 import { has } from '@/store/has'
-import { control } from './control'
+import { control, lacksAxes } from './control'
 import { chooseFrame, frame, isFrameKnown } from './frames'
 import { tcpOffset } from './installation'
 import { solveAsked } from './kinematics'
@@ -20,8 +20,8 @@ import { askedTarget, isThere, ownTarget, type Target } from './target'
 /** Until the target is known, nobody can say whether the arm is there. */
 const isSettling = shallowRef(false)
 
-/** A pose is taught with its tool and in its frame: both must be known. */
-const mayTeach = () => !!tcps.value && isFrameKnown.value
+/** A pose is taught with its tool, in its frame and with its axes: all must be known. */
+const mayTeach = () => !!tcps.value && isFrameKnown.value && !lacksAxes.value
 
 export const mayFinish = computed(() =>
   openRequest.value?.type === 'edit' ? mayTeach() : !isSettling.value && isThere.value,

@@ -49,6 +49,7 @@ export interface MovePageResult {
   changeFeatureId?: string
   changeFeatureName?: string
   curName?: string
+  /** In the order of the chosen group, as a target names them. Without a group, in the controller's. */
   changeExternalAxisPositions?: number[]
   externalAxisGroupId?: string
   waypointMoveType?: WaypointMoveType
