@@ -1,5 +1,5 @@
 import { afterAll, afterEach, expect, test } from 'vitest'
-import { openPage } from '@test/helpers/browser'
+import { openPage, untilConnected } from '@test/helpers/browser'
 import { openInstallationPage } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
@@ -95,6 +95,27 @@ test('a track outlasts its page and a stop that fails, but not the start of a pr
   await page.getByText('Play from beginning').tap()
   expect(await motion.ended).toBe(false)
   await expect.poll(() => box.program.state, { timeout: 5000 }).toBe('Running')
+  box.program.abort()
+})
+
+test.each(['Stop', 'a program'])('after a reload %s still ends a playing track', async (way) => {
+  await play('wave.rec')
+  await expect.poll(isMoving).toBe(true)
+  motion.speedFraction = 0.01
+  const { ended } = motion
+  if (way !== 'Stop') await page.getByText('Home', { exact: true }).first().tap()
+  await page.reload()
+  await untilConnected(page)
+  if (way === 'Stop') {
+    await openInstallationPage(open, 'Record')
+    await see('Name: wave.rec')
+    await button('Stop').tap()
+    await button('Play').and(page.locator(':enabled')).waitFor()
+  } else {
+    await page.getByRole('button', { name: 'Play', exact: true }).tap()
+    await page.getByText('Play from beginning').tap()
+  }
+  expect(await ended).toBe(false)
   box.program.abort()
 })
 

@@ -6,10 +6,11 @@ import { emit } from '@/store/bus'
 import { playback, playTrack } from './playback'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
+vi.stubGlobal('sessionStorage', { getItem: () => null, setItem() {}, removeItem() {} })
 
 const points = Array.from({ length: 25 }, (_, sample) => ({ angles: [sample] }))
 const track = { count: points.length, points } as Track
-const play = (from = 1) => void playTrack({ fileName: 'a.rec', track, from })
+const play = (from = 1) => void playTrack('a.rec', track, from)
 const sent = (name: string) => robot.calls.filter((call) => call.includes(`.${name}(`))
 const pass = vi.advanceTimersByTimeAsync
 

@@ -11,16 +11,10 @@ import { state } from '@/store'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
 import { isProgramRunning } from '../../frame/editing'
+import { keptPlayback, type Playback } from './kept-playback'
 import { OrderRefused, RecordPlayback } from './record-playback'
 
 // A track plays on when its page is closed, and so does this.
-
-export interface Playback {
-  fileName: string
-  track: Track
-  /** Where it began. Samples are counted from 1. */
-  from: number
-}
 
 const WARNING = 2 // the level of a controller's popup
 
@@ -36,9 +30,9 @@ export const playedSample = shallowReadonly(sample)
 const isArmTaken = () => isProgramRunning.value || state.data.buttonIsPress
 
 /** The arm must stand at the sample that it begins with. */
-export async function playTrack(wanted: Playback) {
+export async function playTrack(fileName: string, track: Track, from: number) {
   if (current.value) return
-  const { fileName, track, from } = wanted
+  const wanted = { fileName, count: track.count, from }
   const signal = beginWork()
   current.value = { ...wanted, isMoving: false }
   sample.value = from
@@ -52,6 +46,7 @@ export async function playTrack(wanted: Playback) {
     }
     if (isArmTaken() || !mayMove()) return end(signal)
     current.value = { ...wanted, isMoving: true }
+    keptPlayback.keep(wanted)
     await RecordPlayback.startMove(fileName)
   } catch (error) {
     if (signal.aborted) return
@@ -62,6 +57,18 @@ export async function playTrack(wanted: Playback) {
     if (error instanceof OrderRefused || !current.value?.isMoving) return end(signal)
   }
   await follow(signal)
+}
+
+/** Goes on with what played when the page was loaded anew. It may have ended since: the controller is asked. */
+export function takeUpPlayback() {
+  if (current.value) return
+  const kept = keptPlayback.take()
+  if (!kept || isArmTaken()) return
+  const signal = beginWork()
+  current.value = { ...kept, isMoving: true }
+  keptPlayback.keep(kept)
+  showProgress(state.data.recPlayProgress)
+  void follow(signal)
 }
 
 /** False: the arm may still follow the track, and the operator was told. */
@@ -99,18 +106,18 @@ function beginWork() {
 function end(signal: AbortSignal) {
   if (signal.aborted) return
   current.value = undefined
+  keptPlayback.drop()
   work.abort()
 }
 
+function showProgress(progress: number) {
+  if (!current.value?.isMoving) return
+  const { count, from } = current.value
+  sample.value = Math.floor(progress * (count - from)) + from
+}
+
 // Only a change counts: until then the progress is that of the move before.
-watch(
-  () => state.data.recPlayProgress,
-  (progress) => {
-    if (!current.value?.isMoving) return
-    const { track, from } = current.value
-    sample.value = Math.floor(progress * (track.count - from)) + from
-  },
-)
+watch(() => state.data.recPlayProgress, showProgress)
 // The stop leaves before the order of whoever moves the arm next.
 watch(
   () => state.data.buttonIsPress,

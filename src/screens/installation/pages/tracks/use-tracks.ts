@@ -54,10 +54,7 @@ export function useTracks() {
     remove: ([{ fileName }]) => done($service(api.recordDel, 'post', { fileName })),
   })
 
-  const playing = playback.value // of a page that was closed
-  const record = loadable(async (signal, fileName: string) =>
-    fileName === playback.value?.fileName ? playback.value : readTrack(signal, fileName),
-  )
+  const record = loadable(readTrack)
   /** The chosen one's own record, once that is read. */
   const opened = computed(() =>
     record.value?.fileName === list.chosen?.fileName ? record.value : undefined,
@@ -73,10 +70,15 @@ export function useTracks() {
     if (entry) void record.reload(entry.fileName)
   }
   watch(currentInstallation, () => playback.value || choose())
-  if (playing) {
-    choose({ fileName: playing.fileName, fileCount: playing.track.count, isBroken: false })
+
+  /** It may have begun on a page that was closed since. */
+  function showPlaying() {
+    if (!playback.value || playback.value.fileName === list.chosen?.fileName) return
+    const { fileName, count } = playback.value
+    choose({ fileName, fileCount: count, isBroken: false })
     sample.value = playedSample.value
   }
+  watch(playback, showPlaying, { immediate: true })
 
   return {
     page,
@@ -131,7 +133,7 @@ export function useTracks() {
         targetJointPositions: angles,
         targetTCPOffset: TcpOffset,
       })
-      if (answer?.moveType) await playTrack({ fileName, track, from })
+      if (answer?.moveType) await playTrack(fileName, track, from)
     },
   }
 }
