@@ -92,6 +92,36 @@ test('levels guard the run, slow the arm down, and move it home only while they 
   await becomes('DO01', 1)
 })
 
+test('inputs dismiss a popup, end a protective stop and power off, but only in link mode', async () => {
+  await powerUp(box)
+  const { power } = box.arm
+  await bind({ DI00: 'PopupDismiss', DI01: 'UnlockProtectiveStop', DI02: 'PowerOff' })
+  power.protectiveStop()
+  const send = vi.spyOn(box.reports, 'send')
+  for (const name of ['DI00', 'DI01', 'DI02']) pulse(name)
+  expect([power.mode, power.safety]).toEqual(['Running', 'ProtectiveStop'])
+  expect(send).not.toHaveBeenCalledWith(2, 'INFO', 'Robot')
+
+  box.operating.link(true)
+  pulse('DI01')
+  expect(power.safety).toBe('Normal')
+  pulse('DI00')
+  expect(send).toHaveBeenCalledWith(2, 'INFO', 'Robot')
+  pulse('DI02')
+  await until(() => power.mode === 'PowerOff')
+})
+
+test('an input frees the arm while it is high, and never in link mode', async () => {
+  await powerUp(box)
+  await bind({ DI00: 'Handguide' })
+  const isFreeAt = (isHigh: boolean) => (set('DI00', isHigh), box.arm.handGuide.isOn)
+  expect([true, false, true].map(isFreeAt)).toEqual([true, false, true])
+
+  box.operating.link(true)
+  await until(() => !box.arm.handGuide.isOn)
+  expect([false, true].map(isFreeAt)).toEqual([false, false])
+})
+
 test('an output tells that the arm is at a waypoint variable', async () => {
   await bind({ DO01: 'WaypointArrived' }, { objectName: 'parkPoint', threshold: 0.05 })
   await becomes('DO01', 1)
