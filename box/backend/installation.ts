@@ -47,8 +47,10 @@ export class Installation {
     this.replace(this.read(file), file)
   }
 
+  /** With the safety settings in force: those of a file are applied when it is opened, also at a start. */
   save(file = this.file) {
-    this.box.files.writeWithFolders(file, JSON.stringify(this.data, null, 2))
+    const saved = { ...this.data, safety: this.inForce }
+    this.box.files.writeWithFolders(file, JSON.stringify(saved, null, 2))
     this.box.settings.set({ installation: file })
   }
 

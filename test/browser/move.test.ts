@@ -18,7 +18,11 @@ import {
 useMoveScreen()
 
 /** A page that is busy for half a second lets the arm stand: the operator presses again. */
-async function holdUntil(name: string, isDone: () => boolean | Promise<boolean>, moved = box.arm.motion) {
+async function holdUntil(
+  name: string,
+  isDone: () => boolean | Promise<boolean>,
+  moved = box.arm.motion,
+) {
   while (!(await isDone())) {
     await finger.press(name)
     await expect.poll(() => moved.isSteady).toBe(false)
@@ -212,7 +216,9 @@ test.each([
   motion.joints = [0.1, 0.2]
   await ask({ type: 'edit', controlBtnShow: true, showControlMode: 'externalAxis', ...linked })
   const rows = open.page.locator('.external-axes > *')
-  await expect.poll(() => rows.allTextContents()).toEqual(names.map((name) => expect.stringContaining(name)))
+  await expect
+    .poll(() => rows.allTextContents())
+    .toEqual(names.map((name) => expect.stringContaining(name)))
   await see('11.46')
   await button('Finish').tap()
   await open.page.waitForURL(/program/)

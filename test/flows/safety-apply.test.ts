@@ -106,6 +106,21 @@ test('a refused apply keeps the safety mark, a refused save the mark of the file
   }
 })
 
+test('an apply without a reply may have been made: the file counts as unsaved', async () => {
+  box.faults.calls[APPLY] = { drop: true }
+  const done = applySafety()
+  await answer(ASKED, 'apply')
+  await answer(REVIEW, 'confirm')
+  expect([await done, outcome(), state.data.installationDataIsChange]).toEqual([false, KEPT, true])
+})
+
+test('edits that nobody has reviewed do not come into force by way of the file', async () => {
+  await fileActions(createHost())('save')
+  expect(outcome()).toEqual(KEPT)
+  box.installation.load(box.installation.file)
+  expect(outcome().isInForce).toBe(false)
+})
+
 test('the mark follows the comparison, unless that fails; equal settings need no question', async () => {
   dispatch('data/installationSafetyIsChange', false)
   await markUnappliedSafety()

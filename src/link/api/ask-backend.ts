@@ -12,6 +12,9 @@ import { countNotAvailable, showFailure, showRefusal, type Layer } from './repli
 
 const { longRequestUrls, agvDashboardUrls, agvMapUrls } = requestUrlLists
 
+/** No reply has come, which was shown. The backend may have done what it was asked all the same. */
+export class Unanswered extends Handled {}
+
 /** The mobile base's services live beside the backend's. */
 function portOf(path: string) {
   if (agvDashboardUrls.includes(path)) return PORTS.agvDashboard
@@ -54,7 +57,7 @@ export async function askBackend(
     const { status, reply } = error instanceof HttpError ? error : {}
     log('ERROR', status, reply ? JSON.stringify(reply) : error)
     if (silent !== true) showFailure(error, layer)
-    throw new Handled(error.message, { cause: error })
+    throw new (status ? Handled : Unanswered)(error.message, { cause: error })
   })
   throwIfGivenUp()
 

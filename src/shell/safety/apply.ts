@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { ask, tell } from '@/kit/ask'
 import { toast } from '@/kit/toast'
+import { Unanswered } from '@/link/api/ask-backend'
 import { $service } from '@/link/api/service'
 import { currentConnection } from '@/link/connection/connection'
 import { loadOperational } from '@/link/connection/loads'
@@ -114,7 +115,11 @@ async function drop(): Promise<Outcome> {
 }
 
 async function apply(): Promise<Outcome> {
-  await send(true)
+  await send(true).catch((error) => {
+    // If only the reply was lost, the next comparison takes the safety mark away, and the file still lacks them.
+    if (error instanceof Unanswered) dispatch('data/installationDataIsChange', true)
+    throw error
+  })
   loadOperational(currentConnection()).catch(() => {}) // it ends with the connection
   dispatch('data/installationDataIsChange', true) // until the file holds them too
   await installation.save()

@@ -2,6 +2,7 @@ import { computed, shallowRef, watch, type Ref } from 'vue'
 import { provideForm } from '@/kit/form'
 import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
+import { Unanswered } from '@/link/api/ask-backend'
 import { currentInstallation } from '@/link/installation/current'
 import type { MovePageAnswer, MovePageRequest } from '@/shared/robot/move-request'
 import { isHandled } from '@/shared/waiting/handled'
@@ -83,6 +84,8 @@ export function usePage<Data>(read: (signal: AbortSignal) => Promise<Data>): Pag
 
   const change: Page<Data>['change'] = (request, { marks = true } = {}) => {
     const meant = currentInstallation.value
+    const mark = () =>
+      marks && dispatch(`data/installation${isSafety ? 'Safety' : 'Data'}IsChange`, true)
     const allowed = mayEdit() // asked at once, so that changes in a row share the question
     const turn = host.lastChange.then(async () => {
       if (!(await allowed)) return false
@@ -91,9 +94,10 @@ export function usePage<Data>(read: (signal: AbortSignal) => Promise<Data>): Pag
       if (!isRead() || currentInstallation.value !== meant) return false
       try {
         await request(loaded.value!.data)
-        if (marks) dispatch(`data/installation${isSafety ? 'Safety' : 'Data'}IsChange`, true)
+        mark()
         return true
       } catch (error) {
+        if (error instanceof Unanswered) mark()
         if (isHandled(error)) return false
         throw error
       } finally {

@@ -1,0 +1,90 @@
+import { createRenderer, h, KeepAlive, nextTick, type App, type Ref } from 'vue'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { Unanswered } from '@/link/api/ask-backend'
+import { Handled } from '@/shared/waiting/handled'
+import { dispatch, state } from '@/store'
+import { useNavigation } from '../navigation'
+import { createHost, provideHost, type Host } from './host'
+import type { PageRecord } from './record'
+import { usePage, type Page } from './use-page'
+
+vi.mock('vue-router', () => ({ onBeforeRouteLeave() {} }))
+vi.mock('@/shell/navigation/go', () => ({}))
+vi.mock('./trip', () => ({}))
+vi.stubGlobal('sessionStorage', { getItem: () => null, removeItem() {} })
+
+/** Components without a page. */
+const { createApp } = createRenderer(
+  new Proxy({}, { get: () => () => ({}) }) as Parameters<typeof createRenderer>[0],
+)
+
+let app: App
+let host: Host
+let screen: ReturnType<typeof useNavigation>
+let page: Page<string>
+let step: Ref<string | undefined>
+
+const Wizards = {
+  setup() {
+    page = usePage(async () => 'read')
+    step = page.step((name) => `Wizard ${name}`)
+    return () => null
+  },
+}
+const Screen = {
+  setup() {
+    provideHost((host = createHost()))
+    screen = useNavigation([{ key: 'Wizards', section: 'General' } as PageRecord], host)
+    return () => host.page && h(Wizards)
+  },
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers()
+  dispatch('ipConnect/backendWsRes', true)
+  dispatch('ipConnect/robotInfoList', [{ index: 0, access: true }] as never)
+  dispatch('ipConnect/selectRobotArmIndex', 0)
+  dispatch('data/installationDataIsChange', false)
+  app = createApp(() => h(KeepAlive, () => h(Screen)))
+  app.mount({})
+  await screen.openPage('Wizards')
+  await nextTick()
+})
+afterEach(() => {
+  app.unmount()
+  vi.useRealTimers()
+})
+
+test('the breadcrumb names the open step and closes it; it goes with its page', async () => {
+  step.value = 'A'
+  expect(screen.openStep.value?.title()).toBe('Wizard A')
+  screen.closeStep()
+  expect([step.value, screen.openStep.value, host.page?.key]).toEqual([
+    undefined,
+    undefined,
+    'Wizards',
+  ])
+
+  step.value = 'B'
+  screen.closePage()
+  await nextTick()
+  expect(screen.openStep.value).toBeUndefined()
+})
+
+test('new capabilities close the page only a moment after the work that holds it, even if that fails', async () => {
+  const work = new Promise((_, fail) => setTimeout(fail, 5000, new Handled()))
+  page.holdOpen(work).catch(() => {})
+  dispatch('data/uniqueFunction', { ...state.data.uniqueFunction })
+  await vi.advanceTimersByTimeAsync(5400)
+  expect(host.page).toBeDefined()
+  await vi.advanceTimersByTimeAsync(200)
+  expect(host.page).toBeUndefined()
+})
+
+test.each([
+  ['is refused', new Handled(), false],
+  ['gets no reply', new Unanswered(), true],
+])('a change that %s', async (_, failure, isUnsaved) => {
+  expect(await page.change(() => Promise.reject(failure))).toBe(false)
+  expect(state.data.installationDataIsChange).toBe(isUnsaved)
+})
