@@ -11,6 +11,7 @@ import {
 } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
+import { typeInto } from '@test/helpers/settings'
 
 let open: Awaited<ReturnType<typeof openPage>>
 
@@ -39,11 +40,11 @@ const refuse = (path: string, message: string) =>
   (open.box.faults.calls[path] = { refuse: { code: 400, message } })
 
 async function runArm() {
-  if (open.box.arm.power.mode !== 'Running') await powerUp(open.box)
+  await powerUp(open.box)
   await open.page.getByRole('banner').getByText('Running').waitFor()
 }
 
-test('a taught home goes with its file through Save As, New and Open; "*" tells what is unsaved', async () => {
+test('a home and the name of an input go with their file through Save As, New, Open and a restart; "*" tells what is unsaved', async () => {
   const { box, page } = open
   const area = await openInstallationPage(open, 'Home')
   await button('Edit Position').tap()
@@ -69,6 +70,20 @@ test('a taught home goes with its file through Save As, New and Open; "*" tells 
   await nameIs('default*')
   expect(await lookFaults(page)).toEqual([])
 
+  const nameInput = async (name: string) => {
+    await openInstallationPage(open, 'IOSetup')
+    await area.getByRole('row').filter({ hasText: 'DI00' }).first().tap()
+    await typeInto(page, 'Name:', name)
+    await area.getByRole('cell', { name }).waitFor()
+  }
+  const expectBoth = async () => {
+    await openInstallationPage(open, 'IOSetup')
+    await area.getByRole('cell', { name: 'Gate' }).waitFor()
+    await openInstallationPage(open, 'Home')
+    await area.getByText('28.65').waitFor()
+  }
+  await nameInput('Gate')
+
   await fileMenu(page, 'Save', 'Save As')
   await page.getByRole('dialog').locator('footer .field').tap()
   await tapKeys(page, 'x', 'confirm')
@@ -80,6 +95,8 @@ test('a taught home goes with its file through Save As, New and Open; "*" tells 
   await button('New').tap()
   await answer('Keep current safety data', 'Keep')
   await nameIs('Untitled*')
+  await area.getByRole('cell', { name: 'Gate' }).waitFor({ state: 'detached' })
+  await openInstallationPage(open, 'Home')
   await area.getByText('55.00').waitFor()
 
   await fileMenu(page, 'Open', 'Control cabinet files')
@@ -88,8 +105,17 @@ test('a taught home goes with its file through Save As, New and Open; "*" tells 
   await button('Confirm').tap()
   await nameIs(saved)
   await area.getByText('28.65').waitFor()
-  expect(box.installation.read(box.installation.file).home[0]).toBe(0.5)
-})
+  await expectBoth()
+
+  await nameInput('Never saved')
+  await nameIs(`${saved}*`)
+  await box.restart()
+  await answer('(code: 9106)', 'Confirm')
+  await page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
+  await untilConnected(page)
+  await expectBoth()
+  await nameIs(saved)
+}, 180_000)
 
 test('Safety wants its password at each visit, and is of no use without', async () => {
   const { page } = open
