@@ -11,6 +11,7 @@ import { http } from '../api/http'
 import { unlessAborted, type Connection } from './connection'
 import { ReasonToLeave } from './leaving'
 import { checkConnect, reconnectDelaySchedule, type Link } from './supervisor'
+import { forgetInstallationEdits } from './restart'
 
 const REST = 1000 // ms between leaving and coming back
 
@@ -87,6 +88,7 @@ async function isSameServer(connection: Connection) {
   )
   if (id === state.ipConnect.backendServerId) return true
   if (!id && !(await unlessAborted(connection, backendWs.hasConnected()))) return false
+  if (id) forgetInstallationEdits()
   throw new ReasonToLeave(
     t('(code: 9106) Connection failed. Please re-establish connection with the robot.'),
   )

@@ -29,10 +29,14 @@ export async function noteRestart(connection: Connection) {
   if (before) announceRestart(startTime)
 }
 
-function announceRestart(startTime: string) {
-  // It has read its installation from the file again.
+/** What was started anew has read its installation from the file again. */
+export function forgetInstallationEdits() {
   dispatch('data/installationDataIsChange', false)
   dispatch('data/installationSafetyIsChange', false)
+}
+
+function announceRestart(startTime: string) {
+  forgetInstallationEdits()
   emit('callBootstrapFun', { name: 'clearEleMsgBox' })
   emit('closeAppMainAllDialog')
   emit('closeSidebarAllDialog')
