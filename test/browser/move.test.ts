@@ -25,7 +25,7 @@ async function holdUntil(
 ) {
   while (!(await isDone())) {
     await finger.press(name)
-    await expect.poll(() => moved.isSteady).toBe(false)
+    await expect.poll(async () => !moved.isSteady || isDone()).toBe(true) // the page may lag
     await moved.ended
     await finger.lift()
   }

@@ -116,6 +116,7 @@ test.each(['Stop', 'a program'])('after a reload %s still ends a playing track',
     await page.getByText('Play from beginning').tap()
   }
   expect(await ended).toBe(false)
+  if (way !== 'Stop') await expect.poll(() => box.program.state).toBe('Running')
   box.program.abort()
 })
 
