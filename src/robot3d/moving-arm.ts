@@ -13,6 +13,8 @@ export class MovingArm {
   readonly ghostPlace = new Group()
   readonly tcp = new Group().add(smallFrame())
   readonly tcpPlace = new Group().add(this.tcp)
+  /** Hangs on the flange, whatever the tool offset. */
+  readonly spheres = new Group()
   private arm?: RobotModel
   private ghost?: RobotModel
   private flange?: Object3D
@@ -42,6 +44,7 @@ export class MovingArm {
     this.arm = wholeArm(look)
     this.ghost = ghostArm(look, ghostColor)
     this.flange = flangeOf(this.arm, look.dof)
+    this.flange?.add(this.spheres)
     this.place.add(this.arm.root)
     this.ghostPlace.add(this.ghost.root)
     this.haunt(this.ghostJoints)
@@ -50,6 +53,7 @@ export class MovingArm {
 
   leave() {
     this.tcpPlace.add(this.tcp) // it may hang on the flange
+    this.spheres.removeFromParent()
     dispose(this.place)
     dispose(this.ghostPlace)
     this.arm = this.ghost = this.flange = undefined

@@ -5,7 +5,7 @@ import type { state } from '@/store'
 export type Overlay =
   | { kind: 'disc'; pose: Numbers; color: string; opacity: number }
   | { kind: 'box'; pose: Numbers; size: number[]; color: string; opacity: number }
-  /** A part of the tool: its place is in the frame of the tool centre point. */
+  /** A part of the tool: its place is in the frame of the flange. */
   | { kind: 'sphere'; place: Numbers; radius: number; opacity: number }
   | { kind: 'points'; places: readonly Numbers[] }
   /** A smooth one passes its places in a curve. */

@@ -35,7 +35,7 @@ export class RobotScene {
   private layers: Record<LayerName, Group> = {
     machine: this.ground.plate,
     model: new Group().add(raised(BASE, this.arm.place), raised(POSES, this.arm.tcpPlace)),
-    toolPosition: new Group(),
+    toolPosition: this.arm.spheres,
     phantom: raised(BASE, this.arm.ghostPlace),
     target: raised(POSES, this.target),
     line: raised(POSES),
@@ -47,8 +47,7 @@ export class RobotScene {
   constructor(place: HTMLElement, onTurn: OnTurn) {
     this.stage = new Stage(place, () => this.draw())
     const { scene, camera, renderer, glides } = this.stage
-    const { machine: _onGround, toolPosition, ...layers } = this.layers
-    this.arm.tcp.add(toolPosition)
+    const { machine: _onGround, toolPosition: _onFlange, ...layers } = this.layers
     scene.add(this.lights.sky, this.ground.root, this.axes, ...Object.values(layers))
     camera.add(this.lights.lamps)
     glides.push(...this.arm.glides)

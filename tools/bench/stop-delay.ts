@@ -4,6 +4,7 @@ import { pause } from '@/shared/waiting/pause'
 import { openPart } from '@test/helpers/browser'
 import { connect, powerUp, until } from '@test/helpers/links'
 import { freeAddress } from '@test/helpers/address'
+import { fillWithShapes } from '@test/helpers/safety-shapes'
 
 // Side by side, each with a box of its own: connecting anew takes longer than all the rest.
 const LANES = 10
@@ -22,6 +23,7 @@ export default async function stopDelay() {
 async function worstIn(lane: number, browser: Browser, url: string) {
   const address = await freeAddress()
   const box = await startBox({ address })
+  fillWithShapes(box)
   let page!: Page
 
   async function join() {

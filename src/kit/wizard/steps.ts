@@ -2,6 +2,8 @@
 export interface WizardStep {
   /** In the list of steps. */
   caption: string
+  /** Shown there as a tick or a cross, wherever the operator is. */
+  isRight?: boolean
   /** Of the main button; otherwise "Next", and "Finish" on the last step. */
   button?: string
   /** The main button waits until then. */

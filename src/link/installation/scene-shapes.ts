@@ -3,12 +3,12 @@ import { dispatch } from '@/store'
 import { on } from '@/store/bus'
 import { has } from '@/store/has'
 import {
-  getCurItem3dColor,
-  getCurItem3dData,
   getObstacleList,
-  getPlaneCurItem3dColor,
   getPlaneList,
   getToolPositionData,
+  obstacleDrawing,
+  planeDrawing,
+  sphereDrawing,
 } from './scene'
 import { sharedValue } from './shared-value'
 
@@ -19,10 +19,10 @@ declare global {
   }
 }
 
-/** The tool as its safety planes see it, in the frame of the tool centre point. */
+/** The tool as its safety planes see it, in the frame of the flange. */
 export const toolSpheres = shallowRef<{ pose: number[]; r: number }[]>([])
 
-/** Planes and boxes whose frame is gone are not drawn. */
+/** Planes and boxes without a feature are not drawn. */
 const isPlaced = ({ feature_name }: { feature_name: string }) => !!feature_name
 
 const shapes = sharedValue((options) =>
@@ -35,26 +35,9 @@ const shapes = sharedValue((options) =>
 
 function storeShapes() {
   const [obstacles, planes, tools] = shapes.value ?? [[], [], []]
-  dispatch(
-    'data/cacheBoxesList',
-    obstacles.filter(isPlaced).map((box) => ({
-      name: box.name,
-      width: Math.abs(box.x_plus - box.x_minus),
-      height: Math.abs(box.z_plus - box.z_minus),
-      depth: Math.abs(box.y_plus - box.y_minus),
-      pose: box.pose,
-      ...getCurItem3dColor(box),
-    })),
-  )
-  dispatch(
-    'data/cachePlanesList',
-    planes.filter(isPlaced).map((plane) => ({
-      plane_name: plane.plane_name,
-      pose: getCurItem3dData(plane)!,
-      ...getPlaneCurItem3dColor(plane),
-    })),
-  )
-  toolSpheres.value = tools.map(({ position, toolRadius }) => ({ pose: position, r: toolRadius }))
+  dispatch('data/cacheBoxesList', obstacles.filter(isPlaced).map(obstacleDrawing))
+  dispatch('data/cachePlanesList', planes.filter(isPlaced).map(planeDrawing))
+  toolSpheres.value = tools.map(sphereDrawing)
 }
 
 /** Keeps what the installation draws around the arm as it is in the box, for all 3D views. */

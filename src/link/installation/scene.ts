@@ -6,7 +6,7 @@ import {
   safetyToolPositionApi,
 } from '@/shared/paths'
 import { getPlanePose } from '@/shared/geometry/pose'
-import type { Obstacle, SafetyPlane } from '@/shared/wire/installation'
+import type { Obstacle, SafetyPlane, ToolPosition } from '@/shared/wire/installation'
 import type { AskOptions } from '../api/options'
 import { $service } from '../api/service'
 
@@ -14,14 +14,8 @@ export { getVariablesList } from '../connection/variables'
 
 // What the installation holds for the 3D views, and how they draw it.
 
-/** `temp_axisArr` has the extents of the box: first the lower ones, then the upper ones. */
-export async function getObstacleList(options?: AskOptions) {
-  const obstacles = await $service(safetyObstacleApi.getObstacleList, 'get', undefined, options)
-  return obstacles.map((box) => ({
-    ...box,
-    temp_axisArr: [box.x_minus, box.y_minus, box.z_minus, box.x_plus, box.y_plus, box.z_plus],
-  }))
-}
+export const getObstacleList = (options?: AskOptions) =>
+  $service(safetyObstacleApi.getObstacleList, 'get', undefined, options)
 
 export const getPlaneList = (options?: AskOptions) =>
   $service(safetyPlaneApi.getPlaneList, 'get', undefined, options)
@@ -62,3 +56,23 @@ export function getCurItem3dData(
     return [0, 0, 0, 0, 0, 0]
   }
 }
+
+export const planeDrawing = (plane: SafetyPlane) => ({
+  plane_name: plane.plane_name,
+  pose: getCurItem3dData(plane)!,
+  ...getPlaneCurItem3dColor(plane),
+})
+
+export const obstacleDrawing = (box: Obstacle) => ({
+  name: box.name,
+  width: Math.abs(box.x_plus - box.x_minus),
+  height: Math.abs(box.z_plus - box.z_minus),
+  depth: Math.abs(box.y_plus - box.y_minus),
+  pose: box.pose,
+  ...getCurItem3dColor(box),
+})
+
+export const sphereDrawing = ({ position, toolRadius }: ToolPosition) => ({
+  pose: position,
+  r: toolRadius,
+})

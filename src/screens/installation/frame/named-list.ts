@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { tell } from '@/kit/ask'
 import { t } from '@/texts'
 import { tellProgram, type Thing } from './tell-program'
-import type { Page } from './use-page'
+import type { ChangeOptions, Page } from './use-page'
 
 /** The requests are sent by `page.change`. What isn't given has no button. */
 export interface ListRules<Data, Item> {
@@ -54,9 +54,13 @@ export function useNamedList<Item, Data = readonly Item[]>(
   const choose = (item?: Item) => void (wanted.value = item ? [idOf(item)] : [])
 
   /** Changes one as it is when its turn has come: `list.change((item) => $service(…, { ...item, mass }))`. */
-  async function change(request: (item: Item) => Promise<unknown>, item = chosen.value) {
+  async function change(
+    request: (item: Item) => Promise<unknown>,
+    item = chosen.value,
+    options?: ChangeOptions,
+  ) {
     if (!item) return false
-    return page.change(async (data) => request(find(idOf(item), itemsIn(data)) ?? item))
+    return page.change(async (data) => request(find(idOf(item), itemsIn(data)) ?? item), options)
   }
 
   /** Gives the new one, which is chosen. */

@@ -6,4 +6,5 @@ export default installationPage({
   place: 9,
   title: 'Coordinate',
   picture: 'frame',
+  component: () => import('./Features.vue'),
 })

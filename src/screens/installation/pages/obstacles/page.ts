@@ -9,4 +9,5 @@ export default installationPage({
   picture: 'package',
   isOffered: () => has.safetyShapePages,
   isListedByHost: true,
+  component: () => import('./Obstacles.vue'),
 })

@@ -9,4 +9,5 @@ export default installationPage({
   picture: 'safety-plane',
   isOffered: () => has.safetyShapePages,
   isListedByHost: true,
+  component: () => import('./Planes.vue'),
 })

@@ -9,4 +9,5 @@ export default installationPage({
   picture: 'tool-envelope',
   isOffered: () => has.toolPositions,
   isListedByHost: true,
+  component: () => import('./ToolPosition.vue'),
 })
