@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import controls from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { alias } from './tools/alias.ts'
+import { firstScreenFile } from './tools/first-screen.ts'
 import { noPlainText } from './tools/plain-text.ts'
 import { pxToRem } from './tools/px-to-rem.ts'
 import { texts } from './tools/texts.ts'
@@ -34,6 +35,7 @@ export default defineConfig({
               tags: ['$initial'],
               test: (id) => !/(\.html|\/(start\/main|parts\/\w+\/page)\.ts)$/.test(id),
             },
+            { name: firstScreenFile },
           ],
         },
       },
