@@ -1,6 +1,6 @@
 import { ask } from '@/kit/ask'
 import { preferencesApi } from '@/shared/paths'
-import { formatDateTime } from '@/shared/formats/times'
+import { formatDateTime, wallTimeOf } from '@/shared/formats/times'
 import { dispatch } from '@/store'
 import { htmlSource } from '@/store/getters'
 import { t } from '@/texts'
@@ -8,6 +8,7 @@ import type { Connection, BoxTarget } from './connection'
 import { $service } from '../api/service'
 
 const NOTICEABLE = 15_000 // ms
+const ZONE_STEP = 15 * 60_000 // ms
 
 const clientClock = () => ({
   date: formatDateTime(new Date()),
@@ -26,7 +27,9 @@ export async function readControllerClock(line: BoxTarget) {
   // A slow answer was given half-way. Otherwise orders to move would look late.
   const ahead = Math.round((asked + Date.now()) / 2 - Date.parse(dateTime))
   dispatch('data/controlBoxTimeDiffer', ahead)
-  return { ahead, ...written }
+  const zoneOffset =
+    Math.round((wallTimeOf(written) - Date.parse(dateTime)) / ZONE_STEP) * ZONE_STEP
+  return { ahead, zoneOffset, ...written }
 }
 
 /** Offers to set the controller's clock when it is far from this device's. */

@@ -17,6 +17,14 @@ export function formatDate(date: Date, pattern = 'yyyy-MM-dd') {
 export const formatDateTime = (time: Date | number | string) =>
   formatDate(new Date(time), 'yyyy-MM-dd HH:mm:ss')
 
+/** "2025-01-31" with "03:15:42PM" or "15:15:42", in ms since the epoch as if it were UTC. */
+export function wallTimeOf({ date, time }: { date: string; time: string }) {
+  const [hours, minutes, seconds] = time.split(':').map((part) => parseInt(part, 10))
+  const marker = /[AP]M$/.exec(time)?.[0]
+  const whole = marker ? (hours % 12) + (marker === 'PM' ? 12 : 0) : hours
+  return Date.parse(date) + (whole * 3600 + minutes * 60 + seconds) * 1000
+}
+
 export const secondsToHms = (seconds: number) => ({
   h: Math.floor(seconds / 3600),
   min: Math.floor((seconds % 3600) / 60),

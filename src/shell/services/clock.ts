@@ -14,11 +14,19 @@ interface ClockFormat {
   dateFormat: string
 }
 const format = shallowRef<ClockFormat>({ timeFormat: '24', dateFormat: 'yyyy-MM-dd' })
+/** ms that the controller's zone is ahead of UTC; no number until it has told. */
+const zoneOffset = shallowRef(NaN)
 
 /** The controller's clock shows this. */
 export const controllerNow = () => new Date(Date.now() - state.data.controlBoxTimeDiffer)
 
-export const controllerClock = () => clockText(controllerNow(), format.value)
+/** Only to be written: its local date and hours are those of that instant in the controller's zone. */
+export function inControllerZone(instant: Date | number) {
+  if (Number.isNaN(zoneOffset.value)) return new Date(instant)
+  return new Date(new Date(+instant + zoneOffset.value).toISOString().replace('Z', ''))
+}
+
+export const controllerClock = () => clockText(inControllerZone(controllerNow()), format.value)
 
 export function clockText(time: Date, { timeFormat, dateFormat }: ClockFormat) {
   const day = formatDate(time).slice(dateFormat === 'yy-MM-dd' ? 2 : 0)
@@ -43,6 +51,7 @@ export function followControllerClock() {
 async function readClock() {
   const { ahead, ...written } = await readControllerClock(currentConnection())
   format.value = written
+  zoneOffset.value = written.zoneOffset
 
   const data = `pad time is faster than controlbox ${ahead}ms`
   writeLog(data)

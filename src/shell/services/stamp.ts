@@ -1,8 +1,8 @@
 import { formatDateTime } from '@/shared/formats/times'
-import { controllerNow } from './clock'
+import { controllerNow, inControllerZone } from './clock'
 
 /** The controller's time now, to the millisecond. */
 export function controllerStamp() {
-  const now = controllerNow()
+  const now = inControllerZone(controllerNow())
   return `${formatDateTime(now)}.${String(now.getMilliseconds()).padStart(3, '0')}`
 }

@@ -1,18 +1,11 @@
+import { wallTimeOf } from '@/shared/formats/times'
 import type { ClockSettings } from '@/shared/wire/preferences'
 
 export const twoDigits = (number: number) => String(number).padStart(2, '0')
 
-/** Seconds since midnight of "03:15:42PM" or "15:15:42". */
-export function secondsOf(time: string) {
-  const [hours, minutes, seconds] = time.split(':').map((part) => parseInt(part, 10))
-  const marker = /[AP]M$/.exec(time)?.[0]
-  const whole = marker ? (hours % 12) + (marker === 'PM' ? 12 : 0) : hours
-  return whole * 3600 + minutes * 60 + seconds
-}
-
 /** The box's date ("2025-01-31") and time ("15:15:42"), `elapsed` ms after it told them. */
 export function clockAfter(told: { date: string; time: string }, elapsed: number) {
-  const instant = Date.parse(told.date) + secondsOf(told.time) * 1000 + elapsed
+  const instant = wallTimeOf(told) + elapsed
   const [date, time] = new Date(instant).toISOString().split(/[T.]/)
   return { date, time }
 }

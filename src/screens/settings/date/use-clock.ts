@@ -40,9 +40,15 @@ export function useClock() {
 
   /** What was picked goes along, and is then done with. */
   async function change(changed: Partial<ClockSettings> = {}) {
-    await settings.send(settings.value && { ...settings.value, ...changed })
+    await settings
+      .send(settings.value && { ...settings.value, ...changed })
+      .finally(() => void readAgain())
     const { date, time } = picked.value ?? {}
     if (date || time || changed.autoGetTime) picked.value = undefined
+  }
+
+  /** Also after a failure: only the answer may have been lost, and orders to move carry the box's time. */
+  async function readAgain() {
     await pause(SETTLES_IN)
     dispatch('data/dateIsUpdate', true)
     await settings.reload()
