@@ -31,6 +31,17 @@ const untaught = (name: string): Waypoint => ({
 const isWhole = (waypoint: unknown) =>
   fits<Waypoint>(waypoint, { pose: numbers(6), position: numbers(6) })
 
+/** The nodes would take these for a word or a key of their own. */
+const RESERVED: Partial<Record<NamedSort, (name: string) => boolean>> = {
+  waypoint: (name) => reservedWaypointNames().includes(name),
+  subProgram: (name) => ['None', 'Open from file'].includes(name),
+  variable: (name) => /^(_keep_|(select_varname|__VAR|__proto__)$)/.test(name),
+}
+
+export function refuseReserved(sort: NamedSort, name: string) {
+  if (RESERVED[sort]?.(name)) throw new Refusal(400, 'The name is reserved', '该名称为保留名称')
+}
+
 /** What the box keeps by name for the nodes of the open program. */
 export class NamedThings {
   /** The waypoints that are taught, by name. It is replaced, never changed. */
@@ -87,8 +98,7 @@ export class NamedThings {
     this.mustHave(sort, from)
     if (from === to) return
     if (!to.trim()) throw new Refusal(400, 'The name is empty', '名称不能为空')
-    if (sort === 'waypoint' && reservedWaypointNames().includes(to))
-      throw new Refusal(400, 'The name is reserved', '该名称为保留名称')
+    refuseReserved(sort, to)
     if (this.isTaken(sort, to)) throw new Refusal(5001, 'The name is already used', '名称已被使用')
     this.move(rename)
   }

@@ -35,6 +35,9 @@ const heights = (file?: string) => {
 }
 const at = (height: number) => move(point('P', 0.45, 0, height))
 
+const synced = (subProg: string, ...steps: Plan[]) =>
+  node('SubProgram', { subProg, filePath: '/part.pro', hasload: true, keepUpdate: true }, ...steps)
+
 async function call(type: string, nodeName: string, funcName: string, ...params: unknown[]) {
   const request = { nodeName, funcName, params: [all(type)[0].id, ...params] }
   return (await clientOf(box).call('POST', '/api/program-v2/call-node-func', request)).data
@@ -61,9 +64,7 @@ test('a file brings its names, but never takes a waypoint of the program; an und
 
 test('"Keep Sync" writes the file at a save, spares what else it holds, and follows it at a load', async () => {
   write('/part.pro', node('BeforeStart', {}, at(0.1)), main(wait(1)))
-  const values = { subProg: 'part', filePath: '/part.pro', hasload: true, keepUpdate: true }
-  const synced = node('SubProgram', values, at(0.4))
-  write('/test.pro', main(at(0.4)), synced)
+  write('/test.pro', main(at(0.4)), synced('part', at(0.4)))
   box.openProgram.load('/test.pro')
   expect([heights(), all('Wait').length]).toEqual([[0.4], 1])
 
@@ -85,6 +86,40 @@ test('"Keep Sync" writes the file at a save, spares what else it holds, and foll
   box.openProgram.save()
   box.openProgram.load('/test.pro')
   expect([heights(), String(box.files.read('/part.pro'))]).toEqual([[0.4, 0.3], unfit])
+})
+
+test('"Keep Sync" writes only changes, so a second sub-program of the file undoes none', () => {
+  write('/part.pro', main(wait(1)))
+  openProgram(box, main(wait(9)), synced('one', wait(1)), synced('two', wait(1)))
+  box.tree.edit((draft) => draft.set(all('Wait')[1].id, { waitTime: 2 }))
+  box.openProgram.save()
+  box.openProgram.load('/test.pro')
+  expect(all('Wait').map((one) => valuesOf(one).waitTime)).toEqual([9, 2, 2])
+
+  write('/part.pro', main(at(0.3)))
+  box.openProgram.save()
+  expect(heights('/part.pro')).toEqual([0.3])
+
+  box.openProgram.load('/test.pro')
+  box.named.teach(point('P', 0.45, 0, 0.2))
+  box.openProgram.save()
+  expect(heights('/part.pro')).toEqual([0.2])
+})
+
+test('"Keep Sync" leaves a counter that the program reads, and a waypoint that it shares, their names', () => {
+  const loop = node('Loop', { variable: 'Rounds' }, at(0.4))
+  write('/part.pro', main(loop))
+  openProgram(box, main(at(0.4), assign('n', '$Rounds')), synced('part', loop))
+  expect(box.named.names('loop', 'waypoint').sort()).toEqual(['P', 'Rounds'])
+})
+
+test.each([
+  ['subProgram', 'part', 'None'],
+  ['variable', 'n', '_keep_m'],
+  ['variable', 'n', 'select_varname'],
+] as const)('the %s %s is not renamed %s, which nodes would misread', (sort, from, to) => {
+  openProgram(box, main(assign('n', '1')), node('SubProgram', { subProg: 'part' }))
+  expect(() => box.tree.edit((draft) => draft.rename({ sort, from, to }))).toThrow('reserved')
 })
 
 test('a variable that only an expression names is saved with the program', () => {

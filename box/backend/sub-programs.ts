@@ -14,6 +14,7 @@ import type { Box } from '../box'
 import { Refusal } from '../doors/refusal'
 import { join } from './files'
 import type { ProgramContent } from './open-program'
+import { areSameNodes } from './tree/snapshot'
 
 // Steps on their way between a program file and a sub-program.
 
@@ -107,21 +108,47 @@ function readFit({ openProgram, log }: Box, file: string) {
   log.add('WARNING', 'Not kept in sync: {}', [file])
 }
 
+const ownedKeys = (nodes: readonly ProgramNode[]) => new Set(thingsOf(nodes).map(keyOf))
+
+const isSamePoint = (name: string, one: ProgramContent, other: ProgramContent) =>
+  Object.hasOwn(one.waypoints, name) && isSame(one.waypoints[name], other.waypoints[name])
+
+/** Since the program was last loaded or saved. */
+function isUnchanged(node: ProgramNode, saved: ProgramContent, before: ProgramContent) {
+  const old = before.VuroProgram.Nodes.filter(({ id }) => id === node.id)
+  const points = everyNode([node])
+    .flatMap(usesOf)
+    .filter(({ sort }) => sort === 'waypoint')
+  return (
+    areSameNodes([node], old) &&
+    points.every(({ name }) => isSame(before.waypoints[name], saved.waypoints[name]))
+  )
+}
+
 /** A program as it is opened: its sub-programs follow their files. */
 export function withSyncedSubPrograms(box: Box, file: string, content: ProgramContent) {
   for (const { node, file: own } of keptInSync(content.VuroProgram.Nodes, file)) {
     const source = readFit(box, own)
     if (!source) continue
     const { Nodes } = content.VuroProgram
-    const taken = keysUsedBy(withSteps(Nodes, node, []))
-    const { nodes, waypoints } = keptApart(stepsIn(source), (thing) => taken.has(keyOf(thing)))
+    const rest = withSteps(Nodes, node, [])
+    const taken = keysUsedBy(rest)
+    const [ofRest, ofSteps] = [rest, childrenOf(node)].map(ownedKeys)
+    // What the rest only reads, or shares at the same pose, keeps its name: else it would lose sight of it.
+    const staysLinked = ({ sort, name }: Reference) =>
+      (ofSteps.has(keyOf({ sort, name })) && !ofRest.has(keyOf({ sort, name }))) ||
+      (sort === 'waypoint' && isSamePoint(name, content, source))
+    const { nodes, waypoints } = keptApart(
+      stepsIn(source),
+      (thing) => taken.has(keyOf(thing)) && !staysLinked(thing),
+    )
     const used = keysUsedBy(nodes)
     const others = Object.entries(content.waypoints).filter(([name]) =>
       taken.has(keyOf({ sort: 'waypoint', name })),
     )
     content = {
       ...withNodes(content, withSteps(Nodes, node, copiesOf(nodes))),
-      waypoints: { ...waypoints, ...Object.fromEntries(others) },
+      waypoints: { ...Object.fromEntries(others), ...waypoints },
       variables: [
         ...content.variables,
         ...source.variables.filter((thing) => used.has(keyOf(thing))),
@@ -131,10 +158,12 @@ export function withSyncedSubPrograms(box: Box, file: string, content: ProgramCo
   return content
 }
 
-/** The files that follow the sub-programs of a saved program. What else they hold stays. */
+/** The files that follow the sub-programs of a saved program. What else they hold stays, and so does one with nothing to follow: it may be newer. */
 export function syncedFiles(box: Box, file: string, saved: ProgramContent) {
   return keptInSync(saved.VuroProgram.Nodes, file).flatMap(({ node, file: own }) => {
-    const old = box.files.exists(own)
+    const isThere = box.files.exists(own)
+    if (isThere && isUnchanged(node, saved, box.openProgram.content)) return []
+    const old = isThere
       ? readFit(box, own)
       : { ...programOfSteps(box, []), waypoints: {}, variables: [] }
     if (!old) return []

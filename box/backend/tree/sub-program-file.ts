@@ -3,6 +3,7 @@ import { stepsOf, unfitness } from '@/nodes/sub-program/body'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import { join, nameOf, nameTaken } from '../files'
+import { refuseReserved } from '../named-things'
 import { takeIn } from '../sub-programs'
 
 export const programFile = (path: string, name: string) => join(path, nameOf('PROGRAM', name))
@@ -16,6 +17,7 @@ export function loadSteps(box: Box, file: string, ownName?: string) {
   const reason = unfitness(content.VuroProgram.Nodes)
   if (reason) throw new Refusal(400, tree.world.t(reason))
   const name = basename(file, '.pro')
+  refuseReserved('subProgram', name)
   if (name !== ownName && named.has('subProgram', name)) throw nameTaken()
   return { name, steps: stepsOf(takeIn(box, content).VuroProgram.Nodes) }
 }
