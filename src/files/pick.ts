@@ -71,11 +71,12 @@ export const openScript = () =>
     use: (file) => load(file, 'SCRIPT', 'mainPro'),
   })
 
-/** Of a document the selected node, as a program of its own. */
+/** Of a document the selected node, as a program of its own. It never takes the place of the open one. */
 export const saveNodeAs = (name: string) =>
-  saveBy('program', name, (file) => {
+  saveAs(kinds.program, name, async (file) => {
+    if (!maySubProgramBe(file.name)) return false
     const request = { ...file, program: nodeAsProgram(), type: 'PROGRAM', skipLoadProgram: true }
-    return $service(fileApi.saveFile, 'post', request, fileWork(1))
+    return isSaved($service(fileApi.saveFile, 'post', request, fileWork(1)))
   })
 
 export const saveScriptAs = (script: string, name = '') =>
@@ -96,4 +97,6 @@ export const saveByBox = (
   })
 
 const saveBy = (kind: Kind, name: string, save: (file: FileRef) => Promise<unknown>) =>
-  saveAs(kinds[kind], name, async (file) => !!(await showProgress(save(file), savingTexts())))
+  saveAs(kinds[kind], name, (file) => isSaved(save(file)))
+
+const isSaved = async (saving: Promise<unknown>) => !!(await showProgress(saving, savingTexts()))

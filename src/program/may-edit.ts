@@ -2,7 +2,7 @@ import { ask, tell } from '@/kit/ask'
 import { stopProgram } from '@/link/motion/stop-program'
 import { RuntimeSleepState } from '@/shared/robot/constants'
 import { state } from '@/store'
-import { isAutomatic, isModeUnknown } from '@/store/getters'
+import { isAutomatic, isModeUnknown, programActionDisabled } from '@/store/getters'
 import { t } from '@/texts'
 
 /** `node`: a tap on the form of one. */
@@ -29,11 +29,20 @@ export async function mayEditWhileRunning(what: Edited = 'program') {
   if (!isRunning) return true
 
   if (runProgramEditType === 'disable') return refuse(t('You cannot edit a running program.'))
-  if (runProgramEditType === 'ask') {
-    return (asked ??= askToStop(what).finally(() => (asked = undefined)))
-  }
+  if (runProgramEditType === 'ask') return askOnce(what)
   if (runProgramEditType === 'stop') stopProgram('Program page called.')
   return true
+}
+
+/**
+ * Right before a form sets an output, the tool or the payload. That never happens under a running program, whatever the
+ * rule for edits: the operator is offered to stop it, and taps again.
+ */
+export function maySetNow() {
+  if (programActionDisabled.value) return tellEditingIsLocked()
+  if (RuntimeSleepState.includes(state.data.runStatusNow)) return true
+  void askOnce('node')
+  return false
 }
 
 /** Why nothing can be edited while `programActionDisabled` holds. Gives false. */
@@ -48,6 +57,8 @@ function refuse(text: string) {
   void tell(text, { title: t('Tips') })
   return false
 }
+
+const askOnce = (what: Edited) => (asked ??= askToStop(what).finally(() => (asked = undefined)))
 
 async function askToStop(what: Edited) {
   const answer = await ask({

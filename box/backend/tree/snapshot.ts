@@ -12,7 +12,10 @@ export interface Snapshot {
 }
 
 /** Verdicts, titles and breakpoints are no edits. */
-export const areSameNodes = (these: readonly ProgramNode[], those: readonly ProgramNode[]): boolean =>
+export const areSameNodes = (
+  these: readonly ProgramNode[],
+  those: readonly ProgramNode[],
+): boolean =>
   these.length === those.length && these.every((node, place) => isSameNode(node, those[place]))
 
 const isSameNode = (a: ProgramNode, b: ProgramNode) =>

@@ -1,6 +1,7 @@
 import type { Row } from '@/texts/rows'
 
 const scriptNode = {
+  'node.Line': ['单行', '1行', '한 줄', 'Строка'],
   'Please enter the script code to execute.': [
     '请输入要执行的脚本代码。',
     '実行するスクリプトコードを入力してください。',

@@ -1,6 +1,8 @@
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
-import type { Values } from '@/program/model/fields'
+import { editor } from '@/program/editor'
+import { maySetNow } from '@/program/may-edit'
+import { isSame, type Values } from '@/program/model/fields'
 import { callNodeFunction } from '@/program/tree/node-functions'
 import { setNodeApi } from '@/shared/paths'
 import { textOf } from '@/shared/program/expression'
@@ -25,7 +27,12 @@ export const actions = bySide<Actions>({
       (v.setTcp && !!v.tcp) ||
       v.collisionLevel > -1,
     async test(id) {
-      const results = await callNodeFunction('SetNode', 'test', id)
+      const shown = editor().node(id)?.values
+      await editor().settled()
+      if (!maySetNow()) return
+      // After a refused update the box would set what the node held before.
+      const isStored = isSame(shown, editor().node(id)?.values)
+      const results = isStored ? await callNodeFunction('SetNode', 'test', id) : []
       if (!results?.length) return void toast(t('Failed'), 'error')
       for (const { success, message = '' } of results) toast(message, success ? 'success' : 'error')
     },
@@ -36,6 +43,7 @@ export const actions = bySide<Actions>({
       v.setTcp ||
       v.collisionLevel > -1,
     async test(_, v) {
+      if (!maySetNow()) return
       await $service(setNodeApi.setTest, 'post', {
         type: v.type,
         setTcp: v.setTcp,

@@ -3,7 +3,7 @@ import { onBothSides } from '@test/helpers/both-sides'
 import { tapKeys } from '@test/helpers/browser'
 import { inForms } from '@test/helpers/logic'
 import { lookFaults } from '@test/helpers/look'
-import { main, programOf, wait } from '@test/helpers/programs'
+import { main, move, node, point, programOf, wait } from '@test/helpers/programs'
 
 onBothSides((screen, side) => {
   const { button, inDialog, answer, entry, type, toast, steps, pick, open } = inForms(screen)
@@ -65,6 +65,53 @@ onBothSides((screen, side) => {
     await expect.poll(async () => (await steps()).slice(2)).toEqual([`!${name}`, '  !Empty'])
     await expect.poll(names).toEqual([name])
     expect(await form.getByRole('switch').isChecked()).toBe(false)
+  })
+
+  test('steps, the open program and a script that is not read are not replaced unasked', async () => {
+    const { page } = screen
+    const script = node('Script', { use_file: true, file_path: '/logic/gone.lua' })
+    await screen.load('cell', main(script), node('SubProgram', { subProg: 'own' }, wait(1)))
+    await screen.select('gone.lua')
+    await page.getByText('does not exist').waitFor()
+    if (side === 'document') await answer('OK')
+    expect(await button('Save As').isDisabled()).toBe(true)
+
+    await screen.select('own')
+    await open('Control cabinet files')
+    await page.getByText('Load SubProgram?').waitFor()
+    await answer('Cancel')
+
+    const before = fileText('/cell.pro')
+    await button('Save As').tap()
+    await nameFile('cell')
+    await page.getByText('Do you want to replace it').waitFor()
+    await answer('OK')
+    await page
+      .getByText(side === 'tree' ? 'already used' : 'The name is the same')
+      .first()
+      .waitFor()
+    expect(fileText('/cell.pro')).toBe(before)
+    await answer('OK')
+    await answer('Cancel')
+  })
+
+  test('a waypoint of a loaded file keeps its pose when the program has one of its name', async () => {
+    const { box } = screen
+    await screen.load('namesake', main(node('Call'), move(point('Right', 0.45, 0, 0.4))))
+    await screen.select('None')
+    await screen.choose('Subroutine name:', 'Open from file')
+    await pick('logic', 'greeting.pro')
+    await shows('Right_1')
+
+    let height = 0
+    const note = (_: number, title: string) => title === 'Right' && (height = box.arm.pose[2])
+    box.program.on('node', note)
+    await screen.play()
+    await expect.poll(() => height).toBeCloseTo(0.3)
+    await screen.untilRunState('Stopped')
+    box.program.off('node', note)
+    expect(box.arm.pose[2]).toBeCloseTo(0.4)
+    expect(box.named.taught.get('Right_1')!.pose.slice(0, 3)).toEqual([0.45, -0.2, 0.3])
   })
 
   test('a Call makes a sub-program of a file once, and a refusal leaves nothing of it', async () => {

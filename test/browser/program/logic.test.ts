@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
 import { onBothSides } from '@test/helpers/both-sides'
-import { tapKeys } from '@test/helpers/browser'
+import { tapKeys, untilConnected } from '@test/helpers/browser'
 import { inForms } from '@test/helpers/logic'
 import { lookFaults } from '@test/helpers/look'
-import { until, variablesOf } from '@test/helpers/programs'
+import { main, node, setOutput, until, variablesOf, waitFor } from '@test/helpers/programs'
+import { programTreeApi } from '@/shared/paths'
 
 onBothSides((screen, side) => {
-  const { button, radio, checkBox, inDialog, entry, type, toast, steps } = inForms(screen)
+  const { button, radio, checkBox, inDialog, answer, entry, type, toast, steps } = inForms(screen)
   const shows = (title: string | RegExp) => screen.row(title).waitFor()
 
   /** A variable from the keyboard's list, and what follows it. */
@@ -200,6 +201,39 @@ onBothSides((screen, side) => {
     await shows('SetPayload: 1.5/[0,0,50]')
     await button('Set Now').tap()
     await expect.poll(() => box.arm.payload).toMatchObject({ mass: 1.5, cog: [0, 0, 0.05] })
+  })
+
+  test('"Test" and "Set Now" set nothing under a running program, nor what the form no longer showed', async () => {
+    const { box } = screen
+    // With this rule a running program leaves the forms open.
+    box.settings.set({ editRunningProgram: 'stop' })
+    await screen.page.reload()
+    await untilConnected(screen.page)
+    await screen.open()
+    const payload = node('SetPayload', { payload: 'Gripper and part' })
+    await screen.load('orders', main(waitFor('DI07'), setOutput('DO05', true), payload))
+    for (const [row, order] of [
+      ['Set DO05=On', 'Test'],
+      ['SetPayload: Gripper and part', 'Set Now'],
+    ]) {
+      await screen.select(row)
+      await screen.play()
+      await screen.page.getByRole('button', { name: 'Pause', exact: true }).waitFor()
+      await button(order).tap()
+      await answer('Stop program')
+      await screen.untilRunState('Stopped')
+    }
+    expect(box.arm.payload.mass).not.toBe(2.1)
+
+    if (side === 'tree') {
+      await screen.select('Set DO05=On')
+      box.faults.calls[programTreeApi.nodeOperation] = { delay: 1500, refuse: 500 }
+      await screen.choose('Digital Output:', 'DO06')
+      await button('Test').tap()
+      await screen.page.getByRole('alert').getByText('Failed', { exact: true }).waitFor()
+      box.faults.mendCalls()
+    }
+    expect(box.switches.getSignal('DO05')).toBeFalsy()
   })
 
   test('a popup is previewed and shown as it was typed', async () => {
