@@ -110,6 +110,14 @@ export class OpenProgram {
     this.isNew = true
   }
 
+  /** For a page that has lost its document: what it taught, renamed or deleted since the save is gone with that. */
+  handOut() {
+    const { named } = this.box
+    named.clear()
+    named.takeFrom(this.content.VuroProgram.Nodes, this.content.waypoints)
+    return this.content
+  }
+
   /** A page that holds the document sends it along. A tree keeps its version and its history. */
   save(file = this.file, document?: VuroProgramDocument, isOpened = true) {
     const { files, named, tree } = this.box

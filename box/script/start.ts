@@ -1,6 +1,6 @@
 import { kindOf } from '@/program/model/kinds'
-import { ancestorsOf, childrenOf, type Place } from '@/program/model/outline'
-import { chosenStart, START_IGNORE, startWishOf } from '@/program/model/start-point'
+import { childrenOf } from '@/program/model/outline'
+import { liveStart, START_IGNORE, startWishOf } from '@/program/model/start-point'
 import { valuesOf } from '@/program/model/values'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { wordingOf } from '../backend/wording'
@@ -27,9 +27,7 @@ export function nodesOfRun(nodes: readonly ProgramNode[]) {
 /** The node at which the arm must stand before the program starts, if there is one. */
 export function startNodeOf(box: Box, nodes: readonly ProgramNode[]): ProgramNode | undefined {
   if (startWishOf(nodes) === START_IGNORE) return
-  const chosen = chosenStart(nodes, wordingOf(box.settings.now))
-  const isLive = chosen && ![chosen, ...ancestorsOf(chosen)].some(({ node }) => node.disabled)
-  return isLive ? chosen.node : nodesOfRun(nodes).find((node) => kindOf(node)?.isStartPoint)
+  return liveStart(nodes, wordingOf(box.settings.now))?.node ?? nodesOfRun(nodes).find((node) => kindOf(node)?.isStartPoint)
 }
 
 /** Nothing for a point that only the run works out. */

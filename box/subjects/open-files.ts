@@ -23,6 +23,7 @@ function routes(box: Box): Routes {
     ...loadedFile(file),
     VuroProgram: content.VuroProgram,
   })
+  const handedOut = () => loadedProgram(openProgram.file, openProgram.handOut())
   const holderOf = (type: string) => (type === 'INSTALLATION' ? installation : openProgram)
   /** Without a folder it is the open file's, if that has the name. */
   const find = (type: string, name: string, folder?: string) => {
@@ -115,10 +116,10 @@ function routes(box: Box): Routes {
       const file = find('PROGRAM', name)
       return openProgram.fileInfo(file === openProgram.file ? undefined : openProgram.read(file))
     },
-    'GET /api/file/resume-program': () => loadedProgram(),
+    'GET /api/file/resume-program': handedOut,
     'POST /api/file/io-switch-program'(chosen?) {
       if (chosen?.fileRelativePath) openProgram.load(join(`${chosen.fileRelativePath}.pro`))
-      return openProgram.isSaved ? { status: 1, data: loadedProgram() } : { status: 0 }
+      return openProgram.isSaved ? { status: 1, data: handedOut() } : { status: 0 }
     },
   }
 }

@@ -1,8 +1,7 @@
 import { ask, tell } from '@/kit/ask'
 import { stopProgram } from '@/link/motion/stop-program'
-import { RuntimeSleepState } from '@/shared/robot/constants'
 import { state } from '@/store'
-import { isAutomatic, isModeUnknown, programActionDisabled } from '@/store/getters'
+import { isAutomatic, isModeUnknown, isProgramRunning, programActionDisabled } from '@/store/getters'
 import { t } from '@/texts'
 
 /** `node`: a tap on the form of one. */
@@ -21,8 +20,8 @@ let asked: Promise<boolean> | undefined
  * operator is asked once for all edits that wait. False: don't edit.
  */
 export async function mayEditWhileRunning(what: Edited = 'program') {
-  const { runStatusNow, runProgramEditType } = state.data
-  const isRunning = !RuntimeSleepState.includes(runStatusNow)
+  const { runProgramEditType } = state.data
+  const isRunning = isProgramRunning.value
   if (isModeUnknown.value || (isAutomatic.value && (isRunning || what === 'installation'))) {
     return refuse(t('The current operation mode does not allow editing the program.'))
   }

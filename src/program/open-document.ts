@@ -4,7 +4,8 @@ import { folderOfFile } from '@/link/connection/document'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
-import { settled } from './turns'
+import { on } from '@/store/bus'
+import { awaited, settled } from './turns'
 import { wording } from './document/wording'
 import { withViewFields } from './model/looks'
 import type { FileRef } from './session'
@@ -23,16 +24,26 @@ export async function judgedNodes() {
   return state.data.cacheNodes as ProgramNode[]
 }
 
-/** Writes it into its file, or into another one. */
+export function serveKeptDocument() {
+  on('documentKept', () => void awaited(import('./document/kept').then(({ restoreKept }) => restoreKept())))
+}
+
+/** Writes it into its file, or into another one. New and Open wait for that. */
 export async function writeDocument(as?: FileRef, isLast = false) {
   await settled()
-  const { cacheNodes, cacheprogramName } = state.data
+  await awaited(write(as, isLast))
+}
+
+async function write(as: FileRef | undefined, isLast: boolean) {
+  const { cacheMain, cacheNodes, cacheprogramName } = state.data
   const program = currentDocument()
   const { VuroProgram } = program
   const { name, path } = as ?? { name: cacheprogramName, path: undefined }
   VuroProgram.name = name
   const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: isLast }
   const saved = await $service(fileApi.saveFile, 'post', request, fileWork(1))
+  // An input has chosen another program: under this name its next save would replace this file.
+  if (state.data.cacheMain !== cacheMain) return
 
   dispatch('data/cacheMain', program)
   dispatch('data/cacheprogramName', name)

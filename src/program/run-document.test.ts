@@ -5,6 +5,7 @@ import '@test/helpers/kinds'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
 import { documentRun } from './run-document'
+import { settled } from './turns'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
@@ -27,6 +28,11 @@ const open = (String_startWaypoint: string) =>
     node('Program', 'main', { String_startWaypoint }, [waypoint('Ready')]),
     node('SubProgram', 'sub', {}, [node('Halt', 'halt', {})]),
   ])
+
+async function run(mayStart = async () => true) {
+  await documentRun.run(mayStart)
+  await settled() // the save
+}
 
 beforeEach(() => {
   reached = [1, 2]
@@ -66,12 +72,12 @@ test('a program that runs is saved, and stays unsaved when that fails', async ()
   open('#IGNORE')
   dispatch('data/isTempProgram', true)
   backend.answer = { [GENERATE]: 'sleep(1)' }
-  await documentRun.run()
+  await run()
   expect(robot.calls).toEqual(['sendScriptStrByWs("sleep(1)")'])
   expect(state.data.isTempProgram).toBe(true)
 
   backend.answer[SAVE] = { relativePathFileName: 'a.pro' }
-  await documentRun.run()
+  await run()
   expect(state.data.isTempProgram).toBe(false)
 })
 
@@ -83,6 +89,6 @@ test.each([
   backend.answer = { [GENERATE]: '' }
   dispatch('data/isPlayFromSelection', true)
   dispatch('data/cacheCurrentNode', { id })
-  await documentRun.run()
+  await run()
   expect((backend.given[GENERATE] as { lineNo?: string }).lineNo).toBe(lineNo)
 })

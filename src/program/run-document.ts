@@ -12,7 +12,7 @@ import { t } from '@/texts'
 import { wording } from './document/wording'
 import { writeInstallation } from './installation'
 import { outlineOf } from './model/outline'
-import { chosenStart, mainOf, START_IGNORE, startWishOf } from './model/start-point'
+import { liveStart, mainOf, START_IGNORE, startWishOf } from './model/start-point'
 import { withValues } from './model/values'
 import { currentDocument, judgedNodes, writeDocument } from './open-document'
 import type { ProgramRun, StartPoint } from './run'
@@ -89,21 +89,25 @@ export const documentRun: ProgramRun = {
   async startPoint() {
     const nodes = await judgedNodes()
     if (startWishOf(nodes) === START_IGNORE) return undefined
-    const chosen = await pointOf(chosenStart(nodes, wording())?.node)
+    const chosen = await pointOf(liveStart(nodes, wording())?.node)
     if (chosen) return chosen
     const data = currentDocument()
     const request = { fileName: data.VuroProgram.name, data, lineNo: 0 }
     return pointOf(await $service(waypointApi.firstWaypoint, 'post', request))
   },
 
-  async run() {
+  async run(mayStart) {
     await judgedNodes()
     await endAfterOneRound()
+    const { cacheNodes } = state.data
     const script = await generate(chosenLine())
+    if (!(await mayStart())) return
+    if (state.data.cacheNodes !== cacheNodes)
+      return void toast(t('The program was changed meanwhile, and has not been started.'), 'warning')
     reportStatus('stop-to-run')
     writeLog('Script downloaded to controller, program started.')
     void getRobotProxy().sendScriptStrByWs(script)
-    await writeFiles().catch(() => void toast(t('File save failed'), 'error'))
+    void writeFiles().catch(() => void toast(t('File save failed'), 'error'))
   },
 
   script: () => judgedNodes().then(() => generate()),

@@ -7,6 +7,7 @@ import { t } from '@/texts'
 import type { ProgramRun } from './run'
 import { programTree } from './open-tree'
 import { treeSettled } from './tree/pending'
+import { inTurn } from './turns'
 
 const isFree = () =>
   programTree.value?.children.some(
@@ -31,9 +32,9 @@ export const treeRun: ProgramRun = {
     return { targetPose: pose, targetJointPositions: realJointPosition ?? jointPosition }
   },
 
-  async run() {
+  async run(mayStart) {
     await treeSettled()
-    await $service(programTreeApi.executeScript, 'post')
+    if (await mayStart()) await inTurn(() => $service(programTreeApi.executeScript, 'post'))
   },
 
   async script() {

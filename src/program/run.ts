@@ -15,7 +15,8 @@ export type StartPoint = Pick<
 export interface ProgramRun {
   /** Nothing: it can start from anywhere. */
   startPoint(): Promise<StartPoint | undefined>
-  run(): Promise<void>
+  /** Preparing the run takes time, so `mayStart` has the last word right before it begins. */
+  run(mayStart: () => Promise<boolean>): Promise<void>
   /** What the controller runs. The part of each node begins with its label. */
   script(): Promise<string>
   /** The type of the node with this line number, if there is one. */

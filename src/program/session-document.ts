@@ -17,7 +17,7 @@ import { documentRun } from './run-document'
 import type { ProgramSession } from './session'
 import { uploadAndLoad } from './upload'
 
-/** Another program was opened or made. */
+/** Another program was opened or made. An input may have started the old one again meanwhile. */
 function afterReplacing(reason: string) {
   stopProgram(reason)
   getVariablesList().catch(() => {}) // they come again when the program runs
@@ -25,6 +25,7 @@ function afterReplacing(reason: string) {
 
 /** What is still on its way to the box must not meet the next program's things. */
 async function replaceBy(load: () => Promise<LoadedFile>) {
+  if (!(await stopProgram('Load file.'))) return false
   dispatch('data/proFileLoading', true)
   const loaded = await showProgress(settled().then(() => mayReplaceInstallation(load())))
   dispatch('data/proFileLoading', false)
@@ -63,6 +64,7 @@ export const documentSession: ProgramSession = {
   },
 
   async create() {
+    if (!(await stopProgram('New file.'))) return false
     const nameIt = () =>
       settled().then(() => $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, fileWork(0.5)))
     const isMade = await showProgress(openNewProgram(currentConnection(), nameIt).then(() => true))

@@ -3,6 +3,7 @@ import { storeProgramInfo } from '@/link/program/program-info'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { mayReplaceInstallation } from '@/link/installation/current'
+import { stopProgram } from '@/link/motion/stop-program'
 import { programTreeApi } from '@/shared/paths'
 import type { ProgramTreeData } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
@@ -13,7 +14,9 @@ import type { ProgramSession } from './session'
 import { hasPending, treeSettled } from './tree/pending'
 import { copyToBox } from './upload'
 
-async function replaceBy(load: () => Promise<ProgramTreeData>) {
+/** Nothing is loaded under a running program: it may bring another installation. */
+async function replaceBy(reason: string, load: () => Promise<ProgramTreeData>) {
+  if (!(await stopProgram(reason))) return false
   dispatch('data/proFileLoading', true)
   const tree = await showProgress(treeSettled().then(() => mayReplaceInstallation(load())))
   dispatch('data/proFileLoading', false)
@@ -52,8 +55,8 @@ export const treeSession: ProgramSession = {
     return $service(programTreeApi.completionStatus, 'get').catch(() => false)
   },
   create: () =>
-    replaceBy(() => $service(programTreeApi.newProgram, 'post', undefined, fileWork(0.5))),
-  open: (file) => replaceBy(() => $service(programTreeApi.load, 'post', file, fileWork(3))),
+    replaceBy('New file.', () => $service(programTreeApi.newProgram, 'post', undefined, fileWork(0.5))),
+  open: (file) => replaceBy('Load file.', () => $service(programTreeApi.load, 'post', file, fileWork(3))),
   async upload(file) {
     const copy = await showProgress(copyToBox(file, 'PROGRAM'))
     if (!copy) return false

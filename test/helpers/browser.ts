@@ -77,7 +77,7 @@ export async function openPage(options: Partial<BoxOptions> = {}) {
 }
 
 export const untilConnected = (page: Page) =>
-  page.getByRole('button', { name: 'STOP', disabled: false }).waitFor()
+  page.getByRole('button', { name: 'STOP', exact: true, disabled: false }).waitFor()
 
 /** Taps keys of the open keyboard, each named by what it types or does. */
 export async function tapKeys(page: Page, ...keys: string[]) {

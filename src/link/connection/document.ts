@@ -11,6 +11,7 @@ import { newId, newInitVariables, newNodes, type ProgramNode } from '@/shared/pr
 import { ConnectResult } from '@/shared/wire/access'
 import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
+import { emit } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { tr } from '@/texts'
@@ -20,11 +21,19 @@ import { mayReplaceInstallation } from '../installation/current'
 import { mayDropUnsaved } from './unsaved'
 import { getVariablesList } from './variables'
 
+declare global {
+  interface BusEvents {
+    /** The operator goes on with his unsaved document, on a box that may know nothing of it. */
+    documentKept: undefined
+  }
+}
+
 /** Where the page holds the program: opens the one that the control box means after an arm was chosen. */
 export async function openDocument(connection: Connection) {
   if (backendSupportProgramTree.value) return
-  if (state.data.isTempProgram && !(await mayDropUnsaved())) return
+  const isKept = state.data.isTempProgram && !(await mayDropUnsaved())
   connection.signal.throwIfAborted()
+  if (isKept) return emit('documentKept')
 
   if (has.programSwitchByIo) {
     const { status, data } = await mayReplaceInstallation(

@@ -33,8 +33,9 @@ export async function teachFor(id: string, request: MovePageRequest): Promise<Ta
   await new Promise((closed) => watch(openRequest, closed, { once: true, flush: 'sync' }))
 
   const pose = takeTaught()
-  if (!pose?.changePose || editor() !== holder || holder.opened !== opened || !holder.node(id))
-    return
+  if (!pose?.changePose) return
+  if (editor() !== holder || holder.opened !== opened || !holder.node(id))
+    return void tell(t('The position was not stored: the program was changed meanwhile.'))
   const isPictured = ScreenshotHelper.modelImgId !== modelImgId
   return { pose: pose as MovePageResult, picture: (isPictured && ScreenshotHelper.imgBase64) || '' }
 }

@@ -1,9 +1,8 @@
 import { writeLog } from '@/host/log'
 import { stopProgram } from '@/link/motion/stop-program'
-import { RuntimeSleepState } from '@/shared/robot/constants'
 import { isHandled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
-import { programActionDisabled } from '@/store/getters'
+import { programActionDisabled, isProgramRunning } from '@/store/getters'
 import { mayEditWhileRunning, tellEditingIsLocked } from '../may-edit'
 import { noDelta, spare, type Delta, type Thing } from '../model/delta'
 import { Draft, type Step } from '../model/draft'
@@ -42,8 +41,7 @@ async function mayEdit(reason: string) {
   if (!(await mayEditWhileRunning())) return false
 
   // A box without a rule for this lets the program run on, and its lines would no longer be the document's.
-  const { runStatusNow, runProgramEditType } = state.data
-  if (!runProgramEditType && !RuntimeSleepState.includes(runStatusNow)) void stopProgram(reason)
+  if (!state.data.runProgramEditType && isProgramRunning.value) void stopProgram(reason)
   else writeLog(`Program termination evaluated via "StopProgram()" function. Reason: ${reason}`)
   return true
 }

@@ -1,12 +1,12 @@
 import { computed, shallowRef, watch } from 'vue'
-import { RuntimeSleepState } from '@/shared/robot/constants'
 import { state } from '@/store'
+import { isProgramRunning } from '@/store/getters'
 import type { NodeView } from '../editor'
 import { knownIn, missingIn } from '../model/judge'
 import { kindOf } from '../model/kinds'
 import { iconOf, titleOf } from '../model/looks'
 import { ancestorsOf, childrenOf, everyNode, outlineOf } from '../model/outline'
-import { runMarks, shownRows, withAncestors } from '../model/rows'
+import { runMarks, searchIn, shownRows } from '../model/rows'
 import { fieldOf, valuesOf } from '../model/values'
 import { held, nodes, placeOf } from './held'
 import { known, knownSoFar } from './known'
@@ -15,7 +15,6 @@ import { wording } from './wording'
 // How the document is shown: none of this is part of it.
 
 const folded = shallowRef<ReadonlySet<string>>(new Set())
-/** `hidden` are the nodes that didn't match when it was searched for: one that is added later is shown. */
 export const searched = shallowRef({ text: '', hidden: new Set<string>() })
 export const marks = shallowRef(runMarks(outlineOf([]), [], []))
 
@@ -94,23 +93,17 @@ export function reveal(id: string, isWhole = false) {
 
 export function search(text: string) {
   const [words, wanted] = [wording(), text.toLowerCase()]
-  const places = text ? outlineOf(nodes()).places : []
-  const found = new Set(
-    places.filter(({ node }) => titleOf(node, words).toLowerCase().includes(wanted)),
-  )
-  searched.value = {
-    text,
-    hidden: new Set(places.filter((at) => !found.has(at)).map(({ id }) => id)),
-  }
-  if (text) unfold(withAncestors([...found].flatMap(({ parent }) => parent ?? [])))
+  const found = searchIn(outlineOf(nodes()), text, (node) => titleOf(node, words).toLowerCase().includes(wanted))
+  searched.value = found
+  if (text) unfold(found.above)
   else foldAll(false)
 }
 
 const BY_THREAD = 24_000 // the first SDK that tells a line for each thread
 
 export const reported = computed(() => {
-  const { runStatusNow, vuroSDKVersion, runLineNumberListObj, explLineNumberListObj } = state.data
-  if (RuntimeSleepState.includes(runStatusNow)) return { running: [], explained: [] }
+  const { vuroSDKVersion, runLineNumberListObj, explLineNumberListObj } = state.data
+  if (!isProgramRunning.value) return { running: [], explained: [] }
   const running =
     vuroSDKVersion >= BY_THREAD
       ? Object.values(runLineNumberListObj)

@@ -18,6 +18,16 @@ export function shownRows<N>({ places }: Outline<N>, { isOpen, matches }: View<N
   })
 }
 
+/** `hidden`: the nodes that don't match now, so one that is added later is shown. `above`: what holds a match. */
+export function searchIn<N>({ places }: Outline<N>, text: string, matches: (node: N) => boolean) {
+  const found = new Set(text ? places.filter(({ node }) => matches(node)) : [])
+  return {
+    text,
+    hidden: new Set(text ? places.filter((at) => !found.has(at)).map(({ id }) => id) : []),
+    above: withAncestors([...found].flatMap(({ parent }) => parent ?? [])),
+  }
+}
+
 /** The ids of these nodes and of all above them. */
 export function withAncestors<N>(places: Place<N>[]) {
   const ids = new Set<string>()

@@ -1,7 +1,7 @@
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { kindOf, placementOf } from './kinds'
 import { titleOf } from './looks'
-import { outlineOf, withNode, type Place } from './outline'
+import { ancestorsOf, outlineOf, withNode, type Place } from './outline'
 import { valuesOf, withValues } from './values'
 import type { Wording } from './world'
 
@@ -33,6 +33,12 @@ export function chosenStart(nodes: readonly ProgramNode[], wording: Wording) {
   const points = startPoints(nodes)
   const atLine = points.find((point) => point.line === Number(line))
   return atLine && hasTitle(atLine) ? atLine : (points.find(hasTitle) ?? atLine)
+}
+
+/** The same, unless it is suppressed: the arm is not sent to a point that the run leaves out. */
+export function liveStart(nodes: readonly ProgramNode[], wording: Wording) {
+  const chosen = chosenStart(nodes, wording)
+  if (chosen && ![chosen, ...ancestorsOf(chosen)].some(({ node }) => node.disabled)) return chosen
 }
 
 /** After an edit the choice names the same node, wherever that is now; or none, when it is gone. */

@@ -4,9 +4,8 @@ import { programTreeApi } from '@/shared/paths'
 import { ROOT, type TreeOperation, type TreeOperationPush } from '@/shared/wire/program-tree'
 import { dispatch, state } from '@/store'
 import { emit, on } from '@/store/bus'
-import { backendSupportProgramTree } from '@/store/getters'
+import { backendSupportProgramTree, isProgramRunning } from '@/store/getters'
 import { stopProgram } from '@/link/motion/stop-program'
-import { RuntimeSleepState } from '@/shared/robot/constants'
 import { t } from '@/texts'
 import { programNumber, programTree, takeTree } from '../open-tree'
 import { awaited, inTurn } from '../turns'
@@ -93,8 +92,7 @@ function hearPush(push: TreeOperationPush) {
     if (loading) missed.push(push)
     else noteConsistency(push.operations)
   } else if (push.baseVersion === tree.version) {
-    const { runStatusNow, runProgramEditType } = state.data
-    if (runProgramEditType === 'stop' && !RuntimeSleepState.includes(runStatusNow)) {
+    if (state.data.runProgramEditType === 'stop' && isProgramRunning.value) {
       void stopProgram('Program page called.')
     }
     applyChange(push)

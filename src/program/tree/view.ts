@@ -6,7 +6,7 @@ import { kindNamed } from '../model/kinds'
 import { iconOf } from '../model/looks'
 import { childrenOf } from '../model/outline'
 import { valuesIn } from '../model/parameters'
-import { runMarks, shownRows, withAncestors } from '../model/rows'
+import { runMarks, searchIn, shownRows } from '../model/rows'
 import { arrival } from '../open-tree'
 import { isUnfolded, setFolded } from './folds'
 import { outline, placeOf } from './selection'
@@ -14,17 +14,12 @@ import { written } from './updates'
 
 // How the tree is shown. Titles and verdicts are the box's.
 
-/** `hidden` are the nodes that didn't match when it was searched for: one that is added later is shown. */
 export const searched = shallowRef({ text: '', hidden: new Set<string>() })
 
 export function search(text: string) {
-  const places = text ? outline.value.places : []
-  const found = new Set(places.filter(({ node }) => node.title?.includes(text)))
-  searched.value = {
-    text,
-    hidden: new Set(places.filter((at) => !found.has(at)).map(({ id }) => id)),
-  }
-  setFolded(withAncestors([...found].flatMap(({ parent }) => parent ?? [])), false)
+  const found = searchIn(outline.value, text, ({ title }) => !!title?.includes(text))
+  searched.value = found
+  setFolded(found.above, false)
 }
 
 export const rows = computed(() => {

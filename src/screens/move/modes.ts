@@ -1,8 +1,7 @@
 import { computed, shallowRef } from 'vue'
-import { RuntimeSleepState } from '@/shared/robot/constants'
 import { openRequest } from '@/shell/navigation/move'
 import { dispatch, state } from '@/store'
-import { isArmKnown, isAutomatic } from '@/store/getters'
+import { isArmKnown, isAutomatic, isProgramRunning } from '@/store/getters'
 
 const pages = { basic: 'Basic Mode', step: 'Step Mode', guide: 'freeDrive Mode' } as const
 export type MoveMode = keyof typeof pages
@@ -18,13 +17,12 @@ export function chooseMode(wanted: MoveMode) {
   dispatch('data/pageShows', pages[wanted])
 }
 
-const isRunning = () => !RuntimeSleepState.includes(state.data.runStatusNow)
 const isResuming = () => openRequest.value?.purpose === 'resumeProgram'
 
 /** Nothing on this screen moves the arm now. */
 export const isLocked = computed(() => {
   const { robotStatusNow, runProgramEditState } = state.data
-  const isBusy = (isRunning() && !runProgramEditState) || robotStatusNow !== 'Running'
+  const isBusy = (isProgramRunning.value && !runProgramEditState) || robotStatusNow !== 'Running'
   return (isBusy && !isResuming()) || !isArmKnown.value
 })
 
@@ -34,5 +32,5 @@ export const mayJog = computed(() => !isLocked.value && !isAutomatic.value)
 /** First the operator is asked whether the running program may end. */
 export const mustAsk = computed(() => {
   const { runProgramEditState, runProgramEditType } = state.data
-  return isRunning() && runProgramEditState && runProgramEditType === 'ask' && !isResuming()
+  return isProgramRunning.value && runProgramEditState && runProgramEditType === 'ask' && !isResuming()
 })

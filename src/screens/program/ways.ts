@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { editor } from '@/program/editor'
-import { RuntimeSleepState } from '@/shared/robot/constants'
 import { state } from '@/store'
+import { isProgramRunning } from '@/store/getters'
 
 const WAYS = {
   tree: {
@@ -11,6 +11,8 @@ const WAYS = {
     savesInScriptView: false,
     /** New, Open and Save offer to stop a running program. */
     asksBeforeFiles: false,
+    /** A running program ends before New asks about unsaved changes, and after Save As. */
+    stopsForFiles: false,
     tellsUpload: false,
   },
   document: {
@@ -18,6 +20,7 @@ const WAYS = {
     tapEndsFollowing: false,
     savesInScriptView: true,
     asksBeforeFiles: true,
+    stopsForFiles: true,
     tellsUpload: true,
   },
 }
@@ -25,10 +28,8 @@ const WAYS = {
 /** What the screen does differently for a tree and for a document. */
 export const ways = () => WAYS[editor().traits.side]
 
-export const isRunning = computed(() => !RuntimeSleepState.includes(state.data.runStatusNow))
-
 /** A program runs, and the operator is asked to stop it before he edits. */
-export const isAsking = computed(() => isRunning.value && state.data.runProgramEditType === 'ask')
+export const isAsking = computed(() => isProgramRunning.value && state.data.runProgramEditType === 'ask')
 
 /** ms: the controller reports lines faster than anybody can read. */
 export const RUN_PACE = 220

@@ -43,8 +43,18 @@ export async function playFromBeginning() {
   else await run()
 }
 
+let isStarting = false
+
+/** A second Play while the box prepares the run would start it twice. */
 async function run() {
-  if (await mayGo()) await program().run()
+  if (isStarting) return
+  isStarting = true
+  const { signal } = currentConnection()
+  try {
+    if (await mayGo()) await program().run(async () => !signal.aborted && mayGo())
+  } finally {
+    isStarting = false
+  }
 }
 
 /** The control box has told what to run first. */

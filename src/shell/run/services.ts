@@ -1,4 +1,5 @@
 import { serveBreakpoints } from '@/program/document/breakpoints'
+import { serveKeptDocument } from '@/program/open-document'
 import { serveTree } from '@/program/tree/in-step'
 import { serveCollisions } from './collision'
 import { serveStopNotice } from './may-run'
@@ -9,6 +10,7 @@ import { serveScriptErrors } from './script-error/script-error'
 export default [
   serveRuns,
   serveBreakpoints,
+  serveKeptDocument,
   serveTree,
   serveQuestions,
   serveScriptErrors,

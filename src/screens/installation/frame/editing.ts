@@ -3,10 +3,9 @@ import { mayEditWhileRunning } from '@/program/may-edit'
 import { RobotBusyModeType, RuntimeSleepState } from '@/shared/robot/constants'
 import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
-import { programActionDisabled } from '@/store/getters'
+import { programActionDisabled, isProgramRunning } from '@/store/getters'
 
 export const isArmBusy = computed(() => RobotBusyModeType.includes(state.data.robotStatusNow))
-export const isProgramRunning = computed(() => !RuntimeSleepState.includes(state.data.runStatusNow))
 
 const mustStopFirst = () =>
   isProgramRunning.value && ['stop', 'ask'].includes(state.data.runProgramEditType)

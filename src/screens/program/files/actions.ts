@@ -3,6 +3,7 @@ import { openProgram, saveProgram, saveProgramAs, saveUnsaved } from '@/files/op
 import { tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
 import { $service } from '@/link/api/service'
+import { stopProgram } from '@/link/motion/stop-program'
 import { editor } from '@/program/editor'
 import { mayEditWhileRunning } from '@/program/may-edit'
 import { programTree } from '@/program/open-tree'
@@ -18,14 +19,19 @@ const saveFirst = (isLast: boolean) => () =>
   (backendSupportProgramTree.value ? saveProgram : saveProgramAs)(isLast)
 
 const ACTIONS = {
-  create: async () => (await saveUnsaved('program', saveFirst(true))) && program().create(),
+  async create() {
+    if (ways().stopsForFiles && !(await stopProgram('New file.'))) return
+    if (await saveUnsaved('program', saveFirst(true))) await program().create()
+  },
   open: async () => (await saveUnsaved('program', saveFirst(false))) && openProgram(),
   async upload() {
     if ((await openProgramOfDevice(saveFirst(false))) && ways().tellsUpload)
       await tell(t('The file has been loaded'), { type: 'success' })
   },
   save: () => saveProgram(),
-  saveAs: () => saveProgramAs(),
+  async saveAs() {
+    if ((await saveProgramAs()) && ways().stopsForFiles) await stopProgram('Save file.')
+  },
 }
 
 export async function doWithFile(action: keyof typeof ACTIONS) {

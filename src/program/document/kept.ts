@@ -1,0 +1,39 @@
+import type { Thing } from '../model/delta'
+import { NAMED_SORTS } from '../model/named'
+import { everyNode } from '../model/outline'
+import { thingsOf, usesOf } from '../model/references'
+import { taughtIn } from '../model/values'
+import { inOrder } from '../turns'
+import { held, holdDocument, nodes, review } from './held'
+import { changingVariables, forgetAll, noteTaught } from './known'
+import { isTaught, restoreThings } from './named-things'
+
+/** A box that has restarted, or another one, lacks what was made and taught since the last save. It is given all. */
+export async function restoreKept() {
+  await holdDocument()
+  const all = everyNode(nodes())
+  const copies = new Map(
+    all.flatMap((node) =>
+      usesOf(node).flatMap(({ name, field }) => {
+        const copy = taughtIn(node, field)
+        return isTaught(copy) ? [[name, { ...copy!, name }] as const] : []
+      }),
+    ),
+  )
+  const things = thingsOf(nodes())
+    .filter(({ sort, name }) => sort !== 'waypoint' || copies.has(name))
+    .map((thing): Thing => ({ ...thing, data: copies.get(thing.name), isDeleted: true }))
+
+  forgetAll()
+  for (const sort of NAMED_SORTS) {
+    const some = things.filter((thing) => thing.sort === sort)
+    const restored = inOrder(() => restoreThings(sort, some, held.value.life))
+    // With another pose in the box than in the node, the arm would go where nobody expects it.
+    const note = (isThere: boolean) => () => {
+      if (sort === 'waypoint') for (const { name } of some) noteTaught(name, isThere)
+    }
+    restored.then(note(true), note(false))
+  }
+  changingVariables()
+  review(all)
+}

@@ -1,0 +1,132 @@
+import { afterEach, expect, test } from 'vitest'
+import { onBothSides } from '@test/helpers/both-sides'
+import { untilConnected } from '@test/helpers/browser'
+import { powerUp } from '@test/helpers/power'
+import { main, move, node, point, programOf, waitFor } from '../../../box/examples/build'
+
+// What happens while something else is still under way.
+
+const TAUGHT = [0.4, -0.2, 1.6, 0.4, 1.5, 0.1]
+const A = point('A', 0.45, 0.2, 0.3)
+const B = point('B', 0.45, 0, 0.3)
+
+onBothSides((screen, side) => {
+  afterEach(() => screen.box.faults.mendCalls())
+  const dialogButton = (name: string) =>
+    screen.page.getByRole('dialog').getByRole('button', { name, exact: true })
+  const jointsOf = (name: string) => screen.box.named.taught.get(name)?.position
+  const isTaught = (name: string) => Math.abs((jointsOf(name)?.[0] ?? 0) - TAUGHT[0]) < 1e-3
+
+  test('a running program that cannot be stopped is not replaced', async () => {
+    const { page, box } = screen
+    await screen.load('busy', main(waitFor('DI03')))
+    await screen.play()
+    await expect.poll(screen.running).toHaveLength(1)
+
+    box.faults.calls.abort = { refuse: 1 }
+    await screen.button('New').tap()
+    if (side === 'document') await dialogButton('Stop program').tap()
+    await page.getByText('The program could not be stopped').first().waitFor()
+    await screen.select('Wait: DI03==High')
+    expect([box.openProgram.file, await screen.fileName()]).toEqual(['/busy.pro', 'busy'])
+  })
+
+  test('a file of this device opens, and a far start waypoint stays chosen as its line changes', async () => {
+    const { page, form } = screen
+    const moves = Array.from({ length: 40 }, (_, count) => move({ ...A, name: `P${count}` }))
+    const buffer = Buffer.from(JSON.stringify(programOf(main(...moves))))
+    const chooser = page.waitForEvent('filechooser')
+    await screen.fileMenu('Open', 'Local files')
+    await (await chooser).setFiles({ name: 'sent.old.pro', mimeType: 'text/plain', buffer })
+    if (side === 'document') await dialogButton('OK').tap()
+    await expect.poll(screen.fileName).toBe('sent.old')
+
+    const select = form.getByRole('combobox')
+    await select.tap()
+    await page.getByRole('option', { name: '62:P29' }).scrollIntoViewIfNeeded()
+    await page.getByRole('option', { name: '82:P39' }).tap()
+    await form.getByRole('checkbox', { name: 'Add Before Start Sequence' }).tap()
+    await screen.row('BeforeStart').waitFor()
+    await screen.select('Program')
+    await expect.poll(() => select.textContent()).toContain('84:P39')
+    expect(await form.locator('[aria-invalid=true]').count()).toBe(0)
+  })
+
+  test('a pose is not stored in a program that has taken the place of its own', async () => {
+    const { page, box, form } = screen
+    await screen.load('first', main(move(A)))
+    box.files.write('/second.pro', box.files.read('/first.pro'))
+    await screen.select('A')
+    await form.getByRole('button', { name: 'Set Waypoint', exact: true }).tap()
+    await screen.stand(TAUGHT)
+    box.reports.send(15, 'INFO', 'Robot', 'second') // an input has chosen it
+    await expect.poll(() => box.openProgram.file).toBe('/second.pro')
+    await screen.button('Finish').tap()
+    await page.getByText('The position was not stored').waitFor()
+    await dialogButton('OK').tap()
+    expect(isTaught('A')).toBe(false)
+  })
+
+  if (side === 'tree') return
+
+  test('a run that is slow to begin does not begin after an edit', async () => {
+    const { page, box } = screen
+    await screen.load('slow', main(waitFor('DI03')))
+    await screen.select('Wait: DI03==High')
+    box.faults.calls['/api/program/generate'] = { delay: 2000 }
+    const asked = page.waitForRequest('**/api/program/generate')
+    await screen.play()
+    await asked
+    await screen.add('Halt')
+    await page.getByText('has not been started').waitFor()
+    expect(box.program.state).toBe('Stopped')
+  })
+
+  test("a run's slow save does not give its name to the next program", async () => {
+    const { page, box } = screen
+    await screen.load('precious', main(node('Halt')))
+    box.faults.calls['/api/file/save'] = { delay: 1500 }
+    const answered = page.waitForResponse('**/api/file/save')
+    await Promise.all([page.waitForRequest('**/api/file/save'), screen.play()])
+    await screen.untilRunState('Stopped')
+    await screen.button('Follow the running node').waitFor({ state: 'detached' })
+    await screen.newProgram()
+    expect(await (await answered).json()).toMatchObject({ code: 200 })
+    expect(await screen.fileName()).toMatch(/^Untitled/)
+  })
+
+  test('after a reload the box has the waypoints of the file again', async () => {
+    const { page } = screen
+    await screen.load('saved', main(move(A), move(B)))
+    await screen.select('A')
+    await screen.teach('Set Waypoint', TAUGHT)
+    await screen.select('B')
+    await screen.act('Delete')
+    await expect.poll(() => [isTaught('A'), jointsOf('B')]).toEqual([true, undefined])
+
+    await page.reload()
+    await untilConnected(page)
+    await screen.open()
+    await screen.row('B').waitFor()
+    expect([jointsOf('A'), jointsOf('B')]).toEqual([A.position, B.position])
+  })
+
+  test('an unsaved document that outlasts a restart of the box keeps its poses', async () => {
+    const { page, box } = screen
+    await screen.load('kept', main(move(A)))
+    await screen.select('A')
+    await screen.teach('Set Waypoint', TAUGHT)
+    await screen.add('Waypoint')
+    await screen.teach('Set Waypoint', TAUGHT)
+    await expect.poll(() => isTaught('Waypoint_1')).toBe(true)
+
+    box.switches.restart()
+    await dialogButton('Confirm').tap()
+    await dialogButton('Connect').tap()
+    await dialogButton('Cancel').tap()
+    await expect.poll(() => ['A', 'Waypoint_1'].map(isTaught)).toEqual([true, true])
+    expect((await screen.rows()).join()).not.toContain('!')
+    await powerUp(box)
+    await untilConnected(page)
+  })
+})
