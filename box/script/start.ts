@@ -27,7 +27,10 @@ export function nodesOfRun(nodes: readonly ProgramNode[]) {
 /** The node at which the arm must stand before the program starts, if there is one. */
 export function startNodeOf(box: Box, nodes: readonly ProgramNode[]): ProgramNode | undefined {
   if (startWishOf(nodes) === START_IGNORE) return
-  return liveStart(nodes, wordingOf(box.settings.now))?.node ?? nodesOfRun(nodes).find((node) => kindOf(node)?.isStartPoint)
+  return (
+    liveStart(nodes, wordingOf(box.settings.now))?.node ??
+    nodesOfRun(nodes).find((node) => kindOf(node)?.isStartPoint)
+  )
 }
 
 /** Nothing for a point that only the run works out. */

@@ -25,7 +25,10 @@ export async function judgedNodes() {
 }
 
 export function serveKeptDocument() {
-  on('documentKept', () => void awaited(import('./document/kept').then(({ restoreKept }) => restoreKept())))
+  on(
+    'documentKept',
+    () => void awaited(import('./document/kept').then(({ restoreKept }) => restoreKept())),
+  )
 }
 
 /** Writes it into its file, or into another one. New and Open wait for that. */

@@ -58,6 +58,21 @@ test.each([
   expect(backend.asked).toEqual(asked)
 })
 
+test('the arm is not sent to a start that is suppressed', async () => {
+  const left = { ...waypoint('Ready'), disabled: true }
+  dispatch('data/cacheNodes', [
+    node('Program', 'main', { String_startWaypoint: '2:Ready' }, [left]),
+  ])
+  expect(await documentRun.startPoint()).toBeUndefined()
+})
+
+test('what is forbidden once the script has come is not started', async () => {
+  open('#IGNORE')
+  backend.answer = { [GENERATE]: 'sleep(1)' }
+  await run(async () => !backend.asked.includes(GENERATE))
+  expect(robot.calls).toEqual([])
+})
+
 test('a start that cannot be found or reached keeps the program from running', async () => {
   open('2:Ready')
   reached = []

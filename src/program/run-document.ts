@@ -103,7 +103,10 @@ export const documentRun: ProgramRun = {
     const script = await generate(chosenLine())
     if (!(await mayStart())) return
     if (state.data.cacheNodes !== cacheNodes)
-      return void toast(t('The program was changed meanwhile, and has not been started.'), 'warning')
+      return void toast(
+        t('The program was changed meanwhile, and has not been started.'),
+        'warning',
+      )
     reportStatus('stop-to-run')
     writeLog('Script downloaded to controller, program started.')
     void getRobotProxy().sendScriptStrByWs(script)

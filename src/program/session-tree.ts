@@ -55,8 +55,11 @@ export const treeSession: ProgramSession = {
     return $service(programTreeApi.completionStatus, 'get').catch(() => false)
   },
   create: () =>
-    replaceBy('New file.', () => $service(programTreeApi.newProgram, 'post', undefined, fileWork(0.5))),
-  open: (file) => replaceBy('Load file.', () => $service(programTreeApi.load, 'post', file, fileWork(3))),
+    replaceBy('New file.', () =>
+      $service(programTreeApi.newProgram, 'post', undefined, fileWork(0.5)),
+    ),
+  open: (file) =>
+    replaceBy('Load file.', () => $service(programTreeApi.load, 'post', file, fileWork(3))),
   async upload(file) {
     const copy = await showProgress(copyToBox(file, 'PROGRAM'))
     if (!copy) return false

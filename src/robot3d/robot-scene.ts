@@ -105,6 +105,7 @@ export class RobotScene {
 
   /** A JPEG of the view without previews, or of the arm alone in another posture. */
   picture(posture?: readonly number[]) {
+    this.stage.ensureSize()
     const { camera, renderer } = this.stage
     const { model, phantom } = this.layers
     if (!renderer.domElement.style.width) this.stage.fit() // a view that was made just for this

@@ -6,6 +6,7 @@ const SOFTWARE = /swiftshader|llvmpipe|software|basic render/i
 
 /** ms after which a movement is over. */
 const PAUSE = 100
+const UNSEEN = { width: 640, height: 480 } // px
 
 /** Draws a scene into an element, and only when something in it has changed. */
 export class Stage {
@@ -58,10 +59,19 @@ export class Stage {
   /** Fills its element. A hidden one has no size: then the last picture stays. */
   fit() {
     const { clientWidth, clientHeight } = this.place
-    if (!clientWidth || !clientHeight) return
-    this.camera.aspect = clientWidth / clientHeight
+    if (clientWidth && clientHeight) this.resize(clientWidth, clientHeight)
+  }
+
+  /** A picture may be asked for before the view has been laid out, or of one that was never seen. */
+  ensureSize() {
+    if (this.renderer.domElement.style.width) return
+    this.resize(this.place.clientWidth || UNSEEN.width, this.place.clientHeight || UNSEEN.height)
+  }
+
+  private resize(width: number, height: number) {
+    this.camera.aspect = width / height
     this.camera.updateProjectionMatrix()
-    this.renderer.setSize(clientWidth, clientHeight)
+    this.renderer.setSize(width, height)
     this.sharpen(true)
     this.draw() // at once: the new size has emptied the canvas
     this.changed() // the arm may have moved while the view was hidden

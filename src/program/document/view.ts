@@ -93,7 +93,9 @@ export function reveal(id: string, isWhole = false) {
 
 export function search(text: string) {
   const [words, wanted] = [wording(), text.toLowerCase()]
-  const found = searchIn(outlineOf(nodes()), text, (node) => titleOf(node, words).toLowerCase().includes(wanted))
+  const found = searchIn(outlineOf(nodes()), text, (node) =>
+    titleOf(node, words).toLowerCase().includes(wanted),
+  )
   searched.value = found
   if (text) unfold(found.above)
   else foldAll(false)

@@ -32,5 +32,7 @@ export const mayJog = computed(() => !isLocked.value && !isAutomatic.value)
 /** First the operator is asked whether the running program may end. */
 export const mustAsk = computed(() => {
   const { runProgramEditState, runProgramEditType } = state.data
-  return isProgramRunning.value && runProgramEditState && runProgramEditType === 'ask' && !isResuming()
+  return (
+    isProgramRunning.value && runProgramEditState && runProgramEditType === 'ask' && !isResuming()
+  )
 })

@@ -29,7 +29,9 @@ const WAYS = {
 export const ways = () => WAYS[editor().traits.side]
 
 /** A program runs, and the operator is asked to stop it before he edits. */
-export const isAsking = computed(() => isProgramRunning.value && state.data.runProgramEditType === 'ask')
+export const isAsking = computed(
+  () => isProgramRunning.value && state.data.runProgramEditType === 'ask',
+)
 
 /** ms: the controller reports lines faster than anybody can read. */
 export const RUN_PACE = 220

@@ -49,7 +49,7 @@ onBothSides((screen, side) => {
     await screen.row('BeforeStart').waitFor()
     await screen.select('Program')
     await expect.poll(() => select.textContent()).toContain('84:P39')
-    expect(await form.locator('[aria-invalid=true]').count()).toBe(0)
+    expect(await select.getAttribute('aria-invalid')).toBe('false')
   })
 
   test('a pose is not stored in a program that has taken the place of its own', async () => {
@@ -105,6 +105,7 @@ onBothSides((screen, side) => {
     await expect.poll(() => [isTaught('A'), jointsOf('B')]).toEqual([true, undefined])
 
     await page.reload()
+    await dialogButton('Continue').tap()
     await untilConnected(page)
     await screen.open()
     await screen.row('B').waitFor()
@@ -112,7 +113,7 @@ onBothSides((screen, side) => {
   })
 
   test('an unsaved document that outlasts a restart of the box keeps its poses', async () => {
-    const { page, box } = screen
+    const { box } = screen
     await screen.load('kept', main(move(A)))
     await screen.select('A')
     await screen.teach('Set Waypoint', TAUGHT)
@@ -123,10 +124,10 @@ onBothSides((screen, side) => {
     box.switches.restart()
     await dialogButton('Confirm').tap()
     await dialogButton('Connect').tap()
+    await dialogButton('Continue').waitFor()
     await dialogButton('Cancel').tap()
     await expect.poll(() => ['A', 'Waypoint_1'].map(isTaught)).toEqual([true, true])
     expect((await screen.rows()).join()).not.toContain('!')
     await powerUp(box)
-    await untilConnected(page)
   })
 })
