@@ -1,5 +1,5 @@
 import { kindOf } from '@/program/model/kinds'
-import { childrenOf } from '@/program/model/outline'
+import { childrenOf, type Place } from '@/program/model/outline'
 import { liveStart, START_IGNORE, startWishOf } from '@/program/model/start-point'
 import { valuesOf } from '@/program/model/values'
 import type { ProgramNode } from '@/shared/program/vuro-program'

@@ -108,7 +108,6 @@ export class RobotScene {
     this.stage.ensureSize()
     const { camera, renderer } = this.stage
     const { model, phantom } = this.layers
-    if (!renderer.domElement.style.width) this.stage.fit() // a view that was made just for this
     const wereVisible = [model.visible, phantom.visible]
     const shoot = () => {
       this.drawRoom()

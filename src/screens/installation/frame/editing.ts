@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { mayEditWhileRunning } from '@/program/may-edit'
-import { RobotBusyModeType, RuntimeSleepState } from '@/shared/robot/constants'
+import { RobotBusyModeType } from '@/shared/robot/constants'
 import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
 import { programActionDisabled, isProgramRunning } from '@/store/getters'
