@@ -1,7 +1,12 @@
 import { ask, tell } from '@/kit/ask'
 import { stopProgram } from '@/link/motion/stop-program'
 import { state } from '@/store'
-import { isAutomatic, isModeUnknown, isProgramRunning, programActionDisabled } from '@/store/getters'
+import {
+  isAutomatic,
+  isModeUnknown,
+  isProgramRunning,
+  programActionDisabled,
+} from '@/store/getters'
 import { t } from '@/texts'
 
 /** `node`: a tap on the form of one. */

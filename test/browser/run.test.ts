@@ -98,7 +98,7 @@ test('a script error names its node and shows the line that failed', async () =>
   await see('An error occurred in the running program')
   await see('nonsense("a")')
   await open.page.getByText('Advanced view(script)').tap()
-  expect(await open.page.locator('code.failed').textContent()).toBe('4nonsense("a")')
+  expect(await open.page.locator('code.failed').textContent()).toBe('5nonsense("a")')
   await button('OK').tap()
 })
 
