@@ -44,7 +44,7 @@ export async function mayEditWhileRunning(what: Edited = 'program') {
  */
 export function maySetNow() {
   if (programActionDisabled.value) return tellEditingIsLocked()
-  if (RuntimeSleepState.includes(state.data.runStatusNow)) return true
+  if (!isProgramRunning.value) return true
   void askOnce('node')
   return false
 }
