@@ -28,6 +28,7 @@ function guard(event: Event) {
   if (!target.closest?.('[data-keys]')) {
     if (event.type === 'pointerdown') isRest = isRestOf(pressed, event as PointerEvent)
     if (isRest) return drop(event)
+    if (event.type === 'pointerdown') pressed = undefined // a tap elsewhere: no double tap follows
     if (event.type === 'click' && target.closest?.('[role=dialog]')) pressed = event as MouseEvent
     return
   }
