@@ -27,8 +27,8 @@ export async function readControllerClock(line: BoxTarget) {
   // A slow answer was given half-way. Otherwise orders to move would look late.
   const ahead = Math.round((asked + Date.now()) / 2 - Date.parse(dateTime))
   dispatch('data/controlBoxTimeDiffer', ahead)
-  const zoneOffset =
-    Math.round((wallTimeOf(written) - Date.parse(dateTime)) / ZONE_STEP) * ZONE_STEP
+  const wallTime = typeof written.time === 'string' ? wallTimeOf(written) : NaN
+  const zoneOffset = Math.round((wallTime - Date.parse(dateTime)) / ZONE_STEP) * ZONE_STEP
   return { ahead, zoneOffset, ...written }
 }
 
