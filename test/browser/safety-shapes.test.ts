@@ -94,7 +94,7 @@ test('a point is added, named, typed and deleted; a used name and a pose out of 
   await row(box.switches.addFeatureElsewhere()).waitFor()
   await isChosen('Corner')
   await button('Delete').tap()
-  await isChosen('Ramp')
+  await isChosen('Spare')
   arm.mount([0, 0, 0, 0, 0, 0])
 })
 
