@@ -218,6 +218,20 @@ test('Save applies the damping first; if that is refused, no file is written and
   await expect.poll(first).toBe('51')
 })
 
+test('Save also takes the damping that was edited during a slow Apply', async () => {
+  const { box, page } = open
+  await openInstallationPage(open, 'DragDamping')
+  const before = data().dragDamping[0]
+  box.faults.calls['/api/installation/general/drag-damping/set'] = { delay: 1500 }
+  await button('Increase').first().tap()
+  await button('Apply').tap()
+  await button('Increase').first().tap()
+  await fileMenu(page, 'Save')
+  await expect
+    .poll(() => box.installation.read(box.installation.file).dragDamping[0], { timeout: 10_000 })
+    .toBe(before + 2)
+})
+
 test('the lamp is locked until it is read, takes changes in turn, and shows no refused value', async () => {
   const { box, page } = open
   const LAMP = '/api/installation/general/indicator-light'

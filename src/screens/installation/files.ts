@@ -24,7 +24,10 @@ async function mayResetSafety() {
 /** New, Open and Save of the file bar. */
 export function fileActions(host: Host) {
   async function applyDrafts() {
-    for (const draft of host.drafts) if (!(await draft.apply())) return false
+    for (const draft of host.drafts) {
+      // An apply that is under way lacks the edits made since it began.
+      while (draft.isChanged) if (!(await draft.apply())) return false
+    }
     return true
   }
   const save = async () => (await applyDrafts()) && installation.save()
@@ -52,7 +55,8 @@ export function fileActions(host: Host) {
   }
 
   return async (name: keyof typeof actions) => {
-    await host.lastChange
+    let awaited // a change may be followed by its second half
+    while (awaited !== host.lastChange) await (awaited = host.lastChange)
     if (await mayEdit()) await actions[name]()
   }
 }

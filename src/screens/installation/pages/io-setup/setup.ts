@@ -47,12 +47,13 @@ export function changesOf(page: Page<{ all: IoLists }>) {
     let from = row.name
     const isRenamed = await change(row, async ({ name }) => {
       from = name
+      if (name === newName) return // a second tap on Revoke
       const reply = await $request(api.ioSetUpRename, 'put', { name, newName })
       if (reply.code === 200) return
       if (reply.code === NAME_TAKEN) tellOfTakenName()
       throw new Handled('The name was refused')
     })
-    if (isRenamed) await tellProgram('signal', { from, to: newName })
+    if (isRenamed && from !== newName) await tellProgram('signal', { from, to: newName })
   }
 
   const setHandSetting = (row: IoRow, enable: HandSetting) =>
