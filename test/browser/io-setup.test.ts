@@ -158,6 +158,22 @@ test('the switch list asks again after a program that cannot be used, and keeps 
   expect(await lookFaults(page)).toEqual([])
 })
 
+test('on a slow box a new ID keeps the program just chosen, also when the page is left', async () => {
+  box.installation.set({ switchPrograms: [{ id: 5, program: '/ask-first.pro' }] })
+  await openInstallationPage(open, 'Startup')
+  box.faults.calls[`${GENERAL}/startup/update-program`] = { delay: 3000 }
+  await button('Select', row('ask-first')).tap()
+  await page.getByRole('menuitem', { name: 'Control cabinet files' }).tap()
+  await pickFile('pick-and-place')
+  await button('ID', row('ask-first')).tap()
+  await tapKeys(page, '7', 'confirm')
+  await openInstallationPage(open, 'IOSetup')
+  await expect
+    .poll(() => box.installation.data.switchPrograms, { timeout: 12_000 })
+    .toEqual([{ id: 7, program: '/pick-and-place.pro' }])
+  box.faults.mendCalls()
+})
+
 test('scripts are added, run, followed and stopped; a failed look covers nothing', async () => {
   box.files.write('/watch.lua', 'while not getSignal("DI09") do sleep(0.05) end')
   await openInstallationPage(open, 'BackgroundScript')
