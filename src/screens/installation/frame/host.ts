@@ -17,7 +17,7 @@ export function createHost() {
     reads: shallowReactive(
       new Set<{ hasFailed(): boolean; isUnderWay(): boolean; reload(): unknown }>(),
     ),
-    drafts: shallowReactive(new Set<{ apply(): Promise<boolean> }>()),
+    drafts: shallowReactive(new Set<{ readonly isChanged: boolean; apply(): Promise<boolean> }>()),
     steps: shallowReactive(new Set<{ name: Ref<string | undefined>; title(): string }>()),
   })
 }
