@@ -17,7 +17,10 @@ import type { TreeOperationPush } from '@/shared/wire/program-tree'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 
-const { toast, stopProgram } = vi.hoisted(() => ({ toast: vi.fn(), stopProgram: vi.fn() }))
+const { toast, stopProgram } = vi.hoisted(() => ({
+  toast: vi.fn(),
+  stopProgram: vi.fn(async () => true),
+}))
 vi.mock('@/kit/toast', () => ({ toast }))
 vi.mock('@/link/motion/stop-program', () => ({ stopProgram }))
 
