@@ -329,7 +329,7 @@ test('a steering host names the page, and gets the control back', async () => {
   const page = await openHost(open, { htmlSource: 'steering' })
   const show = (subName?: string) => askPage(page, 'goToPage', { name: 'Installation', subName })
   const handBacks = async () => (await callsOf(page)).filter((call) => call === 'goBackSteering')
-  await page.getByRole('button', { name: 'Power Off' }).waitFor()
+  await page.waitForURL(/#\/program/) // where this edition begins, once it is connected
 
   await show()
   await page.locator('[data-page="PilotLamp"]').waitFor()
