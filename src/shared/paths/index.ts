@@ -1,20 +1,16 @@
 import type * as agvVision from './agv-vision'
 import type * as installation from './installation'
-import type * as installationPages from './installation-pages'
 import type * as logReport from './log-report'
 import type * as program from './program'
 import type * as robot from './robot'
 import type * as settings from './settings'
-import type * as settingsPanels from './settings-panels'
 
 export * from './agv-vision'
 export * from './installation'
-export * from './installation-pages'
 export * from './log-report'
 export * from './program'
 export * from './robot'
 export * from './settings'
-export * from './settings-panels'
 
 type PathsIn<Groups> = { [G in keyof Groups]: Groups[G][keyof Groups[G]] }[keyof Groups]
 
@@ -22,12 +18,10 @@ type PathsIn<Groups> = { [G in keyof Groups]: Groups[G][keyof Groups[G]] }[keyof
 export type BackendPath =
   | PathsIn<typeof agvVision>
   | PathsIn<typeof installation>
-  | PathsIn<typeof installationPages>
   | PathsIn<typeof logReport>
   | PathsIn<typeof program>
   | PathsIn<typeof robot>
   | PathsIn<typeof settings>
-  | PathsIn<typeof settingsPanels>
 
 type UrlList = 'longRequestUrls' | 'agvDashboardUrls' | 'agvMapUrls'
 export const requestUrlLists: Record<UrlList, readonly string[]> = {
