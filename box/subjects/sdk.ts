@@ -23,6 +23,7 @@ const LEVELS: ControllerMessage['level'][] = ['FATAL', 'ERROR', 'WARNING', 'INFO
 function sdk(box: Box): SdkCalls {
   const { arm, options, program, registers, reports } = box
   const setRegister = async (name: string, value: unknown) => registers.set(name, value)
+  const getRegister = async <Value>(name: string, fallback: Value) => registers.get(name, fallback)
 
   return {
     login: async (user, password) => user === options.sdkUser && password === options.sdkPassword,
@@ -47,6 +48,9 @@ function sdk(box: Box): SdkCalls {
       clearBreakPoints: async () => (program.breakpoints.clear(), 0),
     },
     getRegisterControl: {
+      getBool: getRegister,
+      getInt32: getRegister,
+      getString: getRegister,
       setBool: setRegister,
       setInt32: setRegister,
       setFloat: setRegister,

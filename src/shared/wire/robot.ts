@@ -171,6 +171,10 @@ export interface RuntimeMachine {
 }
 
 export interface RegisterControl {
+  /** Each getter answers the fallback when the name has no value. */
+  getBool(name: string, fallback: boolean): Promise<boolean>
+  getInt32(name: string, fallback: number): Promise<number>
+  getString(name: string, fallback: string): Promise<string>
   setBool(name: string, value: boolean): Promise<Code>
   setInt32(name: string, value: number): Promise<Code>
   setFloat(name: string, value: number): Promise<Code>
