@@ -18,8 +18,8 @@ export interface DialogLook<Answer extends string = string> {
   canClose?: boolean
   /** With `false` the screen behind it can still be used, and a tap there doesn't close it. */
   isModal?: boolean
-  /** Otherwise as wide as the text wants, within limits. */
-  size?: 'medium' | 'large'
+  /** Otherwise as wide as the text wants, within limits. A drawer fills the right half; a tap beside closes it. */
+  size?: 'medium' | 'large' | 'drawer'
   /** Counts for `globalPopupVisible`, unless it says no. */
   isPopup?: boolean
 }

@@ -1,29 +1,35 @@
-import { shallowRef, type ShallowRef } from 'vue'
+import { computed, shallowRef, type ShallowRef } from 'vue'
 import { state } from '@/store'
 
 export const AT_TOP = 20 // px
-// px of the design
-const FURTHEST = 40
-const ENOUGH = 20
+const SLACK = 20 // px of the design that a list follows beyond the distance
 
-/** Pulling a list down at its top asks for more. Gives how far it is pulled, in px, and what begins a pull. */
-export function usePull(list: Readonly<ShallowRef<HTMLElement | null>>, act: () => void) {
+/**
+ * Pulling a list down at its top by more than `distance` (px of the design) asks for more. Gives how far it is pulled,
+ * in px, whether that is enough, and what begins a pull.
+ */
+export function usePull(
+  list: Readonly<ShallowRef<HTMLElement | null>>,
+  act: () => void,
+  distance = 20,
+) {
   const pulled = shallowRef(0)
+  const isEnough = computed(() => pulled.value > distance * state.data.heightScale)
   const isAtTop = () => list.value!.scrollTop < AT_TOP
 
   function begin({ clientY: start, pointerId }: PointerEvent) {
     if (!isAtTop()) return
-    const scale = state.data.heightScale
+    const furthest = (distance + SLACK) * state.data.heightScale
     const life = new AbortController()
 
     const follow = ({ clientY }: PointerEvent) => {
-      pulled.value = isAtTop() ? Math.min(Math.max(clientY - start, 0), FURTHEST * scale) : 0
+      pulled.value = isAtTop() ? Math.min(Math.max(clientY - start, 0), furthest) : 0
     }
     const end = ({ type }: PointerEvent) => {
       life.abort()
-      const isEnough = type === 'pointerup' && pulled.value > ENOUGH * scale
+      const isWanted = type === 'pointerup' && isEnough.value
       pulled.value = 0
-      if (isEnough) act()
+      if (isWanted) act()
     }
     const mine = (listener: (event: PointerEvent) => void) => (event: PointerEvent) => {
       if (event.pointerId === pointerId) listener(event)
@@ -33,5 +39,5 @@ export function usePull(list: Readonly<ShallowRef<HTMLElement | null>>, act: () 
     window.addEventListener('pointercancel', mine(end), { signal: life.signal })
   }
 
-  return { pulled, begin }
+  return { pulled, isEnough, begin }
 }

@@ -3,7 +3,7 @@ import { shallowReactive } from 'vue'
 /** A toast or a notification. */
 export interface Passing {
   text: string
-  type: 'success' | 'warning' | 'error' | 'info'
+  type: 'success' | 'warning' | 'error' | 'info' | 'loading'
   place: 'top' | 'bottom' | 'corner'
   title?: string
   detail?: string
@@ -18,8 +18,7 @@ interface Shown extends Passing {
 export const passing = shallowReactive(new Map<string, Shown>())
 
 /** The same again is shown once, and its time begins anew. Gives the way to close it. */
-export function showPassing(notice: Passing, duration: number) {
-  const key = JSON.stringify(notice)
+export function showPassing(notice: Passing, duration: number, key = JSON.stringify(notice)) {
   function close() {
     clearTimeout(passing.get(key)?.timer)
     passing.delete(key)
