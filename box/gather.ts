@@ -2,7 +2,14 @@ import { readdirSync } from 'node:fs'
 import type { RobotProxy } from '@/shared/wire/robot'
 import type { Box, LastingBox } from './box'
 import type { RouteTable } from './doors/http'
-import type { InstallationData, SdkCalls, Subject, Switches, TopicSources } from './subject'
+import type {
+  InstallationData,
+  PortTable,
+  SdkCalls,
+  Subject,
+  Switches,
+  TopicSources,
+} from './subject'
 
 /** Each file of `subjects` is one, and each folder by its `index.ts`; no list names them. */
 export async function findSubjects() {
@@ -56,6 +63,7 @@ export function addFactoryFiles(box: LastingBox) {
 /** What the doors offer. What these tables lack can't be called. */
 export interface Services {
   routes: RouteTable
+  ports: PortTable
   sdk: RobotProxy
   topics: TopicSources
   switches: Switches
@@ -65,6 +73,10 @@ export const gatherServices = (subjects: Subject[], box: Box): Services => ({
   routes: merge<RouteTable>(
     'route',
     subjects.map((one) => trimmed(one.routes?.(box))),
+  ),
+  ports: merge<PortTable>(
+    'port',
+    subjects.map((one) => one.ports?.(box)),
   ),
   sdk: mergeSdk(subjects.map((one) => one.sdk?.(box))),
   topics: merge<TopicSources>(

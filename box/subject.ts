@@ -3,6 +3,8 @@ import type { RobotProxy } from '@/shared/wire/robot'
 import type { Topics } from '@/shared/wire/topics'
 import type { Box, LastingBox } from './box'
 import type { ScriptFunctions } from './controller/lua/run'
+import type { Manners } from './doors/http'
+import type { SocketListener } from './doors/sockets'
 
 // A subject adds its own keys to these interfaces: `declare module '../subject' { interface Settings { … } }`.
 
@@ -29,6 +31,9 @@ export interface LiveState {}
 /** What a test or a developer can let happen, or ask. */
 export interface Switches {}
 
+/** Further ports, by their names in `PORTS`, each with the type of its routes. */
+export interface Ports {}
+
 /** What one subject tells the others, by `box.emit`. */
 export interface Hooks {
   /** The last step of a boot, before the ports open. */
@@ -50,11 +55,18 @@ type Arrived<Name, Args> = Name extends `GET ${string}`
   : Args
 
 /** HTTP services, typed by `BoxApi`. */
-export type Routes = {
-  [Name in keyof BoxApi]?: BoxApi[Name] extends (...args: infer Args) => infer Reply
+export type Routes<Api = BoxApi> = {
+  [Name in keyof Api]?: Api[Name] extends (...args: infer Args) => infer Reply
     ? (...args: Arrived<Name, Args> & unknown[]) => Reply | Promise<Reply>
     : never
 }
+
+/** A service that listens on a port of its own. */
+export interface Port<Api = object> extends Manners {
+  routes?: Routes<Api>
+  sockets?: SocketListener
+}
+export type PortTable = { [Name in keyof Ports]: Port<Ports[Name]> }
 
 /** Calls of the robot SDK. Subjects share an interface that is got without arguments: `getRobotState: { isSteady }`. */
 export type SdkCalls = {
@@ -90,6 +102,7 @@ export interface Subject {
 
   // These are called at each boot, when all state is there.
   routes?: (box: Box) => Routes
+  ports?: (box: Box) => Partial<PortTable>
   sdk?: (box: Box) => SdkCalls
   topics?: (box: Box) => TopicSources
   /** What programs can call. */

@@ -46,6 +46,9 @@ export default subject({
     isPayloadCalibratedByCurrentEnabled: true,
     isSupportedTimeOptimal: true,
     hardwareVersion: '2.0',
+    hasRobotOps: true,
+    hasEventReport: true,
+    robotOpsInterfaceVersion: '2.0',
   }),
 
   lasting({ subjects, options, settings }) {

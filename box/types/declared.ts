@@ -1,11 +1,12 @@
 import type { RobotProxy } from '@/shared/wire/robot'
 import type { MoveHeart } from '@/shared/wire/socket'
 import type { MoveOrder } from '../controller/held-motion'
-import type { InstallationData, Settings, Switches } from '../subject'
+import type { InstallationData, Ports, Settings, Switches } from '../subject'
 
 /** The types against which the box checks what comes in and what it keeps. */
 export interface Declared {
   routes: BoxApi
+  ports: Ports
   nodeFunctions: NodeFunctions
   sdk: RobotProxy
   switches: Switches

@@ -3,7 +3,7 @@ import { openPage } from '@test/helpers/browser'
 
 let open: Awaited<ReturnType<typeof openPage>>
 beforeAll(async () => {
-  open = await openPage()
+  open = await openPage({ capabilities: { hasEventReport: false } }) // without reports the log is downloaded
 })
 afterAll(() => open?.close())
 

@@ -40,6 +40,14 @@ export const http = <Path extends ApiPath, M extends MethodOf<Path>>(
 
 /** What `http` and the two layers have in common, without their types. */
 export async function sendHttp(call: HttpCall): Promise<ApiReply> {
+  const response = await fetchFromBox(call)
+  if (!response.ok)
+    throw new HttpError(response.status, await response.json().then(readFailure, () => undefined))
+  return readReply(`${VERBS[call.method]} ${call.path}`, await response.json())
+}
+
+/** The bare response, whatever its status: for a service that has an envelope of its own. */
+export async function fetchFromBox(call: HttpCall) {
   const { ip, port = PORTS.http, path, method, data, timeout = 30_000, signal } = call
   const travelsInUrl = method === 'get' || method === 'delete'
   const isRaw = data instanceof FormData || data instanceof Blob
@@ -55,10 +63,7 @@ export async function sendHttp(call: HttpCall): Promise<ApiReply> {
     signal: AbortSignal.any([AbortSignal.timeout(timeout), ...(signal ? [signal] : [])]),
   }
   const { onUploadProgress: hear } = call
-  const response = await (hear ? upload(url, request, hear) : fetch(url, request))
-  if (!response.ok)
-    throw new HttpError(response.status, await response.json().then(readFailure, () => undefined))
-  return readReply(`${VERBS[method]} ${path}`, await response.json())
+  return hear ? upload(url, request, hear) : fetch(url, request)
 }
 
 interface Outgoing {

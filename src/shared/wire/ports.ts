@@ -6,6 +6,9 @@ export const PORTS = {
   topics: 9013,
   script: 30003,
   description: 9090,
+  appStore: 8010,
+  logCenter: 8011,
+  plugInIcons: 9050,
   agvDashboard: 8180,
   agvMap: 8185,
 } as const
