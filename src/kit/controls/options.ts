@@ -5,6 +5,8 @@ export interface Option<Value> {
   label: string
   icon?: IconName
   disabled?: boolean
+  /** Small, at the end of its line in a select's list. */
+  note?: string
   /** Neighbours of one group stand under this heading, in a select and in a side menu. */
   group?: string
 }

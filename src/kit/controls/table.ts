@@ -1,3 +1,5 @@
+import { compareCells } from '@/shared/formats/compare'
+
 export interface Column<Row> {
   /** Names its slot and, without `text`, the field of the row that it shows. */
   key: string
@@ -17,12 +19,23 @@ export type Sort<Row> = (rows: readonly Row[], key: string, isDescending: boolea
 export const cellText = <Row>({ key, text }: Column<Row>, row: Row, index: number) =>
   text ? text(row, index) : (row as Record<string, unknown>)[key]
 
-const { compare } = new Intl.Collator(undefined, { numeric: true })
-
-/** Numbers by their value, texts as people count: "P2" before "P10". */
 export function sortBy<Row>(rows: readonly Row[], column: Column<Row>, isDescending: boolean) {
   const cells = rows.map((row, index) => ({ row, cell: cellText(column, row, index) ?? '' }))
-  const order = (a: unknown, b: unknown) =>
-    typeof a === 'number' && typeof b === 'number' ? a - b : compare(String(a), String(b))
-  return cells.sort((a, b) => order(a.cell, b.cell) * (isDescending ? -1 : 1)).map(({ row }) => row)
+  const sign = isDescending ? -1 : 1
+  return cells.sort((a, b) => compareCells(a.cell, b.cell) * sign).map(({ row }) => row)
+}
+
+/** The column that the rows are sorted by. */
+export interface Order {
+  key: string
+  isDescending: boolean
+}
+
+/** What one tap on a head after another gives. */
+export type Turns = readonly ('ascending' | 'descending' | 'none')[]
+
+export function nextOrder(now: Order | undefined, key: string, turns: Turns): Order | undefined {
+  const last = now?.key === key ? turns.indexOf(now.isDescending ? 'descending' : 'ascending') : -1
+  const turn = turns[(last + 1) % turns.length]
+  return turn === 'none' ? undefined : { key, isDescending: turn === 'descending' }
 }

@@ -91,6 +91,7 @@ export const gates = {
   safetyShapes: ['1.7.0'],
   limitCheck: ['1.12.0'],
   payloadByCurrent: ['1.15.0'],
+  serialPortAliases: ['1.10.1', '1.11.0'],
   modbusPages: ['1.15.13', '1.29.1', '1.30.0'], // the newer ones
   handleStatus: ['1.15.2', '1.16.0'],
   sensorModel: ['1.15.3', '1.18.0'],
