@@ -4,7 +4,9 @@ import {
   dot,
   frameOf,
   minus,
+  plus,
   product,
+  rotated,
   times,
   transposed,
   turnOf,
@@ -26,19 +28,29 @@ export function tcpSpeed({ joints, motion, tcpOffset }: Arm) {
   return times([...minus(to.place, from.place), ...turn], 1 / MOMENT)
 }
 
-/** What the joints must bear to hold the arm and its payload, in Nm. */
-export function holdingTorques(joints: Joints, payload: number) {
+/** What hangs on the flange: kg, and its centre of gravity in the flange's frame in m. */
+export interface Load {
+  mass: number
+  cog: number[]
+}
+
+/** What the joints must bear to hold the arm and its load, in Nm. */
+export function holdingTorques(joints: Joints, load: Load) {
   const frames: Frame[] = []
   for (const [joint, angle] of joints.entries()) {
     const own = jointFrame(joint, angle)
     frames.push(joint ? composed(frames[joint - 1], own) : own)
   }
-  const weights = mass.map((link, i) => 9.81 * (i === 5 ? link + payload : link))
+  const flange = frames.at(-1)!
+  const bodies = [
+    ...frames.map(({ place }, link) => ({ place, mass: mass[link] })),
+    { place: plus(flange.place, rotated(flange.rotation, load.cog)), mass: load.mass },
+  ]
   return frames.map(({ rotation, place }, joint) => {
     const axis = rotation.map((row) => row[2])
-    return frames
+    return bodies
       .slice(joint)
-      .map((link, i) => dot(axis, cross(minus(link.place, place), [0, 0, weights[joint + i]])))
+      .map((body) => dot(axis, cross(minus(body.place, place), [0, 0, 9.81 * body.mass])))
       .reduce((sum, torque) => sum + torque)
   })
 }

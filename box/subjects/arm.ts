@@ -95,6 +95,7 @@ const state = ({ arm, options }: Box): Partial<RobotState> => {
 
   return {
     getJointPositions: async () => arm.joints,
+    getTcpPose: async () => arm.pose,
     isSteady: async () => arm.motion.isSteady,
     getSlowDownLevel: async () => arm.motion.slowDownLevel,
     getTcpForceSensorStatus: async () => arm.forceSensor !== '',

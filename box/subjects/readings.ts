@@ -6,10 +6,9 @@ import { subject, type TopicSources } from '../subject'
 const NM_PER_AMPERE = 12
 
 /** What the controller streams of arm and program. */
-function topics({ arm, program }: Box): TopicSources {
+function topics({ arm, load, program }: Box): TopicSources {
   const isOn = () => arm.power.mode !== 'PowerOff'
-  const torques = () =>
-    isOn() ? holdingTorques(arm.joints, arm.payload.mass) : arm.joints.map(() => 0)
+  const torques = () => (isOn() ? holdingTorques(arm.joints, load) : arm.joints.map(() => 0))
   const currents = () => torques().map((torque) => Math.abs(torque) / NM_PER_AMPERE)
 
   return {

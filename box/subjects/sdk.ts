@@ -88,6 +88,7 @@ function sdk(box: Box): SdkCalls {
       },
     },
     getMath: {
+      poseTrans: async (pose, offset) => pose_trans(pose, offset),
       poseAngleDistance: async (a, b) => poseAngleDistance(a, b),
       async poseEqual(a, b, tolerance) {
         return pose_trans(pose_inverse(a), b).every((value) => Math.abs(value) <= tolerance)

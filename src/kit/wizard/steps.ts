@@ -1,7 +1,11 @@
+import type { IconName } from '../icons'
+
 /** One step of a wizard. What it shows stands in the slot of its name. */
 export interface WizardStep {
-  /** In the list of steps. */
+  /** In the list of steps. Neighbours with the same caption are one entry there. */
   caption: string
+  /** There, in place of its number. */
+  icon?: IconName
   /** Shown there as a tick or a cross, wherever the operator is. */
   isRight?: boolean
   /** Of the main button; otherwise "Next", and "Finish" on the last step. */

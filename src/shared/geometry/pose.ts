@@ -11,8 +11,10 @@ import {
   poseOf,
   rotated,
   rotationAbout,
+  rotationOf,
   times,
   transposed,
+  turnOf,
   type Vector,
 } from './frame'
 import type { Pose } from '../wire/robot'
@@ -31,6 +33,30 @@ export function poseAngleDistance(a: Pose, b: Pose) {
   const trace = from.reduce((sum, row, place) => sum + dot(row, to[place]), 0)
   return Math.acos(Math.max(-1, Math.min(1, (trace - 1) / 2)))
 }
+
+/** The angle between the x (0), y (1) or z axis (2) of one orientation and that of the other. */
+export function pose_axis_angle(a: Pose, b: Pose, axis: number) {
+  const [from, to] = [a, b].map((pose) => transposed(frameOf(pose).rotation)[axis])
+  return Math.atan2(lengthOf(cross(from, to)), dot(from, to))
+}
+
+const DEGREE = Math.PI / 180
+const toVector = (angles: Vector) => turnOf(rotationOf(angles))
+const toAngles = (vector: Vector) => anglesOf(rotationAbout(vector))
+const ORIENTATION_MODES = {
+  1: toVector,
+  2: (angles: Vector) => times(toVector(angles), 1 / DEGREE),
+  3: (angles: Vector) => times(angles, 1 / DEGREE),
+  4: toAngles,
+  5: (vector: Vector) => toAngles(times(vector, DEGREE)),
+  6: (angles: Vector) => times(angles, DEGREE),
+}
+export type OrientationMode = keyof typeof ORIENTATION_MODES
+
+/** A pose's angles as a rotation vector in rad (1) or degrees (2), or in degrees (3); 4 to 6 are the ways back. */
+export const unit_trans = (a: number, b: number, c: number, mode: OrientationMode) => [
+  ...ORIENTATION_MODES[mode]([a, b, c]),
+]
 
 /** But for what rounding adds. */
 export const isSamePose = (a: Pose, b: Pose) =>

@@ -99,6 +99,7 @@ type BoardVersions = {
 
 export interface RobotState extends BoardIds, BoardVersions {
   getJointPositions(): Promise<Joints>
+  getTcpPose(): Promise<Pose>
   isSteady(): Promise<boolean>
   getSlowDownLevel(): Promise<number>
   getTcpForceSensorStatus(model: string): Promise<boolean>
@@ -228,6 +229,7 @@ export interface Trace {
 }
 
 export interface MathInterface {
+  poseTrans(pose: Pose, offset: Pose): Promise<Pose>
   poseEqual(a: Pose, b: Pose, tolerance: number): Promise<boolean>
   poseAngleDistance(a: Pose, b: Pose): Promise<number>
 }
