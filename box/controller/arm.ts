@@ -48,8 +48,6 @@ export class Arm {
   collisionLevel = 3
   /** Over the safety settings that are in force. */
   safetyChecksum = 0
-  /** Of a built-in force sensor, if there is one. */
-  forceSensor = ''
   handGuide: HandGuide = { isOn: false, axes: ALL_AXES, frame: NO_OFFSET }
   /** Called when power or safety make the arm stand. */
   whenHalted: (isOff: boolean) => void = () => {}

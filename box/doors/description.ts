@@ -17,6 +17,19 @@ export function descriptionFile(path: string, robotType: string) {
   return file
 }
 
+/** A picture or a model of a device. */
+function publicFile(path: string, { subjects }: Box) {
+  const all = subjects.flatMap((one) => Object.entries(one.publicFiles?.() ?? {}))
+  return all.find(([name]) => path === `/public/vuro_description/${name}`)?.[1]
+}
+
+export function describedAt(path: string, box: Box) {
+  const content = descriptionFile(path, box.options.robotType) ?? publicFile(path, box)
+  return content
+    ? { content, type: path.endsWith('.svg') ? 'image/svg+xml' : undefined }
+    : undefined
+}
+
 /** The port from which pages load the arm that they draw. */
 export const openDescription = ({ options }: Box) =>
   openServer(options.address, PORTS.description, ({ url }, response) => {

@@ -4,7 +4,7 @@ import type { ApiReply } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
 import type { Box } from '../box'
 import { fieldOf, type Type } from '../types/declared'
-import { descriptionFile } from './description'
+import { describedAt } from './description'
 import type { Faults, Trouble } from './faults'
 import { Refusal, withoutMachinePaths } from './refusal'
 import { argumentOf } from './request'
@@ -33,10 +33,7 @@ export interface Manners {
 export function openHttp(box: Box) {
   const serve = serveRoutes(box.faults, box.routes, box.types.routes, {
     knows: (path) => isKnown(path, box),
-    file(path) {
-      const content = descriptionFile(path, box.options.robotType) // a host's page asks for it here
-      return content ? { content } : undefined
-    },
+    file: (path) => describedAt(path, box), // a host's page asks for the arm here too
   })
   return openServer(box.options.address, PORTS.http, serve)
 }

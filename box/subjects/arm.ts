@@ -7,6 +7,10 @@ import { subject } from '../subject'
 import { collisionSupportOf } from './collision'
 
 declare module '../subject' {
+  interface Hooks {
+    /** With the text that the controller was given to keep. */
+    hardwareParametersSet(text: string): void
+  }
   interface Switches {
     emergencyStop(): void
     releaseEmergencyStop(): void
@@ -73,10 +77,10 @@ function config(box: Box): Partial<RobotConfig> {
     async setHardwareCustomParameters(text) {
       const [, value] = /^pc_power_mode = ([01])$/.exec(text) ?? []
       if (value) settings.set({ bootsWithMains: value === '1' })
+      box.emit('hardwareParametersSet', text)
       return 0
     },
     hasJointTorqueSensor: async () => true,
-    getSelectedTcpForceSensorName: async () => arm.forceSensor,
     getSafetyParametersCheckSum: async () => arm.safetyChecksum,
     getCollisionLevel: async () => arm.collisionLevel,
     async setCollisionLevel(level) {
@@ -98,7 +102,6 @@ const state = ({ arm, options }: Box): Partial<RobotState> => {
     getTcpPose: async () => arm.pose,
     isSteady: async () => arm.motion.isSteady,
     getSlowDownLevel: async () => arm.motion.slowDownLevel,
-    getTcpForceSensorStatus: async () => arm.forceSensor !== '',
     getJointUniqueIds: async () => arm.joints.map((_, i) => `${options.robotType}-J${i + 1}-0001`),
     getJointHardwareVersions: async () => arm.joints.map(() => HARDWARE),
     getToolUniqueId: idOf('T'),

@@ -61,10 +61,7 @@ export default subject({
   },
 
   routes: (box) => ({
-    'GET /api/robot/unique-func': () => ({
-      embeddedFtsensor: box.arm.forceSensor,
-      ...box.capabilities,
-    }),
+    'GET /api/robot/unique-func': () => box.capabilities,
     'GET /api/settings/system/customization': () => box.settings.now.customization,
   }),
 

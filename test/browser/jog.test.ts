@@ -51,8 +51,7 @@ beforeAll(async () => {
       if (type === MsgTypeEnum.MOVE_HEART_MSG && data.msgType === MoveStatusEnum.STOP) stops++
     }),
   )
-  box.arm.forceSensor = 'embedded'
-  box.settings.set({ constrainedFreeDrive: 'open' })
+  box.switches.buildInForceSensor()
   await page.reload() // it looks for the sensor while it connects
   box.arm.power.on()
   while (box.arm.power.start()) await wait(20)

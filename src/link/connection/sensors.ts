@@ -4,6 +4,7 @@ import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
 import { inBackground, unlessAborted, type Connection } from './connection'
+import { descriptionUrl } from '../api/description-url'
 import { $service } from '../api/service'
 
 const isConnected = (model: string) =>
@@ -30,7 +31,7 @@ export async function getSensorModelData(): Promise<SensorModel> {
       dispatch('data/sensorRs485Connection', answers ? 1 : 0)
     }
     if (!urdf) return NO_MODEL
-    const url = `${state.ipConnect.reqUrl}/public/vuro_description/${urdf}`
+    const url = descriptionUrl(urdf)
     return { onoff: isActivate ? 1 : 0, url, pose: pose ?? NO_MODEL.pose }
   } catch {
     return NO_MODEL

@@ -2,10 +2,10 @@ import { shallowReactive } from 'vue'
 import { installationGripperApi, programTreeApi } from '@/shared/paths'
 import type { Pose } from '@/shared/wire/robot'
 import type { TrajectoryPoints } from '@/shared/wire/socket'
-import { state } from '@/store'
 import { emit, on } from '@/store/bus'
 import { has } from '@/store/has'
 import { getSensorModelData } from '../connection/sensors'
+import { descriptionUrl } from '../api/description-url'
 import { $service } from '../api/service'
 
 declare global {
@@ -40,7 +40,7 @@ export async function loadGripperModel() {
   const shown = grippers.find(
     ({ enable, enableCollision, modelInfo }) => enable && enableCollision && modelInfo?.urdf,
   )
-  const modelUrl = `${state.ipConnect.reqUrl}/public/vuro_description/${shown?.modelInfo?.urdf}`
+  const modelUrl = descriptionUrl(shown?.modelInfo?.urdf ?? '')
   setSceneModel('Gripper', shown && { modelUrl, modelPose: shown.mountPose })
 }
 

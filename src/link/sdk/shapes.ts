@@ -54,6 +54,8 @@ const topicShapes: { [Name in Value]: Shape<Heard[Name]> } = {
   axis_actual_positions: [number],
   joint_torque_sensor: numbers(1),
   joint_torque: numbers(1),
+  actual_TCP_force_sensor: [number],
+  actual_TCP_force: [number],
   ProgramScriptVariableChangeTopic: beginsWith(text),
   ProgramScriptErrorTopic: { data: text, traceback: text },
 }

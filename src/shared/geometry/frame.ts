@@ -23,6 +23,11 @@ export const cross = ([ax, ay, az]: Vector, [bx, by, bz]: Vector) => [
 
 export const transposed = (a: Rotation) => a.map((_, column) => a.map((row) => row[column]))
 export const rotated = (a: Rotation, vector: Vector) => a.map((row) => dot(row, vector))
+/** Three forces and three torques along other axes. The torques stay about the same point. */
+export const turnedWrench = (a: Rotation, wrench: Vector) => [
+  ...rotated(a, wrench.slice(0, 3)),
+  ...rotated(a, wrench.slice(3)),
+]
 export const product = (a: Rotation, b: Rotation) => {
   const columns = transposed(b)
   return a.map((row) => columns.map((column) => dot(row, column)))

@@ -33,23 +33,6 @@ export interface GripperEntry {
   modelInfo?: { urdf?: string }
 }
 
-/** What can be chosen as a force sensor: types, which hold brands, which hold models. */
-export interface Rs485Choice {
-  id: string
-  disPlayName?: string
-  children?: Rs485Choice[]
-}
-
-/** A force sensor on the RS485 port of the tool. */
-export interface Rs485Sensor {
-  isActivate: boolean
-  type?: string
-  brand?: string
-  model?: string
-  urdf?: string
-  pose?: Pose
-}
-
 /** A box around the frame of a feature. */
 export interface Obstacle {
   id: string
@@ -161,12 +144,6 @@ declare global {
     'GET /api/installation/general/startup/v2': () => StartupWaypoint
     'GET /api/installation/general/external-axis/query-all': () => ExternalAxisGroup[]
     'GET /api/installation/general/gripper/query-all': () => GripperEntry[]
-    'GET /api/installation/general/toolIo/rs485-sensor-list': () => Rs485Choice[]
-    'GET /api/installation/general/toolIo/rs485-sensor-setting': () => Rs485Sensor
-    /** `range` has one entry an axis. */
-    'GET /api/installation/general/toolIo/embedded-ft-sensor-info': (query: { model: string }) => {
-      range: number[]
-    }
     'GET /api/installation/general/features/all': (query: { hasDefined?: boolean }) => Feature[]
     'GET /api/installation/general/features/getByName': (query: { name: string }) => Feature | null
     'GET /api/installation/safety/obstacle-marker/all': () => Obstacle[]
