@@ -3,7 +3,7 @@ import { robot } from '@test/helpers/fake-robot'
 import type { Track } from '@/shared/program/track'
 import { dispatch } from '@/store'
 import { emit } from '@/store/bus'
-import { playback, playTrack } from './playback'
+import { playback, playedSample, playTrack } from './playback'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.stubGlobal('sessionStorage', { getItem: () => null, setItem() {}, removeItem() {} })
@@ -41,6 +41,9 @@ test('the samples from the chosen one on are sent in tens, and played until the 
   robot.answer.getExecId = -1
   await pass(500)
   expect(sent('stopJoint')).toHaveLength(1)
+  dispatch('data/recPlayProgress', 1) // it comes after the end
+  await pass(500)
+  expect(playedSample.value).toBe(25)
 })
 
 test.each([

@@ -7,6 +7,7 @@ import { mayMove } from '@/link/motion/may-move'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { parseRecordJson2Waypoint, type Track } from '@/shared/program/track'
 import { isHandled } from '@/shared/waiting/handled'
+import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
 import { isProgramRunning } from '@/store/getters'
 import { on } from '@/store/bus'
@@ -17,6 +18,7 @@ import { OrderRefused, RecordPlayback } from './record-playback'
 // A track plays on when its page is closed, and so does this.
 
 const WARNING = 2 // the level of a controller's popup
+const LAST_PROGRESS_TIME = 500 // ms
 
 const current = shallowRef<Playback & { isMoving: boolean }>()
 const sample = shallowRef(0)
@@ -90,7 +92,11 @@ export async function stopTrack() {
 async function follow(signal: AbortSignal) {
   await RecordPlayback.untilEnded(signal).catch(() => {})
   if (signal.aborted) return
-  if (!isArmTaken()) inBackground(RecordPlayback.stop())
+  if (isArmTaken()) return end(signal)
+  inBackground(RecordPlayback.stop())
+  // The last progress may still be on its way, or equal that of the move before: a short track shows no change.
+  if (state.data.recPlayProgress < 1) await pause(LAST_PROGRESS_TIME, signal).catch(() => {})
+  if (!signal.aborted) showProgress(state.data.recPlayProgress)
   end(signal)
 }
 
