@@ -17,6 +17,7 @@ import {
   type Way,
 } from './arm-ways'
 import { Axes } from './axes'
+import { NO_PAYLOAD } from './payload'
 import type { Reports } from './reports'
 
 const ALL_AXES = [1, 1, 1, 1, 1, 1]
@@ -44,7 +45,7 @@ export class Arm {
   tcpOffset: Pose = NO_OFFSET
   /** The one that was mounted last. Within a Move with a TCP of its own, `tcpOffset` is that. */
   activeTcp: Pose = NO_OFFSET
-  payload = { mass: 0, cog: [0, 0, 0], aom: [0, 0, 0], inertia: [0, 0, 0, 0, 0, 0] }
+  payload = NO_PAYLOAD
   collisionLevel = 3
   /** Over the safety settings that are in force. */
   safetyChecksum = 0

@@ -2,6 +2,7 @@ import { armKinematics } from '@/shared/geometry/kinematics'
 import type { MotionControl, RobotConfig, RobotManage, RobotState } from '@/shared/wire/robot'
 import { Refused } from '../controller/arm-codes'
 import { SLOW_DOWN } from '../controller/arm-motion'
+import { isSameLoad } from '../controller/payload'
 import type { Box } from '../box'
 import { subject } from '../subject'
 import { collisionSupportOf } from './collision'
@@ -66,7 +67,8 @@ function config(box: Box): Partial<RobotConfig> {
     getRobotSubType: async () => '',
     async setPayload(mass, cog, aom, inertia) {
       if (!(mass >= 0)) return Refused.parameters
-      arm.payload = { mass, cog, aom, inertia }
+      const name = isSameLoad(arm.payload, { mass, cog }) ? arm.payload.name : undefined
+      arm.payload = { name, mass, cog, aom, inertia }
       return 0
     },
     getKinematicsParam: async () => armKinematics, // the arm is built exactly as it was drawn

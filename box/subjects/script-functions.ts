@@ -4,10 +4,10 @@ import { TOOL_NAMES, BASE_NAMES } from '@/shared/geometry/target'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { stepsOfSet } from '../backend/set-test'
 import type { Box } from '../box'
+import { NO_PAYLOAD, payloadOf } from '../controller/payload'
 import { subject, type ScriptFunctions } from '../subject'
 
 const HIGHEST_COLLISION_LEVEL = 10
-const NO_INERTIA = { aom: [0, 0, 0], inertia: Array<number>(9).fill(0) }
 
 function found<Entry extends { name: string }>(what: string, entries: Entry[], name: string) {
   const entry = entries.find((one) => one.name === name)
@@ -58,14 +58,12 @@ function lua({ arm, installation, signals, timers }: Box): ScriptFunctions {
       arm.collisionLevel = level
     },
     selectPayload(name: string) {
-      const entry = found('payload', installation.data.payloads, name)
-      const { mass, cog, aom = NO_INERTIA.aom, inertiaMatrix: inertia = NO_INERTIA.inertia } = entry
-      arm.payload = { mass, cog, aom, inertia }
+      arm.payload = payloadOf(found('payload', installation.data.payloads, name))
     },
     setPayload(mass: number, cog: number[]) {
       if (!Number.isFinite(mass) || mass < 0 || !fits(cog, numbers(3)))
         throw new Error('A payload is a mass and the three numbers of its centre')
-      arm.payload = { mass, cog, ...NO_INERTIA }
+      arm.payload = { ...NO_PAYLOAD, mass, cog }
     },
   }
 }

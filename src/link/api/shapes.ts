@@ -23,6 +23,8 @@ const envelope: Shape<ApiReply> = {
 }
 
 const pose = numbers(6)
+const poseOrEmpty = (value: unknown): value is number[] =>
+  pose(value) || (Array.isArray(value) && !value.length)
 const moment = (value: unknown): value is string => text(value) && !isNaN(Date.parse(value))
 const actions = optional<IoAction[]>([{ actionNum: number, actionName: text }])
 const program: Shape<LoadedProgram> = {
@@ -75,8 +77,10 @@ const shapes: { [Service in keyof BoxApi]?: Shape<Awaited<ReturnType<BoxApi[Serv
   'GET /api/import/getDiskName': optional([{ name: text, path: optional(text) }]),
 
   'GET /api/file/current-ins': text,
-  'GET /api/installation/general/tcp/all': [{ name: text, offset: pose }],
-  'GET /api/installation/general/payload/all': [{ name: text, mass: number, cog: numbers(3) }],
+  'GET /api/installation/general/tcp/all': [{ name: text, offset: optional(poseOrEmpty) }],
+  'GET /api/installation/general/payload/all': [
+    { name: text, mass: number, cog: optional([number]) },
+  ],
   'GET /api/installation/general/payload/now': { mass: number, cog: numbers(3) },
   'GET /api/installation/general/io/action-list': {
     inputActions: actions,

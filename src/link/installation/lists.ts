@@ -5,15 +5,17 @@ import {
   installationPayloadApi,
   installationTcpApi,
 } from '@/shared/paths'
+import type { PayloadEntry } from '@/shared/wire/payloads'
 import { $service } from '../api/service'
+import { mendPayloads, mendTcps } from './mend'
 import { sharedValue } from './shared-value'
 
-export const tcps = sharedValue((options) =>
-  $service(installationTcpApi.tcpAll, 'get', undefined, options),
-)
+export const readTcps = async (options: { signal: AbortSignal }) =>
+  mendTcps(await $service(installationTcpApi.tcpAll, 'get', undefined, options))
+export const tcps = sharedValue(readTcps)
 
-export const payloads = sharedValue((options) =>
-  $service(installationPayloadApi.getPayloadList, 'get', undefined, options),
+export const payloads = sharedValue<PayloadEntry[]>(async (options) =>
+  mendPayloads(await $service(installationPayloadApi.getPayloadList, 'get', undefined, options)),
 )
 
 /** Also those that aren't taught yet: see `hasDefined`. */

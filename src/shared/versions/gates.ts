@@ -91,6 +91,7 @@ export const gates = {
   safetyShapes: ['1.7.0'],
   limitCheck: ['1.12.0'],
   payloadByCurrent: ['1.15.0'],
+  payloadPointCheck: ['1.15.2', '1.17.0'], // before the arm runs for it
   serialPortAliases: ['1.10.1', '1.11.0'],
   modbusPages: ['1.15.13', '1.29.1', '1.30.0'], // the newer ones
   handleStatus: ['1.15.2', '1.16.0'],

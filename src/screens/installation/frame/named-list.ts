@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { tell } from '@/kit/ask'
+import { twoNamesCheck } from '@/kit/dialogs/notices'
 import { t } from '@/texts'
 import { tellProgram, type Thing } from './tell-program'
 import type { ChangeOptions, Page } from './use-page'
@@ -20,11 +21,15 @@ export interface ListRules<Data, Item> {
   check?: (name: string) => string
   /** False: a name that another one has is left to `check`, or to the box. */
   refusesTaken?: boolean
+  /** An empty name is refused with an alert, not in silence. */
+  tellsEmpty?: boolean
   isDefault?: (item: Item) => boolean
   /** Whether the buttons work now. */
   canAdd?: () => boolean
   canRename?: (item: Item) => boolean
   canRemove?: (item: Item) => boolean
+  /** Not set: all but the default. */
+  canMakeDefault?: (item: Item) => boolean
 
   add?: (data: Data) => Promise<unknown>
   rename?: (item: Item, name: string) => Promise<unknown>
@@ -78,6 +83,7 @@ export function useNamedList<Item, Data = readonly Item[]>(
   }
 
   async function rename(name: string, item = chosen.value) {
+    if (item && rules.tellsEmpty && !twoNamesCheck(name, nameOf(item))) return false
     if (!item || !name || name === nameOf(item)) return false
     if (refusesTaken && items.value.some((other) => nameOf(other) === name)) {
       void tell(t('Name was existed!'))

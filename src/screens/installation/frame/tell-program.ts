@@ -12,7 +12,7 @@ export async function tellProgram(
   { from = '', to = '', gone = [] as string[] } = {},
 ) {
   if (!thing) return
-  if (thing === 'tcp') void tcps.reload() // the 3D view follows the default one
+  if (thing === 'tcp') void tcps.reload()
   if (to && FOLLOWED.includes(thing)) return renameReferences(thing, from, to)
   if (thing === 'track') for (const name of gone) await dropReferences(thing, name)
   await judgeReferences()

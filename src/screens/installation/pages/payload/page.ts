@@ -7,4 +7,5 @@ export default installationPage({
   title: 'Payload ',
   picture: 'payload',
   isListedByHost: true,
+  component: () => import('./Payload.vue'),
 })

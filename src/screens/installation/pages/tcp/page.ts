@@ -7,4 +7,5 @@ export default installationPage({
   title: 'menu.TCP',
   picture: 'tool',
   isListedByHost: true,
+  component: () => import('./Tcp.vue'),
 })
