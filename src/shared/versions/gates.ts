@@ -96,6 +96,7 @@ export const gates = {
   modbusPages: ['1.15.13', '1.29.1', '1.30.0'], // the newer ones
   handleStatus: ['1.15.2', '1.16.0'],
   sensorModel: ['1.15.3', '1.18.0'],
+  rs485Diagnostics: ['1.15.6', '1.22.0'],
   rs485SensorStatus: ['1.15.7', '1.23.0'],
   sensorConnection: ['1.15.8', '1.24.0'],
   toolPositions: ['1.18.0'],

@@ -6,4 +6,5 @@ export default installationPage({
   place: 6,
   title: 'Tool I/O',
   picture: 'plug',
+  component: () => import('./ToolIO.vue'),
 })
