@@ -1,0 +1,100 @@
+import { writeLog } from '@/host/log'
+import { toast } from '@/kit/toast'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import { pose_axis_angle, pose_inverse, pose_trans } from '@/shared/geometry/pose'
+import { sdkErrorText } from '@/shared/messages/error-texts'
+import type { Joints, Pose } from '@/shared/wire/robot'
+import type { Wrench } from '@/shared/wire/tool-io'
+import { state } from '@/store'
+import { t } from '@/texts'
+import type { TextKey } from '@/texts/rows'
+import { logged } from './logged'
+
+interface ReferencePose {
+  label: TextKey
+  desc: TextKey
+  /** Of the flange: the one that points down, and along which the sensor feels the weight. */
+  axis: number
+  flange: Pose
+  /** Near which the arm reaches it; otherwise near where it stands. */
+  seed?: Joints
+}
+
+export const POSES: ReferencePose[] = [
+  {
+    label: 'Position 1',
+    desc: 'Tool flange Z-axis downward',
+    axis: 2,
+    flange: [0.494206, -0.157854, 0.294193, -3.13488, 0.001394, 1.659642],
+  },
+  {
+    label: 'Position 2',
+    desc: 'Tool flange X-axis downward',
+    axis: 0,
+    flange: [0.486499, -0.184011, 0.565889, -2.732277, 1.563508, -2.732659],
+    seed: [
+      -0.1439896632895322, -0.5960299395560634, 0.6290166624187563, 1.2255702007504181,
+      1.7174039839624204, -1.5700981950940989,
+    ],
+  },
+  {
+    label: 'Position 3',
+    desc: 'Tool flange Y-axis downward',
+    axis: 1,
+    flange: [0.486499, -0.184011, 0.565889, -1.577513, 0.077, -1.570552],
+  },
+]
+
+/** A reading, and where the flange was. The tool may be another one by the time it is used. */
+export interface ForcePoseEntry {
+  flange: Pose
+  force: Wrench
+}
+
+const WIDEST_ANGLE = Math.PI / 6
+
+export const flangeAt = (pose: Pose, tool: Pose = NO_OFFSET) => pose_trans(pose, pose_inverse(tool))
+
+export const activeTool = () =>
+  logged('getTcpOffset', getRobotProxy().getRobotConfig().getTcpOffset())
+
+/** As a calibration takes them: it counts with the tool that is active. */
+export async function forcesAndPoses(entries: ForcePoseEntry[]): Promise<[Wrench[], Pose[]]> {
+  const tool = await activeTool()
+  return [entries.map(({ force }) => force), entries.map(({ flange }) => pose_trans(flange, tool))]
+}
+
+export function isNearReference(flange: Pose, reference: ReferencePose) {
+  const angle = pose_axis_angle(flange, reference.flange, reference.axis)
+  writeLog(`rmath_pose_axis_angle => ${angle}`)
+  return angle < WIDEST_ANGLE
+}
+
+async function jointsFor({ flange, seed }: ReferencePose, tool: Pose) {
+  const pose = await logged('poseTrans', getRobotProxy().getMath().poseTrans(flange, tool))
+  const { robotDof, CURRENT_JOINT_POSITIONS } = state.data
+  const from = seed ?? CURRENT_JOINT_POSITIONS
+  const near = Array.from({ length: robotDof }, (_, joint) => from[joint] ?? 0)
+  const solving = getRobotProxy().getRobotAlgorithm().inverseKinematics(near, pose)
+  const [joints, code] = await logged('inverseKinematics', solving, near, pose)
+  if (!code) return joints
+
+  const known = sdkErrorText(code)
+  const text = known ? t(known) : `inverseKinematics: ${t('Error code')} ${code}`
+  writeLog(`No joints for ${pose} near ${near}: ${code}, ${text}`, { level: 'WARN' })
+  toast(text, 'error')
+  return undefined
+}
+
+/** The joints of each reference pose. Nothing when one can't be reached, or isn't told. */
+export async function findTargets() {
+  const targets: Joints[] = []
+  const tool = await activeTool()
+  for (const reference of POSES) {
+    const joints = await jointsFor(reference, tool)
+    if (!joints?.length) return undefined
+    targets.push(joints)
+  }
+  return targets
+}
