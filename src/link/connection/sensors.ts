@@ -1,4 +1,5 @@
 import { installationToolIoApi } from '@/shared/paths'
+import { rs485Name } from '@/shared/robot/rs485-sensors'
 import type { Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
@@ -36,6 +37,15 @@ export async function getSensorModelData(): Promise<SensorModel> {
   } catch {
     return NO_MODEL
   }
+}
+
+/** Brand and model of the sensor on the tool's RS485 port. */
+export async function readRs485Name(options: { signal: AbortSignal }) {
+  const [choices, sensor] = await Promise.all([
+    $service(installationToolIoApi.getRs485List, 'get', undefined, options),
+    $service(installationToolIoApi.getRs485Now, 'get', undefined, options),
+  ])
+  return rs485Name(choices, sensor)
 }
 
 /** The force sensor that is built into the arm. */

@@ -98,6 +98,7 @@ export const gates = {
   sensorModel: ['1.15.3', '1.18.0'],
   rs485Diagnostics: ['1.15.6', '1.22.0'],
   rs485SensorStatus: ['1.15.7', '1.23.0'],
+  forceWizardV2: ['1.15.7', '1.24.0'],
   sensorConnection: ['1.15.8', '1.24.0'],
   toolPositions: ['1.18.0'],
   gripperModel: ['1.30.0'],

@@ -1,8 +1,6 @@
-import { $service } from '@/link/api/service'
 import { currentConnection } from '@/link/connection/connection'
+import { readRs485Name } from '@/link/connection/sensors'
 import { getRobotProxy } from '@/link/sdk/sdk'
-import { installationToolIoApi } from '@/shared/paths'
-import { rs485Name } from '@/shared/robot/rs485-sensors'
 import { state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
@@ -33,11 +31,6 @@ const builtIn = (axes: number): Sensor => ({
 
 async function nameOfRs485() {
   const port = t('Tool RS485')
-  const line = currentConnection()
-  const [choices, sensor] = await Promise.all([
-    $service(installationToolIoApi.getRs485List, 'get', undefined, line),
-    $service(installationToolIoApi.getRs485Now, 'get', undefined, line),
-  ])
-  const name = rs485Name(choices, sensor)
+  const name = await readRs485Name(currentConnection())
   return name ? `${name}(${port})` : port
 }

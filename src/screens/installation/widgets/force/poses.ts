@@ -11,12 +11,14 @@ import { t } from '@/texts'
 import type { TextKey } from '@/texts/rows'
 import { logged } from './logged'
 
-interface ReferencePose {
+export interface ReferencePose {
   label: TextKey
   desc: TextKey
   /** Of the flange: the one that points down, and along which the sensor feels the weight. */
   axis: number
   flange: Pose
+  /** For its picture. */
+  example: Joints
   /** Near which the arm reaches it; otherwise near where it stands. */
   seed?: Joints
 }
@@ -27,12 +29,14 @@ export const POSES: ReferencePose[] = [
     desc: 'Tool flange Z-axis downward',
     axis: 2,
     flange: [0.494206, -0.157854, 0.294193, -3.13488, 0.001394, 1.659642],
+    example: [-0.06, -0.19, 1.9, 0.52, 1.57, -1.72],
   },
   {
     label: 'Position 2',
     desc: 'Tool flange X-axis downward',
     axis: 0,
     flange: [0.486499, -0.184011, 0.565889, -2.732277, 1.563508, -2.732659],
+    example: [-0.14, -0.15, 1.74, 1.88, 1.71, 3.14],
     seed: [
       -0.1439896632895322, -0.5960299395560634, 0.6290166624187563, 1.2255702007504181,
       1.7174039839624204, -1.5700981950940989,
@@ -43,6 +47,7 @@ export const POSES: ReferencePose[] = [
     desc: 'Tool flange Y-axis downward',
     axis: 1,
     flange: [0.486499, -0.184011, 0.565889, -1.577513, 0.077, -1.570552],
+    example: [-0.14, -0.15, 1.74, 1.88, 1.71, 1.65],
   },
 ]
 
