@@ -3,6 +3,7 @@ import { state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import type { Page } from '../../frame/use-page'
+import { useForceEstimation } from './force/use-force-estimation'
 
 /** In kg, and in m in the flange's frame. */
 export interface Estimate {
@@ -31,6 +32,7 @@ const CurrentLoop = defineAsyncComponent(() => import('./current/CurrentLoop.vue
 
 /** The ways to estimate a payload. Call it in `setup`. */
 export function useEstimations() {
+  const force = useForceEstimation()
   return computed<Record<Method, Estimation>>(() => ({
     current: {
       title: t('Payload Estimation (Current Loop)'),
@@ -39,10 +41,6 @@ export function useEstimations() {
         has.payloadByCurrent && state.data.uniqueFunction.isPayloadCalibratedByCurrentEnabled,
       wizard: CurrentLoop,
     },
-    force: {
-      title: t('Payload Estimation (Force Sensor)'),
-      text: t('Six-axis force sensor not installed or communication error'),
-      isOffered: false,
-    },
+    force: force.value,
   }))
 }

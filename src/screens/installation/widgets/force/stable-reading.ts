@@ -15,7 +15,7 @@ export const readSensor = () =>
 /** Waits until the force along one axis has settled, and gives the last reading. */
 export async function stableReading(axis: number, isAllowed: () => boolean, signal: AbortSignal) {
   let forces: number[] = []
-  for (const start = performance.now(); performance.now() - start < LIMIT; ) {
+  for (const start = performance.now(); performance.now() - start < LIMIT;) {
     if (!isAllowed()) throw new Failure('robot')
     const reading: Wrench = (await readSensor().catch(() => undefined)) ?? []
     if (reading.length >= 6) {

@@ -39,7 +39,9 @@ export function useFirstVersion({ page, store }: EstimationProps) {
     if (taught.length < POSES.length) return
     try {
       const given = await forcesAndPoses(taught)
-      const calibrating = getRobotProxy().getRobotAlgorithm().calibrateTcpForceSensor(...given)
+      const calibrating = getRobotProxy()
+        .getRobotAlgorithm()
+        .calibrateTcpForceSensor(...given)
       const reply = await logged('calibrateTcpForceSensor', calibrating, ...given)
       if (!reply?.length) return
       const [offsets, cog, mass] = reply

@@ -1,8 +1,7 @@
 import type { Range } from '@/kit/chart/axes'
 import { roundTo } from '@/shared/formats/numbers'
-import { rotationOf, turnedWrench } from '@/shared/geometry/frame'
+import { rotationOf, turnedWrench, type Vector } from '@/shared/geometry/frame'
 import { pose_inverse } from '@/shared/geometry/pose'
-import type { Pose } from '@/shared/wire/robot'
 import {
   ForceSensorChartDataType as DataType,
   type ForceSensorChartSetting as Setting,
@@ -19,16 +18,16 @@ export function dataTypeOf(source: Setting['dataSource'], frame?: string): numbe
 }
 
 /** One axis can't be turned: it stays as the sensor feels it. */
-function seenFrom(frame: Pose | undefined, reading: Wrench) {
+function seenFrom(frame: Vector | undefined, reading: Wrench) {
   if (reading.length === 1) return reading
   if (frame?.length !== 6 || reading.length !== 6) return [0, 0, 0, 0, 0, 0]
-  return turnedWrench(rotationOf(pose_inverse(frame).slice(3)), reading)
+  return turnedWrench(rotationOf(pose_inverse([...frame]).slice(3)), reading)
 }
 
 export function readingFor(
   type: number,
   { raw, removed }: { raw: Wrench; removed: Wrench },
-  frames: { tool?: Pose; feature?: Pose },
+  frames: { tool?: Vector; feature?: Vector },
 ): Wrench {
   switch (type) {
     case DataType.RAW_TOOL:
@@ -70,7 +69,9 @@ export function withBound(setting: Setting, chart: Chart, side: 'Min' | 'Max', t
   const [min, max] = manualRange(setting, chart)
   const bound = roundTo(typed, 2)
   const changed = { ...setting, [`${owner}ControlSensorY${side}`]: typed }
-  if (side === 'Min' && max - bound < 1) changed[`${owner}ControlSensorYMax`] = roundTo(bound + 1, 2)
-  if (side === 'Max' && bound - min < 1) changed[`${owner}ControlSensorYMin`] = roundTo(bound - 1, 2)
+  if (side === 'Min' && max - bound < 1)
+    changed[`${owner}ControlSensorYMax`] = roundTo(bound + 1, 2)
+  if (side === 'Max' && bound - min < 1)
+    changed[`${owner}ControlSensorYMin`] = roundTo(bound - 1, 2)
   return changed
 }
