@@ -1,4 +1,4 @@
-import type { Page } from 'playwright-core'
+import type { Locator, Page } from 'playwright-core'
 
 /** A finger that can stay where it is: the browser's own taps are over at once. */
 export async function fingerOn(page: Page) {
@@ -16,8 +16,11 @@ export async function fingerOn(page: Page) {
   }
 
   return {
-    async press(name: string) {
-      const button = page.getByRole('main').getByRole('button', { name, exact: true })
+    async press(name: string | Locator) {
+      const button =
+        typeof name === 'string'
+          ? page.getByRole('main').getByRole('button', { name, exact: true })
+          : name
       await button.and(page.locator(':enabled')).waitFor()
       const { x, y, width, height } = (await button.boundingBox())!
       await send('touchStart', { x: x + width / 2, y: y + height / 2 })
