@@ -27,7 +27,7 @@ const near = (numbers: readonly number[], digits = 4) =>
   numbers.map((number) => expect.closeTo(number, digits))
 const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
 const entry = (name: string) => page.locator('.named-list').getByText(name, { exact: true }).first()
-const chosen = () => page.locator('.named-list [aria-current], .named-list [aria-selected=true]')
+const chosen = () => page.locator('.named-list [aria-current]')
 const see = (text: string) => page.getByText(text).first().waitFor()
 
 async function answer(about: string, name: string | RegExp) {
@@ -42,7 +42,11 @@ async function standAt(joints: readonly number[]) {
   await arm.motion.ended
 }
 /** Through the Move screen, once that shows where the arm is. */
-async function teach(opener: ReturnType<typeof button>, joints: readonly number[], tool = NO_OFFSET) {
+async function teach(
+  opener: ReturnType<typeof button>,
+  joints: readonly number[],
+  tool = NO_OFFSET,
+) {
   await opener.tap()
   await button('Finish').waitFor()
   await standAt(joints)
@@ -76,7 +80,9 @@ describe('tool centre points', () => {
     await typeInto(page, 'Rename', 'Gripper')
     await answer('Name Already Used', 'Confirm')
     await button('Delete').tap()
-    await expect.poll(() => installation.data.tcps.map(({ name }) => name)).toEqual(['TCP', 'Gripper'])
+    await expect
+      .poll(() => installation.data.tcps.map(({ name }) => name))
+      .toEqual(['TCP', 'Gripper'])
     await expect.poll(() => chosen().textContent()).toContain('Gripper')
   })
 
@@ -136,7 +142,7 @@ describe('payloads', () => {
     await answer('Successfully set', 'OK')
     expect(arm.payload).toMatchObject({ name: 'Gripper', mass: 1.5 })
     await openInstallationPage(open, 'Payload')
-    expect(await chosen().textContent()).not.toContain('Empty hand')
+    expect((await chosen().textContent())!.trim()).toBe('Gripper')
 
     await entry('Gripper and part').tap()
     await button('Set as default').tap()
@@ -166,6 +172,7 @@ describe('payloads', () => {
   test('the joint currents tell the load; the result stays until it is stored', async () => {
     await openWizard()
     expect(await lookFaults(page)).toEqual([])
+    await standAt(POSES[0].joints.map((angle) => angle + 0.05))
     const finger = await fingerOn(page)
     const hold = point(0).getByRole('button', { name: 'Confirm reachable' })
     await finger.press(hold)
@@ -207,7 +214,7 @@ describe('payloads', () => {
       async () => {
         await button('Stop measuring').tap()
         await answer('Stop measuring?', /^Stop$/)
-        await expect.poll(() => box.registers.get('payload_estimation_interrupt')).toBe(true)
+        await expect.poll(() => box.registers.get('payload_estimation_interrupt', false)).toBe(true)
       },
     ],
     ['the variable', () => box.registers.set('payload_estimation_interrupt', true)],
@@ -222,7 +229,9 @@ describe('payloads', () => {
       await expect.poll(() => arm.motion.isSteady).toBe(false)
       await interrupt()
       await page.getByRole('dialog').getByText('Estimation failed').waitFor()
-      await expect.poll(() => [arm.motion.isSteady, box.torqueRecords.open]).toEqual([true, undefined])
+      await expect
+        .poll(() => [arm.motion.isSteady, box.torqueRecords.open])
+        .toEqual([true, undefined])
       expect(arraysAlmostEqual(arm.joints, POSES[1].joints, 0.1)).toBe(false)
       expect(payload('Gripper')).toBe(before)
     } finally {

@@ -11,18 +11,21 @@ const { arm, installation, sdk } = box
 const call = (method: string, path: string, data?: object) =>
   clientOf(box).call(method, `/api/installation/general/${path}`, data)
 
-test.each(['tcp', 'payload'] as const)('the %s list keeps one entry, one default and its names apart', async (kind) => {
-  const all = () => installation.data[`${kind}s`]
-  const { name } = (await call('POST', `${kind}/add`)).data
-  expect((await call('PATCH', `${kind}/rename`, { name, newName: 'Gripper' })).code).toBe(5105)
-  await call('PUT', `${kind}/setDefault`, { name })
-  for (const gone of all().toReversed()) {
-    expect(all().filter(({ isDefault }) => isDefault)).toHaveLength(1)
-    await call('DELETE', `${kind}/remove?name=${encodeURIComponent(gone.name)}`)
-  }
-  expect(all()).toMatchObject([{ isDefault: true }])
-  installation.create(true)
-})
+test.each(['tcp', 'payload'] as const)(
+  'the %s list keeps one entry, one default and its names apart',
+  async (kind) => {
+    const all = () => installation.data[`${kind}s`]
+    const { name } = (await call('POST', `${kind}/add`)).data
+    expect((await call('PATCH', `${kind}/rename`, { name, newName: 'Gripper' })).code).toBe(5105)
+    await call('PUT', `${kind}/setDefault`, { name })
+    for (const gone of all().toReversed()) {
+      expect(all().filter(({ isDefault }) => isDefault)).toHaveLength(1)
+      await call('DELETE', `${kind}/remove?name=${encodeURIComponent(gone.name)}`)
+    }
+    expect(all()).toMatchObject([{ isDefault: true }])
+    installation.create(true)
+  },
+)
 
 test('the applied payload is known by its name, not by equal values', async () => {
   const appliedName = async () => (await call('GET', 'payload/now')).data.name

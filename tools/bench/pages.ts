@@ -13,7 +13,20 @@ interface Measured {
   fill(box: Box): void
 }
 
+const fifty = <Entry>([first]: Entry[]) =>
+  Array.from({ length: 50 }, (_, place) => ({ ...first, name: `Tool_${place}`, isDefault: !place }))
+
 const PAGES: Measured[] = [
+  {
+    name: 'tcp',
+    key: 'TCP',
+    fill: ({ installation }) => installation.set({ tcps: fifty(installation.data.tcps) }),
+  },
+  {
+    name: 'payload',
+    key: 'Payload',
+    fill: ({ installation }) => installation.set({ payloads: fifty(installation.data.payloads) }),
+  },
   {
     name: 'io-setup',
     key: 'IOSetup',
@@ -64,7 +77,8 @@ async function timeToRows(tile: HTMLElement) {
   await new Promise(requestAnimationFrame)
   const start = performance.now()
   tile.click()
-  while (!document.querySelector('.page-area .row')) await new Promise(requestAnimationFrame)
+  while (!document.querySelector('.page-area :is(.row, .named-list .side-menu)'))
+    await new Promise(requestAnimationFrame)
   await new Promise(requestAnimationFrame)
   return performance.now() - start
 }

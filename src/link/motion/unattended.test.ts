@@ -32,7 +32,13 @@ beforeEach(() => {
   isLocked.value = false
   isShown.value = true
   robot.calls = []
-  robot.answer = { getJointPositions: HERE, getExecId: 1, isSteady: true, moveJoint: 0, stopJoint: 0 }
+  robot.answer = {
+    getJointPositions: HERE,
+    getExecId: 1,
+    isSteady: true,
+    moveJoint: 0,
+    stopJoint: 0,
+  }
   dispatch('ipConnect/backendWsRes', true)
   dispatch('ipConnect/controlWsRes', true)
   dispatch('ipConnect/robotInfoList', [{ index: 0, access: true } as RobotArmEntry])

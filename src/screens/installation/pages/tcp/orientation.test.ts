@@ -1,7 +1,12 @@
 import { expect, test } from 'vitest'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
-import { anglesAlong, ORIENTATION_UNITS, shownOrientation, withTypedOrientation } from './orientation'
+import {
+  anglesAlong,
+  ORIENTATION_UNITS,
+  shownOrientation,
+  withTypedOrientation,
+} from './orientation'
 
 const near = (numbers: number[]) => numbers.map((number) => expect.closeTo(number, 3))
 // A quarter turn about x and one about z are a third of a turn about (1, 1, 1).
@@ -25,6 +30,9 @@ test.each([[NO_OFFSET], [OFFSET]])('taught with the tool %j, it lies along the f
     [0.4, 0.1, 0.3, 2.5, 0.3, -1],
     [1, 1, 0, 0.2, -0.4, 0.7],
   ]
-  const angles = anglesAlong(feature, { changePose: pose_trans(flange, tool), changeTcpOffset: tool })
+  const angles = anglesAlong(feature, {
+    changePose: pose_trans(flange, tool),
+    changeTcpOffset: tool,
+  })
   expect(poseAngleDistance(pose_trans(flange, [0, 0, 0, ...angles]), feature)).toBeCloseTo(0, 6)
 })

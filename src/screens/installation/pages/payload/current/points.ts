@@ -1,3 +1,4 @@
+import { armKinematics } from '@/shared/geometry/kinematics'
 import type { Joints } from '@/shared/wire/robot'
 
 export interface MeasuredPoint {
@@ -30,3 +31,9 @@ export const recommendedPoint = (index: number, robotDof: number): MeasuredPoint
   joints: [...POSES[index].joints, ...(robotDof === 7 ? [0] : [])],
   isConfirmed: false,
 })
+
+/** The posture of an example's picture. Its notes count the last joint from the flange's X axis, the drawn arm doesn't. */
+export function exampleOf(index: number) {
+  const joints: readonly number[] = POSES[index].joints
+  return joints.with(5, joints[5] - armKinematics.theta[5])
+}
