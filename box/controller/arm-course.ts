@@ -111,12 +111,12 @@ export function joined(legs: Leg[], next: Leg, { radius, tool, rest }: Passing):
 }
 
 /** To where the arm has left its course, if it has: on a line where there is one. */
-export function wayBack(arm: Reach & { joints: Joints }, to: Joints): Leg[] {
+export function wayBack(arm: Reach & { onWay: Joints }, to: Joints): Leg[] {
   const { Joint, Tool } = armConfiguration
   const isThere = (joints: Joints) => jointWay(joints, to).length < 1e-6
-  if (isThere(arm.joints)) return []
-  const line = lineWay(arm.joints, forwardKinematics(to, arm.tcpOffset), arm)
+  if (isThere(arm.onWay)) return []
+  const line = lineWay(arm.onWay, forwardKinematics(to, arm.tcpOffset), arm)
   return typeof line !== 'number' && isThere(line.at(line.length))
     ? [legOf(line, Tool.v_tool_default, Tool.a_tool_default)]
-    : [legOf(jointWay(arm.joints, to), Joint.v_joint_default, Joint.a_joint_default)]
+    : [legOf(jointWay(arm.onWay, to), Joint.v_joint_default, Joint.a_joint_default)]
 }

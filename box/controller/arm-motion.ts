@@ -3,6 +3,7 @@ import { pause } from '@/shared/waiting/pause'
 import type { Code, Joints } from '@/shared/wire/robot'
 import { Refused } from './arm-codes'
 import { after, legOf, refusalOf, startOf, timeOf, type Course } from './arm-course'
+import type { Overlay, StepBy } from './arm-offsets'
 import type { Way } from './arm-ways'
 
 /** What is left of the speed, by the level to which an input slows the arm down. */
@@ -10,7 +11,19 @@ export const SLOW_DOWN = [1, 0.5, 0.25]
 
 const PERIOD = 10 // ms
 const LONGEST_STEP = 0.05 // s: after a hang the arm goes on, it does not jump
+const OFFSET_STEP = 0.02 // s
+const MOST_STEPS = 25 // in one period
 const BRAKING = 10 // rad/s² or m/s²
+
+/** A course while it is followed. */
+interface Trip {
+  course: Course
+  /** In s at full speed. */
+  gone: number
+  /** Of the full speed. */
+  rate: number
+  end(hasArrived: boolean): void
+}
 
 /** Joints that turn along one course at a time: they speed up, keep their own limits and brake. */
 export class Motion {
@@ -19,13 +32,15 @@ export class Motion {
   slowDownLevel = 0
   /** Of the last way, from 0 to 1. */
   progress = 0
-  isSteady = true
   /** True when the last way was gone to its end. */
   ended: Promise<boolean> = Promise.resolve(true)
   /** Asked before each step. Where it gives joints, the way ends there at once. */
   stopBetween: (from: Joints, to: Joints) => Joints | undefined = () => undefined
   /** How many times faster than the safety settings allow a step would be. */
   overLimit = (_from: Joints, _to: Joints, _seconds: number) => 0
+  private trip?: Trip
+  private overlay?: Overlay
+  private isRunning = false
   private braking = 0
   private orders = 0
 
@@ -36,6 +51,19 @@ export class Motion {
     readonly pace: number,
   ) {
     this.speeds = times(joints, 0)
+  }
+
+  get isOnCourse() {
+    return !!this.trip
+  }
+
+  get isSteady() {
+    return !this.trip && !this.overlay
+  }
+
+  /** Where the joints would be without the offsets. Every way is planned from here. */
+  get onWay() {
+    return this.overlay?.onWay ?? this.joints
   }
 
   /** What is left of every speed. */
@@ -63,8 +91,27 @@ export class Motion {
     return 0
   }
 
+  /** Its offsets lie on top of every way from now on, and go on between the ways. */
+  lay(overlay: Overlay) {
+    this.overlay = overlay
+    this.update()
+    void this.run()
+  }
+
+  /** An offset has ended. */
+  update() {
+    if (!this.trip) this.settle()
+  }
+
   /** Resolves when the joints stand. An order that was about to begin is dropped. */
-  async stop(deceleration = BRAKING) {
+  async stop(deceleration?: number) {
+    this.overlay?.stop()
+    this.update()
+    await this.stopWay(deceleration)
+  }
+
+  /** The same while the offsets go on. */
+  async stopWay(deceleration = BRAKING) {
     this.orders++
     await this.brake(deceleration > 0 ? deceleration : BRAKING) // a stop always stops
   }
@@ -74,43 +121,88 @@ export class Motion {
     await this.ended
   }
 
-  private async follow(course: Course) {
-    this.isSteady = false
+  private follow(course: Course) {
     this.braking = 0
-    let gone = 0 // s at full speed
-    let rate = 0 // of the full speed
-    let stoppedAt: Joints | undefined
+    return new Promise<boolean>((end) => {
+      this.trip = { course, gone: 0, rate: 0, end }
+      this.settle()
+      void this.run()
+    })
+  }
+
+  private async run() {
+    if (this.isRunning) return
+    this.isRunning = true
     let last = performance.now()
-    while (timeOf(course.legs) > 0 && !(this.braking && !rate)) {
+    while (!this.isSteady) {
       await pause(PERIOD)
       const now = performance.now()
       const seconds = Math.min((now - last) / 1000, LONGEST_STEP) * this.pace
       last = now
-
-      const { legs } = course
-      if (!this.braking && course.waitsBefore?.(after(legs, this.fraction * seconds))) continue
-      const [leg, final] = [legs[0], legs.at(-1)!]
-      const wanted = this.braking ? 0 : this.fraction
-      const change = ((this.braking || leg.acceleration) / leg.speed) * seconds
-      const ending = Math.sqrt((2 * final.deceleration * timeOf(legs)) / final.speed)
-      rate = Math.min(ending, rate + Math.max(-change, Math.min(change, wanted - rate)))
-      rate = Math.min(rate, timeOf(legs) / seconds) // or the last step would hide its excess
-      rate /= this.excess(startOf(after(legs, rate * seconds)), seconds)
-
-      const rest = after(legs, rate * seconds)
-      const joints = startOf(rest)
-      stoppedAt = this.stopBetween(this.joints, joints)
-      if (stoppedAt) break
-      course.legs = rest
-      this.speeds = times(minus(joints, this.joints), 1 / seconds)
-      this.joints = joints
-      gone += rate * seconds
-      this.progress = gone / (gone + timeOf(rest)) || 0
+      // An offset answers to where the arm is, so its steps stay short at any pace.
+      const longest = this.overlay ? OFFSET_STEP : seconds
+      const count = Math.ceil(seconds / longest)
+      for (let done = 0; done < Math.min(count, MOST_STEPS) && !this.isSteady; done++)
+        this.step(seconds / count)
     }
-    this.joints = stoppedAt ?? this.joints
-    this.speeds = times(this.speeds, 0)
-    this.isSteady = true
-    return !(timeOf(course.legs) > 0)
+    this.isRunning = false
+  }
+
+  private step(seconds: number) {
+    const { trip, overlay, onWay } = this
+    const legs = trip?.course.legs
+    if (legs && !this.braking && trip.course.waitsBefore?.(after(legs, this.fraction * seconds)))
+      return
+
+    const time = trip ? this.rateOf(trip, seconds) * seconds : 0
+    const wayAt = (share: number) => (legs ? startOf(after(legs, time * share)) : onWay)
+    const stepBy: StepBy = overlay?.plan(wayAt, seconds) ?? ((share) => ({ joints: wayAt(share) }))
+    const whole = stepBy(1)
+    const share = whole ? 1 / this.excess(whole.joints, seconds) : 1
+    const next = share < 1 ? stepBy(share) : whole
+    const stoppedAt = next ? this.stopBetween(this.joints, next.joints) : this.joints
+    if (stoppedAt) {
+      this.joints = stoppedAt
+      return this.settle(true)
+    }
+
+    this.speeds = times(minus(next!.joints, this.joints), 1 / seconds)
+    this.joints = next!.joints
+    next!.take?.()
+    if (trip) this.advance(trip, time * share, seconds)
+    this.settle()
+  }
+
+  /** Of the full speed, for the next step. */
+  private rateOf({ course: { legs }, rate }: Trip, seconds: number) {
+    const [leg, final] = [legs[0], legs.at(-1)!]
+    const wanted = this.braking ? 0 : this.fraction
+    const change = ((this.braking || leg.acceleration) / leg.speed) * seconds
+    return Math.min(
+      rate + Math.max(-change, Math.min(change, wanted - rate)),
+      Math.sqrt((2 * final.deceleration * timeOf(legs)) / final.speed),
+      timeOf(legs) / seconds, // or the last step would hide its excess
+    )
+  }
+
+  private advance(trip: Trip, time: number, seconds: number) {
+    trip.course.legs = after(trip.course.legs, time)
+    trip.rate = time / seconds
+    trip.gone += time
+    this.progress = trip.gone / (trip.gone + timeOf(trip.course.legs)) || 0
+  }
+
+  /** Ends a course that is gone, braked or stopped. Only without one is the overlay taken off, so nothing jumps. */
+  private settle(isStopped = false) {
+    const { trip } = this
+    if (trip) {
+      const hasArrived = !(timeOf(trip.course.legs) > 0)
+      if (!hasArrived && !isStopped && !(this.braking && !trip.rate)) return
+      this.trip = undefined
+      trip.end(hasArrived)
+    }
+    if (!this.overlay?.settle()) this.overlay = undefined
+    if (this.isSteady) this.speeds = times(this.speeds, 0)
   }
 
   /** How many times too fast the quickest joint would be, at least 1. */

@@ -183,17 +183,22 @@ const MOST_TURN = 0.3 // rad from post to post: more is another posture
 function follow(from: Joints, count: number, reach: Reach, frameAt: (post: number) => Frame) {
   const posts = [from]
   for (let post = 1; post <= count; post++) {
-    const last = posts[post - 1]
-    // Postures have angles within half a turn of zero, and a joint may be wound further.
-    const wound = (joints: Joints) =>
-      joints.map((angle, i) => angle + FULL_TURN * Math.round((last[i] - angle) / FULL_TURN))
-    const postures = armPostures(last, poseOf(frameAt(post)), reach.tcpOffset).map(wound)
-    if (!postures.length) return { posts, code: Refused.outOfReach }
-    const turnTo = (joints: Joints) => jointWay(last, joints).length
-    const joints = postures.reduce((a, b) => (turnTo(b) < turnTo(a) ? b : a))
-    if (!(turnTo(joints) <= MOST_TURN)) return { posts, code: Refused.singular }
-    if (!isWithin(reach.limits, joints)) return { posts, code: Refused.outOfLimits }
+    const joints = postureAfter(posts[post - 1], frameAt(post), reach)
+    if (typeof joints === 'number') return { posts, code: joints }
     posts.push(joints)
   }
   return { posts, code: 0 }
+}
+
+/** The joints for a frame of the tool that lies a short step from `last`, or the code of what is in the way. */
+export function postureAfter(last: Joints, frame: Frame, reach: Reach): Joints | Code {
+  // Postures have angles within half a turn of zero, and a joint may be wound further.
+  const wound = (joints: Joints) =>
+    joints.map((angle, i) => angle + FULL_TURN * Math.round((last[i] - angle) / FULL_TURN))
+  const postures = armPostures(last, poseOf(frame), reach.tcpOffset).map(wound)
+  if (!postures.length) return Refused.outOfReach
+  const turnTo = (joints: Joints) => jointWay(last, joints).length
+  const joints = postures.reduce((a, b) => (turnTo(b) < turnTo(a) ? b : a))
+  if (!(turnTo(joints) <= MOST_TURN)) return Refused.singular
+  return isWithin(reach.limits, joints) ? joints : Refused.outOfLimits
 }

@@ -77,6 +77,10 @@ export class Arm {
     return this.motion.joints
   }
 
+  get onWay() {
+    return this.motion.onWay
+  }
+
   get pose() {
     return forwardKinematics(this.joints, this.tcpOffset)
   }
@@ -91,34 +95,39 @@ export class Arm {
     return 0
   }
 
+  /** The same for a move of a program, whose offsets go on. */
+  async stopWay(deceleration?: number) {
+    await Promise.all([this.motion.stopWay(deceleration), this.axes.motion.stop(deceleration)])
+  }
+
   moveJoint(target: Joints, acceleration: number, speed: number) {
     return this.go(target, speed, acceleration, () =>
-      isWithin(this.limits, target) ? jointWay(this.joints, target) : Refused.limits,
+      isWithin(this.limits, target) ? jointWay(this.onWay, target) : Refused.limits,
     )
   }
 
   moveLine(target: Pose, acceleration: number, speed: number) {
-    return this.go(target, speed, acceleration, () => lineWay(this.joints, target, this))
+    return this.go(target, speed, acceleration, () => lineWay(this.onWay, target, this))
   }
 
   speedJoint(speeds: number[], acceleration: number) {
     return this.go(speeds, Math.max(...speeds.map(Math.abs)), acceleration, () =>
-      jointJog(this.joints, speeds, this.limits),
+      jointJog(this.onWay, speeds, this.limits),
     )
   }
 
   /** Along and about the axes of the base. */
   speedLine(speeds: number[], acceleration: number) {
     const speed = Math.hypot(...speeds.slice(0, 3)) || Math.hypot(...speeds.slice(3))
-    return this.go(speeds, speed, acceleration, () => lineJog(this.joints, speeds, this))
+    return this.go(speeds, speed, acceleration, () => lineJog(this.onWay, speeds, this))
   }
 
   /** Through joint positions that lie `interval` s apart. The arm must stand at the first. */
   followPath(points: Joints[], interval: number) {
     return this.go(points[0], 1, AT_ONCE, () => {
-      if (!arraysAlmostEqual(this.joints, points[0], NEAR)) return Refused.awayFromStart
+      if (!arraysAlmostEqual(this.onWay, points[0], NEAR)) return Refused.awayFromStart
       if (!points.every((point) => isWithin(this.limits, point))) return Refused.limits
-      return wayThrough(points.with(0, this.joints), (points.length - 1) * interval)
+      return wayThrough(points.with(0, this.onWay), (points.length - 1) * interval)
     })
   }
 
@@ -172,7 +181,8 @@ export class Arm {
     return this.refusal || this.motion.go(() => this.refusal || plan(), speed, acceleration)
   }
 
-  private get refusal() {
+  /** 0: it takes orders to move. */
+  get refusal() {
     return this.power.refusal || (this.handGuide.isOn ? Refused.freeDrive : 0)
   }
 }

@@ -41,6 +41,9 @@ export function programFunctions(robot: Robot, program: Program): ScriptFunction
     finishMoves() {
       if (moves.isBehind(this.task)) return moves.finish(this)
     },
+    endOffset(id: number) {
+      return program.offsets.end(this, id)
+    },
 
     moveJoint(
       joints: Joints,

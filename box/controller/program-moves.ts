@@ -19,7 +19,7 @@ import type { Caller } from './lua/run'
 const LOOK = 10 // ms between two looks whether a pause is over
 const LEAD = 0.1 // s that the script has to come up with the next move
 const PATIENCE = 1000 // ms that the arm waits for that on a busy machine
-const DISTURBED = 'Something else moved the arm'
+export const DISTURBED = 'Something else moved the arm'
 
 export const refusalText = (code: Code) => sdkErrorText(code) ?? `Error ${code}`
 
@@ -52,9 +52,10 @@ interface Journey {
 /** The moves of a running program. */
 export class Moves {
   /** Only a sequence may move the arm. */
-  private isHeld = false
+  isHeld = false
+  /** How often a script has stopped the arm. */
+  stops = 0
   private holds = 0
-  private stops = 0
   /** The script has gone on, and the arm is still on its way. */
   private ahead?: Journey
 
@@ -110,7 +111,7 @@ export class Moves {
     const rest = () => {
       if (course.legs.length) course.legs = [...wayBack(arm, startOf(course.legs)), ...course.legs]
       else {
-        const { leg, passing } = plan(arm.joints)
+        const { leg, passing } = plan(arm.onWay)
         course.legs = [leg]
         journey.passing = task < MAIN_TASK || beside ? undefined : passing
       }
@@ -120,7 +121,7 @@ export class Moves {
       const refusal = await arm.follow(rest)
       if (refusal || !beside) return refusal
       const code = await beside()
-      if (code) await arm.stop()
+      if (code) await arm.stopWay()
       return code
     }
     const end = () => giveUp.abort()
@@ -184,8 +185,8 @@ export class Moves {
   ) {
     const { arm, stops } = this
     // After a pause or a stop the operator may have taken the arm.
-    if (task < MAIN_TASK && !arm.motion.isSteady) throw new Error(DISTURBED)
-    const brake = () => void arm.stop(deceleration)
+    if (task < MAIN_TASK && arm.motion.isOnCourse) throw new Error(DISTURBED)
+    const brake = () => void arm.stopWay(deceleration)
     for (;;) {
       while (this.isHeld && task >= MAIN_TASK) await pause(LOOK, signal)
       if (signal.aborted || stops !== this.stops) return false
@@ -212,7 +213,7 @@ export class Moves {
   /** Ends the move that runs, of whichever thread. That one goes on behind it. */
   async stop(deceleration?: number) {
     this.stops++
-    await this.arm.stop(deceleration)
+    await this.arm.stopWay(deceleration)
   }
 
   /** Resolves when the arm stands. */

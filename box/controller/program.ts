@@ -8,6 +8,7 @@ import { MAIN_TASK, RUNTIME_NAMES, type ScriptError, type ScriptVariable } from 
 import { ScriptRun, type ScriptFunctions, type SharedVariables } from './lua/run'
 import { programFunctions } from './program-functions'
 import { Moves } from './program-moves'
+import { Offsets } from './program-offsets'
 import { Progress } from './program-progress'
 import type { Registers } from './registers'
 import type { Reports } from './reports'
@@ -34,7 +35,7 @@ interface Run {
 }
 
 /** Only generated scripts call these. */
-const NOT_OFFERED = ['setLabel', 'runMove', 'useTool', 'finishMoves']
+const NOT_OFFERED = ['setLabel', 'runMove', 'useTool', 'finishMoves', 'endOffset', 'startForce', 'runAssembly']
 
 /** The script in the box, and its run. */
 export class Program extends EventEmitter<Events> {
@@ -55,6 +56,7 @@ export class Program extends EventEmitter<Events> {
   /** While this says so, no run starts or goes on. */
   isForbidden = () => false
   readonly moves: Moves
+  readonly offsets: Offsets
   /** What scripts can call. */
   functions: ScriptFunctions
   shared: SharedVariables = { names: () => [], read() {}, write() {} }
@@ -65,6 +67,9 @@ export class Program extends EventEmitter<Events> {
   constructor(private robot: Robot) {
     super()
     this.moves = new Moves(robot.arm)
+    this.offsets = new Offsets(robot.arm, this.moves, (data) => {
+      void this.end(false, { data, traceback: '' })
+    })
     this.functions = programFunctions(robot, this)
     robot.arm.whenHalted = (isOff) => void (isOff ? this.end(false) : this.pause())
   }
@@ -157,6 +162,7 @@ export class Program extends EventEmitter<Events> {
 
   private async release({ script }: Run, isLatest: () => boolean) {
     if (script.has('beforeResume')) await script.runSequence('beforeResume')
+    if (isLatest() && this.offsets.areResting) await this.offsets.resume(isLatest)
     if (!isLatest()) return
     this.moves.release()
     script.release()

@@ -17,6 +17,8 @@ test.each<[string, unknown[], object]>([
   ['ask-first', [true, 1], { parts: 0 }],
   ['from-taught-point', [], {}],
   ['motion-tour', [], { touches: 1 }],
+  ['force/wipe', [], {}],
+  ['force/peg-in-hole', [], {}],
   ['logic/count-down', [2], { count: 0, Loop_1: 2 }],
   ['logic/batch', [true], { good: 3, runs: 1 }],
   ['logic/greeting', [], {}],

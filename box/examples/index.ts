@@ -1,6 +1,7 @@
 import { basename, dirname } from 'node:path/posix'
 import { START_AUTO } from '@/program/model/start-point'
 import { assign, expr, main, move, node, point, programOf, setOutput, times, wait } from './build'
+import { forceExamples } from './force'
 import { logicExamples, scriptExamples } from './logic'
 import { motionExamples } from './motion'
 
@@ -47,6 +48,7 @@ const programs = {
   ],
   ...logicExamples,
   ...motionExamples,
+  ...forceExamples,
 }
 
 /** A new box has these programs and scripts. */

@@ -76,6 +76,14 @@ function library.moveUntil(order, conditions)
   return ending.met
 end
 
+local offsetCount = 0
+
+--- For a variable that is to be closed: the offset with its id ends however the block is left.
+function library.newOffset()
+  offsetCount = offsetCount + 1
+  return setmetatable({ id = offsetCount }, { __close = function(offset) tasks.call('endOffset', offset.id) end })
+end
+
 local taskCount = 1
 
 function library.startThread(body)

@@ -27,6 +27,7 @@ export const RUNTIME_NAMES = {
     'waitUntil',
     'asLongAs',
     'moveUntil',
+    'newOffset',
     'startThread',
     'setSequence',
     'runEmbedded',

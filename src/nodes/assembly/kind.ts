@@ -1,11 +1,18 @@
 import { bool, choice, float32, float64, int32, numbers } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { six } from '../common/motion'
+import { setUpProcess } from './rules'
 
-const PATHS: Record<number, 'Adaptive' | 'Spiral' | 'Lateral Swing'> = {
-  0: 'Adaptive',
-  3: 'Spiral',
-  4: 'Lateral Swing',
+// The paths of a search (spiral, wave) and of an insertion (adaptive, spiral, swing).
+export const ADAPTIVE = 0
+export const SPIRAL = 3
+export const WAVE = 4
+export const SWING = 4
+
+export const PATHS: Record<number, 'Adaptive' | 'Spiral' | 'Lateral Swing'> = {
+  [ADAPTIVE]: 'Adaptive',
+  [SPIRAL]: 'Spiral',
+  [SWING]: 'Lateral Swing',
 }
 const isLate = true // a document gains the keys of a process when that is chosen
 
@@ -29,7 +36,7 @@ export default kind({
     hole_search_damp_scale: numbers(six(0.5)),
     hole_search_env_stiff: numbers(six(0)),
 
-    hole_search_traj_type: int32(3, { isLate }), // 3: spiral, 4: wave
+    hole_search_traj_type: int32(SPIRAL, { isLate }),
     hole_search_plane: int32(1, { isLate }), // 1: xy, 2: xz, 3: yz
     hole_search_spiral_radius: float64(0.01, { isLate }), // m
     hole_search_spiral_density: int32(3, { isLate }),
@@ -40,7 +47,7 @@ export default kind({
     hole_search_guide_force: float64(10, { isLate }), // N
     hole_search_guide_speed: float64(1, { isLate }),
 
-    insert_guide_traj_type: int32(0, { isLate }), // see PATHS
+    insert_guide_traj_type: int32(ADAPTIVE, { isLate }),
     insert_radius: float32(0.01, { isLate }), // m
     insert_spiral: float32(0.01, { isLate }), // m
     insert_spiral_direction: int32(1, { isLate }),
@@ -60,4 +67,7 @@ export default kind({
     return `${t('Force Assembly: Compliant Insertion')} ${path ? t(path) : ''}`
   },
   missing: (v) => (v.assembly_type === 'NONE' ? ['assembly_type'] : []),
+  afterChange(draft, { id }, { assembly_type }) {
+    if (assembly_type) setUpProcess(draft, id, assembly_type)
+  },
 })

@@ -5,7 +5,8 @@ import { feature, six } from '../common/motion'
 export default kind({
   type: { tree: 'ForceNode', document: 'Force' },
   icon: 'forceControl',
-  tile: { tab: 'templates', order: 4, label: 'Force Control', gate: { document: 'forceNode' } }, // The lists have X, Y, Z, RX, RY and RZ.
+  tile: { tab: 'templates', order: 4, label: 'Force Control', gate: { document: 'forceNode' } },
+  // The lists have X, Y, Z, RX, RY and RZ.
   fields: {
     control_type: choice(['FRAME', 'POINT', 'MOTION']),
     feature,

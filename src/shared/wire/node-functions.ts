@@ -50,6 +50,9 @@ declare global {
     'MoveNode.reset': (id: string) => boolean
     'UntilNode.getActionType': (id: string) => { actionList: string[]; moveType: string }
     'UntilNode.addAction': (id: string, operation: 'CREATE' | 'DELETE') => boolean
+    /** Of an assembly or one of its stop conditions. False for a node that is gone. */
+    'AssemblyNode.getAllowCreatUntilNode': (id: string) => boolean
+    'AssemblyNode.addUntilNodeAction': (id: string, operation: 'CREATE' | 'DELETE') => boolean
     'ProgramHomeNode.getIoAction': (id: string) => { isConfigured: boolean; outputIoName: string }
   }
 }

@@ -1,0 +1,42 @@
+import type { Draft } from '@/program/model/draft'
+import type { Place } from '@/program/model/outline'
+import { childrenOf } from '@/program/model/outline'
+import { after, firstIn, is } from '@/program/model/placement'
+import { valuesOf } from '@/program/model/values'
+
+const UNTIL = 'AssemblyUntil'
+
+/** The start of the names of a process's own fields. */
+const FIELDS: Record<string, string> = { HOLE_SEARCH: 'hole_search_', COMPLIANT_INSERTION: 'insert_' }
+
+const lastIn = (at: Place) => ({ parent: at, index: childrenOf(at.node).length })
+
+/** A node gets the keys of the process that was chosen, a Direction for an insertion, and a stop condition. */
+export function setUpProcess(draft: Draft, id: string, process: string) {
+  if (!FIELDS[process]) return
+  const { node } = draft.at(id)
+  const own = Object.entries(valuesOf(node)).filter(([name]) => name.startsWith(FIELDS[process]))
+  draft.store(id, Object.fromEntries(own))
+
+  const lacks = (type: string) => !childrenOf(node).some(({ labelName }) => labelName === type)
+  if (process === 'COMPLIANT_INSERTION' && lacks('MoveDirection'))
+    draft.put(firstIn(draft.at(id)), draft.make('MoveDirection'))
+  if (lacks(UNTIL)) draft.put(lastIn(draft.at(id)), draft.make(UNTIL))
+}
+
+/** Two stop conditions at most, and a second only while the first leaves a limit free. Asked of an assembly or of one of them. */
+export function mayAddUntil(at?: Place) {
+  const assembly = is(at, UNTIL) ? at!.parent : at
+  if (!assembly || !is(assembly, 'Assembly')) return false
+  const [first, second] = childrenOf(assembly.node)
+    .filter(({ labelName }) => labelName === UNTIL)
+    .map((node) => valuesOf(node))
+  return !second && !(first?.time_limit_switch && first.force_limit_switch)
+}
+
+/** After that stop condition, or as the last child of that assembly. It is selected. */
+export function addUntil(draft: Draft, id: string) {
+  const [at, until] = [draft.at(id), draft.make(UNTIL)]
+  draft.put(is(at, UNTIL) ? after(at) : lastIn(at), until)
+  draft.selected = until.id
+}
