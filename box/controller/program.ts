@@ -35,7 +35,15 @@ interface Run {
 }
 
 /** Only generated scripts call these. */
-const NOT_OFFERED = ['setLabel', 'runMove', 'useTool', 'finishMoves', 'endOffset', 'startForce', 'runAssembly']
+const NOT_OFFERED = [
+  'setLabel',
+  'runMove',
+  'useTool',
+  'finishMoves',
+  'endOffset',
+  'startForce',
+  'runAssembly',
+]
 
 /** The script in the box, and its run. */
 export class Program extends EventEmitter<Events> {

@@ -7,7 +7,7 @@ const press = node(
   'Force',
   { compliance: [false, false, true, false, false, false], wrench: [0, 0, -20, 0, 0, 0] },
   wait(1),
-  line(0.05, to(point('Wipe_end', 0.45, 0.05, 0.12))),
+  line(0.05, to(point('Wipe_end', 0.45, 0.05, 0.18))),
 )
 
 const giveUp = (message: string) =>
@@ -19,15 +19,15 @@ const giveUp = (message: string) =>
   )
 
 // The hole lies 6 mm aside.
-const aboveHole = point('Above_hole', 0.45, 0.2, 0.11)
+const aboveHole = point('Above_hole', 0.45, 0.2, 0.17)
 
 /** Both work on the plate. */
 export const forceExamples = {
   '/force/wipe.pro': [
     main(
-      move(point('Wipe_start', 0.45, -0.15, 0.12)),
+      move(point('Wipe_start', 0.45, -0.15, 0.18)),
       press,
-      line(0.25, to(point('Lifted', 0.45, 0.05, 0.2))),
+      line(0.25, to(point('Lifted', 0.45, 0.05, 0.25))),
     ),
   ],
   '/force/peg-in-hole.pro': [
@@ -40,13 +40,20 @@ export const forceExamples = {
         node(
           'MoveDirection',
           { toolSpeed: 0.02 },
-          to(point('Insert_from', 0.45, 0.2, 0.15)),
-          to(point('Insert_to', 0.45, 0.2, 0.12)),
+          to(point('Insert_from', 0.45, 0.2, 0.21)),
+          to(point('Insert_to', 0.45, 0.2, 0.18)),
         ),
         giveUp('The peg is stuck.'),
       ),
       wait(1),
-      line(0.05, node('Direction', { directionAxis: 'Z+', max_distance: 0.06 }, node('Until', { type: 'DISTANCE', distance: 0.05 }))),
+      line(
+        0.05,
+        node(
+          'Direction',
+          { directionAxis: 'Z+', max_distance: 0.06 },
+          node('Until', { type: 'DISTANCE', distance: 0.05 }),
+        ),
+      ),
     ),
   ],
 }

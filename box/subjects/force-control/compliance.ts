@@ -34,7 +34,11 @@ const YIELD = { along: 0.005, about: 0.2 }
 const share = (scale: number) => Math.max(0, Math.min(1, scale || 0))
 
 /** How fast the tool gives way on an axis, for a force that is lacking. */
-export function driftOf({ stiffness, damping, environment }: Scales, axis: number, lacking: number) {
+export function driftOf(
+  { stiffness, damping, environment }: Scales,
+  axis: number,
+  lacking: number,
+) {
   const slowness = share(damping[axis]) + (share(stiffness[axis]) + share(environment[axis])) / 2
   return ((axis < 3 ? YIELD.along : YIELD.about) * lacking) / (1 + slowness)
 }

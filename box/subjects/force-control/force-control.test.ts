@@ -21,7 +21,7 @@ import {
 import { startBox } from '../../box'
 
 const MM = 0.001
-const PLATE = 0.1
+const PLATE = 0.2
 
 const box = await startBox({ address: await freeAddress(), pace: 10 })
 const { arm, program, switches } = box
@@ -54,7 +54,7 @@ beforeEach(async () => {
   program.abort()
   await reaches(box, 'Stopped')
   arm.power.unlock()
-  arm.motion.joints = point('', 0.45, 0, 0.11).position
+  arm.motion.joints = point('', 0.45, 0, 0.21).position
   switches.setPlate(PLATE)
   switches.moveHole(0.6, 0.3)
   switches.setInput('DI00', false)
@@ -78,7 +78,7 @@ describe('Force', () => {
   const isPressing = () => box.contact.force[2] > 19.9
 
   test('the tool sinks to the plate and slides at the set force, wherever the move leads on that axis', async () => {
-    await runProgram(box, main(press(line(0.2, 0.16))))
+    await runProgram(box, main(press(line(0.2, 0.26))))
     const sliding = steps.filter(({ place }) => place[1] > 0.03)
     expect(sliding.length).toBeGreaterThan(100)
     expect(sliding.filter((step) => Math.abs(step.force - 20) > 2)).toEqual([])
@@ -87,23 +87,23 @@ describe('Force', () => {
   })
 
   test('it rests in a pause, comes back from where the arm was taken, and ends with a stop', async () => {
-    startProgram(box, main(press(waitFor('DI00'), line(0.1, 0.11), waitFor('DI00', false))))
+    startProgram(box, main(press(waitFor('DI00'), line(0.1, 0.21), waitFor('DI00', false))))
     await until(isPressing)
     program.pause()
     await reaches(box, 'Paused')
-    switches.setPlate(0.09)
+    switches.setPlate(0.19)
     await standsStill()
-    await arm.moveLine(point('', 0.4, -0.05, 0.2).pose, 5, 0.2)
+    await arm.moveLine(point('', 0.4, -0.05, 0.3).pose, 5, 0.2)
     await arm.motion.ended
-    expect(here()).toEqual(near(0.4, -0.05, 0.2))
+    expect(here()).toEqual(near(0.4, -0.05, 0.3))
 
     steps = []
     program.resume()
     switches.setInput('DI00', true)
     await until(() => here()[1] > 0.0999 && isPressing())
-    expect(here()).toEqual(near(0.45, 0.1, 0.088))
+    expect(here()).toEqual(near(0.45, 0.1, 0.188))
     const back = steps.findIndex(({ place }) => place[2] < PLATE - 1.9 * MM)
-    expect(steps[back].place).toEqual(near(0.45, 0, 0.098))
+    expect(steps[back].place).toEqual(near(0.45, 0, 0.198))
 
     program.abort()
     await reaches(box, 'Stopped')
@@ -112,7 +112,7 @@ describe('Force', () => {
   })
 
   test('a stop on the way brakes without a jump', async () => {
-    startProgram(box, main(press(node('Loop', {}, line(0.2, 0.2), line(0, 0.2)))))
+    startProgram(box, main(press(node('Loop', {}, line(0.2, 0.3), line(0, 0.3)))))
     await until(() => here()[1] > 0.1)
     program.pause()
     program.abort()
@@ -121,19 +121,19 @@ describe('Force', () => {
   })
 
   test.each<[string, Plan]>([
-    ['a Break', node('Loop', {}, press(line(0.05, 0.11), node('Break')))],
+    ['a Break', node('Loop', {}, press(line(0.05, 0.21), node('Break')))],
     [
       'a condition that fails',
       node(
         'If',
         { expression: expr('getTcpPose()[2] < 0.05'), checkContinuously: true },
-        press(line(0.3, 0.11)),
+        press(line(0.3, 0.21)),
       ),
     ],
-    ['the end of one within another', force(0, 0, press(line(0.05, 0.11)), line(0.06, 0.12))],
+    ['the end of one within another', force(0, 0, press(line(0.05, 0.21)), line(0.06, 0.22))],
   ])('it ends with %s', async (_, left) => {
-    await runProgram(box, main(left, line(0.1, 0.15)))
-    expect(here()).toEqual(near(0.45, 0.1, 0.15))
+    await runProgram(box, main(left, line(0.1, 0.25)))
+    expect(here()).toEqual(near(0.45, 0.1, 0.25))
   })
 
   test('a drift keeps its speed limit and is stopped as any motion is', async () => {
@@ -157,7 +157,7 @@ describe('Force', () => {
     await expect(runProgram(box, main(force(0, 200, waitFor('DI00'))))).rejects.toThrow()
     await standsStill()
 
-    arm.motion.joints = point('', 0.45, 0, 0.11).position
+    arm.motion.joints = point('', 0.45, 0, 0.21).position
     const { ended } = startProgram(box, main(press(waitFor('DI00'))))
     await until(isPressing)
     void arm.stop()
@@ -197,25 +197,26 @@ describe('Assembly', () => {
     const upright = arm.pose.slice(4)
     const plans = [search(searching, limit('time', 20)), insert(inserting, limit('force', 50))]
     expect(await met(...plans)).toBeUndefined()
-    expect(lengthOf(minus(here(), [0.45, 0.006, 0.07]))).toBeLessThan(2.5 * MM)
+    expect(lengthOf(minus(here(), [0.45, 0.006, 0.17]))).toBeLessThan(2.5 * MM)
     expect(arm.pose.slice(4)).toEqual(near(...upright))
   })
 
-  test.each([1, -1])('a spiral has its size, sense (%i) and force', async (sense) => {
+  test.each([1, -1])('a spiral has its size, its sense (%i) and its force', async (sense) => {
     const values = { hole_search_spiral_direction: sense, hole_search_spiral_radius: 0.02 }
     await expect(met(search({ ...values, hole_search_guide_speed: 4 }))).rejects.toThrow(
       'No hole was found',
     )
-    expect(here()).toEqual(near(0.47, 0, PLATE - MM))
-    expect(Math.sign(steps.at(-10)!.place[1])).toBe(-sense)
+    expect(lengthOf(minus(here(), [0.47, 0, PLATE - MM]))).toBeLessThan(1.5 * MM)
+    expect(steps.at(-1)!.force).toBeCloseTo(10)
+    expect(Math.sign(steps.find(({ place }) => Math.abs(place[1]) > MM / 2)!.place[1])).toBe(sense)
   })
 
   test.each<[string, Plan, string | undefined, number]>([
-    ['a search, by its time-out', search({}, limit('force', 50), limit('time', 8)), 'time', 0.099],
-    ['a search, by its force', search({}, limit('time', 8), limit('force', 5)), 'force', 0.0994],
-    ['an insertion, by its force', insert({}, limit('force', 50)), 'force', 0.095],
-    ['one that is gentle', insert({ insert_guide_force: 20 }, limit('time', 2)), 'time', 0.098],
-    ['one that is short', insert({ insert_max_depth: 0.004 }, limit('time', 9)), undefined, 0.106],
+    ['a search, by its time-out', search({}, limit('force', 50), limit('time', 8)), 'time', 0.199],
+    ['a search, by its force', search({}, limit('time', 8), limit('force', 5)), 'force', 0.1994],
+    ['an insertion, by its force', insert({}, limit('force', 50)), 'force', 0.195],
+    ['one that is gentle', insert({ insert_guide_force: 20 }, limit('time', 2)), 'time', 0.198],
+    ['one that is short', insert({ insert_max_depth: 0.004 }, limit('time', 9)), undefined, 0.206],
   ])('beside the hole %s ends', async (_, plan, condition, height) => {
     expect([await met(plan), here()[2]]).toEqual([condition, expect.closeTo(height, 3)])
     await standsStill()

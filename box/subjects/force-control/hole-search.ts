@@ -17,7 +17,6 @@ import type { Limit, Process } from './process'
 const SPEED = 0.015 // m/s at a factor of 1
 const FASTEST_PRESS = 0.15 // m/s
 const LEAST_SLOPE = 0.3 // of a direction that leads to the plate
-const MOST_SHAPES = 10
 
 /** The tool's axis that lies in the plane and the one that stands on it, by the plane's number. */
 const PLANES: Record<number, [first: number, normal: number]> = { 1: [0, 2], 2: [0, 1], 3: [1, 0] }
@@ -44,9 +43,9 @@ function pointOn(points: Point[], distance: number) {
 export function holeSearch(box: Box, settings: SearchSettings, limits: Limit[]): Process {
   const { arm } = box
   const { plane, pattern, force, speedFactor } = settings
-  const count = Math.max(1, Math.min(MOST_SHAPES, Math.round(pattern.count)))
-  const points = (pattern.isWave ? wave : spiral)(pattern.size, count, pattern.turn)
-  if (!PLANES[plane] || !(speedFactor > 0)) throw new Error('This hole search has no plane or speed')
+  const points = (pattern.isWave ? wave : spiral)(pattern.size, pattern.count, pattern.turn)
+  if (!PLANES[plane] || !(speedFactor > 0))
+    throw new Error('This hole search has no plane or speed')
 
   const axes = transposed(frameOf(arm.pose).rotation)
   const [first, normal] = PLANES[plane].map((axis) => axes[axis])

@@ -72,7 +72,10 @@ export function insertion(box: Box, settings: InsertionSettings, limits: Limit[]
     const { startRadius, stopRadius, sense } = spiral
     const share = Math.max(0, Math.min(1, gone / (settings.maxDistance ?? taught)))
     const normal = cross(unit, Math.abs(unit[0]) < 0.9 ? [1, 0, 0] : [0, 1, 0])
-    const first = times(normal, (startRadius + (stopRadius - startRadius) * share) / lengthOf(normal))
+    const first = times(
+      normal,
+      (startRadius + (stopRadius - startRadius) * share) / lengthOf(normal),
+    )
     const angle = sense * state.phase
     return plus(times(first, Math.cos(angle)), times(cross(first, unit), Math.sin(angle)))
   }

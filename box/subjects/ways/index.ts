@@ -10,7 +10,7 @@ import { toolOf } from './targets'
 
 declare module '../../subject' {
   interface LastingState {
-    /** A level plate without an edge, in m above the base. Only a move that asks for contact feels it. */
+    /** A level plate without an edge, in m above the base. Only force control and a move that asks for contact feel it. */
     plate: { height: number | null }
   }
   interface Switches {
@@ -83,7 +83,8 @@ function routes(box: Box): Routes {
 }
 
 export default subject({
-  lasting: () => ({ plate: { height: 0.1 } }),
+  // So high that the flange reaches it, and its hole, without meeting the factory's floor.
+  lasting: () => ({ plate: { height: 0.16 } }),
   lua,
   routes,
   switches: ({ plate }) => ({ setPlate: (height) => void (plate.height = height) }),

@@ -5,14 +5,11 @@ import { callOf } from '@box/script/quote'
 import type { ScriptWriter } from '@box/script/writer'
 import type { Assembly } from '@box/subjects/force-control'
 import type { Limit } from '@box/subjects/force-control/process'
-import type { Values } from '@/program/model/fields'
 import { valuesOf } from '@/program/model/values'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import assemblyUntil from '../assembly-until/kind'
-import assembly, { SPIRAL, SWING, WAVE } from './kind'
+import assembly, { SPIRAL, SWING, WAVE, type Settings } from './kind'
 import { addUntil, mayAddUntil } from './rules'
-
-type Settings = Readonly<Values<typeof assembly.fields>>
 
 const stepsOf = (lua: ScriptWriter, type: string) =>
   lua.steps.filter(({ labelName }) => labelName === type)

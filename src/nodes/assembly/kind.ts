@@ -1,4 +1,4 @@
-import { bool, choice, float32, float64, int32, numbers } from '@/program/model/fields'
+import { bool, choice, float32, float64, int32, numbers, type Values } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { six } from '../common/motion'
 import { setUpProcess } from './rules'
@@ -16,7 +16,7 @@ export const PATHS: Record<number, 'Adaptive' | 'Spiral' | 'Lateral Swing'> = {
 }
 const isLate = true // a document gains the keys of a process when that is chosen
 
-export default kind({
+const assembly = kind({
   type: { tree: 'AssemblyNode', document: 'Assembly' },
   icon: 'forceAssembly',
   variant: {
@@ -71,3 +71,6 @@ export default kind({
     if (assembly_type) setUpProcess(draft, id, assembly_type)
   },
 })
+
+export default assembly
+export type Settings = Readonly<Values<typeof assembly.fields>>

@@ -74,6 +74,7 @@ export const gates = {
   subProgramClone: ['1.9.0'],
   forceNode: ['1.15.2', '1.17.0'],
   visionNode: ['1.15.9', '1.25.0'],
+  insertion: ['1.15.9', '1.25.0'], // a process of an assembly
   conveyorNode: ['1.33.2', '1.35.0'],
   assemblyNode: ['1.34.0'],
   partTurns: ['1.10.2', '1.11.0'], // of a circle
