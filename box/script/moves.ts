@@ -28,7 +28,12 @@ export function valueIn(lua: ScriptWriter, tokens: readonly ExpressionToken[]): 
 }
 
 /** The body runs with an offset on top of its moves. `start` gets an id for `program.offsets.begin`, and the settings. */
-export function withOffset(lua: ScriptWriter, start: string, settings: unknown, body = lua.children) {
+export function withOffset(
+  lua: ScriptWriter,
+  start: string,
+  settings: unknown,
+  body = lua.children,
+) {
   lua.block('do', () => {
     lua.line('local _offset <close> = newOffset()')
     lua.call(start, new Code('_offset.id'), settings)

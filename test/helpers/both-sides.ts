@@ -10,14 +10,15 @@ import { programScreen, SIDES, type ProgramScreen, type Side } from './program'
  */
 export function onBothSides(
   tests: (screen: ProgramScreen, side: Side) => void,
-  options: Partial<BoxOptions> = {},
+  options: Partial<BoxOptions> | ((side: Side) => Partial<BoxOptions>) = {},
 ) {
   describe.each(Object.keys(SIDES) as Side[])('in a %s', (side) => {
     const screen = {} as ProgramScreen
     let open: Awaited<ReturnType<typeof openPage>>
 
     async function begin() {
-      open = await openPage({ ...SIDES[side], ...options })
+      const own = typeof options === 'function' ? options(side) : options
+      open = await openPage({ ...SIDES[side], ...own })
       open.page.setDefaultTimeout(15_000)
       Object.assign(screen, programScreen(open))
       await powerUp(open.box)

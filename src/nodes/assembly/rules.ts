@@ -7,7 +7,10 @@ import { valuesOf } from '@/program/model/values'
 const UNTIL = 'AssemblyUntil'
 
 /** The start of the names of a process's own fields. */
-const FIELDS: Record<string, string> = { HOLE_SEARCH: 'hole_search_', COMPLIANT_INSERTION: 'insert_' }
+const FIELDS: Record<string, string> = {
+  HOLE_SEARCH: 'hole_search_',
+  COMPLIANT_INSERTION: 'insert_',
+}
 
 const lastIn = (at: Place) => ({ parent: at, index: childrenOf(at.node).length })
 

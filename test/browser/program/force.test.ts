@@ -8,9 +8,9 @@ onBothSides(
   (screen, side) => {
     const button = (name: string) => screen.form.getByRole('button', { name, exact: true })
     const tick = (name: string) => screen.form.getByRole('checkbox', { name, exact: true }).tap()
-    const rows = () => expect.poll(async () => (await screen.rows()).slice(2), { timeout: 10_000 })
+    const rows = () => expect.poll(async () => (await screen.rows()).slice(2))
     const addUntil = () => button('Add "Until"')
-    const mayAddUntil = () => expect.poll(() => addUntil().isEnabled(), { timeout: 10_000 })
+    const mayAddUntil = () => expect.poll(() => addUntil().isEnabled())
 
     test('a Force node that is set in its form presses the tool on the plate', async () => {
       await screen.stand(point('', 0.45, 0, 0.18).position)
@@ -19,7 +19,6 @@ onBothSides(
       expect(await button('Force Z').isDisabled()).toBe(true)
       await tick('Z')
       await button('Force Z').tap()
-      await screen.page.locator('[data-keyboard]').waitFor()
       await tapKeys(screen.page, '2', '0', 'sign', 'confirm')
       await button('Settings').tap()
       await screen.enter('Environmental stiffness:', 0.25)
@@ -32,7 +31,7 @@ onBothSides(
       await screen.enter('Wait:', 900)
       await screen.row('Wait: 900s').waitFor()
       await screen.play()
-      await expect.poll(() => screen.box.contact.force[2], { timeout: 15_000 }).toBeCloseTo(20)
+      await expect.poll(() => screen.box.contact.force[2]).toBeCloseTo(20)
     })
 
     test('an insertion brings its Direction and a stop condition, and takes one more while a limit is free', async () => {
@@ -69,5 +68,6 @@ onBothSides(
     })
   },
   // The palette of a document has the assembly from this version on.
-  { document: { interfaceVersion: '1.34.0', customization: { enableAgv: true } } },
+  (side) =>
+    side === 'tree' ? {} : { interfaceVersion: '1.34.0', customization: { enableAgv: true } },
 )
