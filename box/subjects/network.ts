@@ -33,8 +33,7 @@ const OWN_PORT = 'eth0'
 const DISABLED_PORT = 'eth2'
 const ADAPTERS = ['wlan0']
 const ROUTER = '127.0.0.254'
-/** The other devices on the network. */
-const NEIGHBOURS = [ROUTER, '192.168.1.1', '192.168.1.50', '192.168.10.1']
+const ROUTERS = [ROUTER, '192.168.1.1', '192.168.10.1']
 
 const NO_ADDRESS = { ipAddress: '', subnetMask: '', defaultGateway: '' }
 const unset = { ...NO_ADDRESS, preferredDnsServer: '', alternativeDnsServer: '' }
@@ -76,12 +75,12 @@ export const networkPortsOf = (box: Box): NetworkPort[] =>
     ethernetPortStatus: statusOf(box, port.interface),
   }))
 
-function checkAddresses(port: PortSettings, others: NetworkPort[]) {
+function checkAddresses({ fieldDevices }: Box, port: PortSettings, others: NetworkPort[]) {
   const { ipAddress, subnetMask, defaultGateway, preferredDnsServer, alternativeDnsServer } = port
   const optional = [preferredDnsServer, alternativeDnsServer].filter(Boolean)
   if (![ipAddress, subnetMask, defaultGateway, ...optional].every(isValidIP))
     throw new Refusal(400, 'That is no IP address', 'IP 地址无效')
-  if ([...NEIGHBOURS, ...others.map((other) => other.ipAddress)].includes(ipAddress))
+  if (fieldDevices.atAddress(ipAddress) || others.some((other) => other.ipAddress === ipAddress))
     throw new Refusal(400, 'The address is in use', '地址已被占用')
 }
 
@@ -91,19 +90,19 @@ function wired(box: Box): Routes {
   const gateways = () =>
     connected()
       .map((port) => port.defaultGateway)
-      .filter((gateway) => NEIGHBOURS.includes(gateway))
+      .filter((gateway) => box.fieldDevices.atAddress(gateway))
 
   return {
     'GET /api/network/getNetwork': () => networkPortsOf(box),
     'GET /api/network/network-cable-connected': () => connected().length > 0,
-    'POST /api/network/check-ip-available': ({ ip }) => !NEIGHBOURS.includes(ip),
+    'POST /api/network/check-ip-available': ({ ip }) => !box.fieldDevices.atAddress(ip),
     'POST /api/network/setNetwork'(port) {
       const { networkPorts } = box.settings.now
       const place = networkPorts.findIndex((one) => one.interface === port.interface)
       if (place < 0 || port.interface === DISABLED_PORT || !port.networkMethod)
         throw new Refusal(400, "The port can't be set so", '无法这样设置该网口')
       if (port.networkMethod === 'Static Address')
-        checkAddresses(port, networkPortsOf(box).toSpliced(place, 1))
+        checkAddresses(box, port, networkPortsOf(box).toSpliced(place, 1))
       box.settings.set({ networkPorts: networkPorts.with(place, port) })
       return true
     },
@@ -140,6 +139,7 @@ export default subject({
     networkPorts: factoryPorts,
     accessPoint: { ssid: 'Simulated-box', passwd: '', status: false },
   },
+  fieldDevices: ROUTERS.map((ip) => ({ name: `Router ${ip}`, ip })),
   lasting: () => ({ cables: new Set([OWN_PORT]) }),
   routes: (box) => ({ ...wired(box), ...wireless(box) }),
   tables: (box) => ({ network_ports: () => networkPortsOf(box).map((port) => ({ ...port })) }),

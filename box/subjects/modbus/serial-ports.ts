@@ -1,10 +1,34 @@
 import type { SerialPortEntry } from '@/shared/wire/modbus'
+import type { Box } from '../../box'
+import { Refusal } from '../../doors/refusal'
+import { setupOf } from './setup'
 
-const port = (value: string, alias: string) => ({ value, alias, deviceName: `/dev/${value}` })
+const ALIASES = {
+  ttyS1: 'Control box RS485',
+  ttyS2: 'Tool RS485',
+  ttyUSB0: 'USB serial port 1',
+  ttyUSB1: 'USB serial port 2',
+}
 
-export const SERIAL_PORTS: SerialPortEntry[] = [
-  port('ttyS1', 'Control box RS485'),
-  port('ttyS2', 'Tool RS485'),
-  port('ttyUSB0', 'USB serial port 1'),
-  port('ttyUSB1', 'USB serial port 2'),
-]
+/** A port may be typed with its folder. */
+export const portNamed = (typed: string) => typed.replace(/^\/dev\//, '')
+
+export function usersOf(box: Box, typed: string) {
+  const { units, rtu } = setupOf(box)
+  const isIt = (other: string) => !!other && portNamed(other) === portNamed(typed)
+  return {
+    usedByMain: units.some((unit) => unit.unit_mode === 'RTU' && isIt(unit.serial_port)),
+    usedBySlave: rtu.is_open && isIt(rtu.device),
+  }
+}
+
+export const occupied = (port: string) =>
+  new Refusal(400, `The serial port ${port} is in use`, `串口 ${port} 已被占用`)
+
+export const serialPortsOf = (box: Box): SerialPortEntry[] =>
+  Object.entries(ALIASES).map(([value, alias]) => ({
+    value,
+    alias,
+    deviceName: `/dev/${value}`,
+    ...usersOf(box, value),
+  }))

@@ -58,8 +58,6 @@ export default subject({
     tool_analog_input_values: () => io.analog.tool.input,
     standard_analog_output_values: () => io.analog.standard.output,
     tool_analog_output_values: () => io.analog.tool.output,
-    modbus_signals: () => [],
-    modbus_signals_errors: () => [],
     handle_status: () => 0,
   }),
 })

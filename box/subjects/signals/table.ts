@@ -22,6 +22,8 @@ export interface SignalSource {
   /** On and off are 1 and 0. */
   read(): number
   write(value: number): void
+  /** Of an output on a bus: its device can't be reached. */
+  isFailing?(): boolean
 }
 
 /** What the installation says of a signal. */
@@ -78,6 +80,8 @@ export class Signals {
     if (!canHave(signal, Number(value))) {
       throw new Refusal(400, `${name} can't be ${value}`, `${name} 不能为 ${value}`)
     }
+    if (signal.isFailing?.())
+      throw new Refusal(400, `The device of ${name} does not take it`, `${name} 的设备无法写入`)
     signal.write(Number(value))
     if (side === 'input') this.box.emit('inputSet')
   }

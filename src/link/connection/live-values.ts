@@ -75,26 +75,21 @@ const rows: Row[] = [
   row('is_simulation_enabled', 1000, 'data/isNormalType', (isOn) => !isOn),
 ]
 
+/** ms */
+export const IO_INTERVAL = 300
+
 type IoTopic = keyof typeof state.data.ioData
 const ioTopics = Object.keys(state.data.ioData) as IoTopic[]
 const ioRows = ioTopics.map((topic): Row => ({
   topic,
   key: 'data/ioData',
-  interval: 300,
+  interval: IO_INTERVAL,
   store: (value) => storeIo(topic, value),
   isOffered: () => topic !== 'handle_status' || has.handleStatus,
 }))
 
-/** The pages that show the Modbus signals themselves. */
-const signalPages: Partial<Record<IoTopic, readonly string[]>> = {
-  modbus_signals: ['installation_MODBUS', 'installation_WeldingLaser', 'installation_CONVEYORBELT'],
-  modbus_signals_errors: ['installation_MODBUS', 'installation_WeldingLaser'],
-}
-
 function storeIo(topic: IoTopic, value: unknown) {
-  const { activePage, ioData, refreshIOData } = state.data
-  if (signalPages[topic]?.includes(activePage))
-    dispatch(`data/${topic as 'modbus_signals'}`, value as number[])
+  const { ioData, refreshIOData } = state.data
   if (!refreshIOData && JSON.stringify(value) === JSON.stringify(ioData[topic])) return
   dispatch('data/ioData', { ...ioData, [topic]: value })
   if (refreshIOData) dispatch('data/refreshIOData', false)

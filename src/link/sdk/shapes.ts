@@ -85,6 +85,7 @@ export const answerShapes = new Map(
     getInterfaceVersionCode: number,
     getControlSystemTime: number,
     getRobotNames: [text],
+    modbusGetSignalNames: [text],
     getControlBoxType: text,
     getRobotType: text,
     getRobotSubType: optional<string>(text),

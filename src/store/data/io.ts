@@ -30,15 +30,6 @@ interface IoAssignment {
 export const io = {
   ioData: key(Object.fromEntries(ioTopics.map((topic) => [topic, null])) as IoData),
   refreshIOData: key(false), // an output was written: take the next report even if it is the same
-  modbus_signals: key<number[]>([]),
-  modbus_signals_errors: key<number[]>([]),
-  activePage: key<
-    | ''
-    | 'installation_MODBUS'
-    | 'installation_WeldingLaser'
-    | 'installation_CONVEYORBELT'
-    | 'installation_ICM'
-  >(''),
 
   ioHalfCount: key({ input: 0, output: 0 }),
   ioEmergencyStopMode: key<IoAssignment>({ value: false, ioNum: -1 }),

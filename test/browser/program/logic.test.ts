@@ -184,11 +184,11 @@ onBothSides((screen, side) => {
     expect([box.switches.getSignal('AO00'), box.arm.collisionLevel]).toEqual([7.5, 3])
 
     await radio('Setting:').tap()
-    await screen.choose('Setting:', 'Modbus_1')
+    await screen.choose('Setting:', 'Belt_speed')
     await checkBox('Timeout Termination').tap()
     await screen.enter('Timeout Termination', 2)
     await type('Expression', '1 +')
-    await expect.poll(steps).toContain('  !Set Modbus_1=1 +, Collision Level: 3')
+    await expect.poll(steps).toContain('  !Set Belt_speed=1 +, Collision Level: 3')
     expect(await lookFaults(page)).toEqual([])
 
     await screen.add('Payload')

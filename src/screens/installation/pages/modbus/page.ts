@@ -6,4 +6,5 @@ export default installationPage({
   place: 1,
   title: 'Modbus',
   picture: 'network',
+  component: () => import('./Modbus.vue'),
 })
