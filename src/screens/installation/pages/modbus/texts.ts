@@ -3,7 +3,6 @@ import { EN, type Row } from '@/texts/rows'
 const rows = {
   'Modbus client IO Setup': ['Modbus 客户端 IO 设置', 'ModbusクライアントI/O設定', 'Modbus 클라이언트 IO 설정', 'Настройка I/O клиента Modbus'],
   'Units ': ['单元', 'ユニット', '유닛', 'Устройства'],
-  'Signals': ['信号', '信号', '신호', 'Сигналы'],
   'Slave': ['从站', 'スレーブ', '슬레이브', 'Ведомый'],
   'Add Modbus Unit': ['添加 Modbus 单元', 'Modbusユニット追加', 'Modbus 유닛 추가', 'Добавить устройство'],
   'Delete Modbus Unit': ['删除 Modbus 单元', 'Modbusユニット削除', 'Modbus 유닛 삭제', 'Удалить устройство'],
@@ -37,7 +36,6 @@ const rows = {
   'Default stop bit of the terminal RS485 port is %1': ['末端 RS485 端口的默认停止位为 %1', '先端RS485ポートの既定のストップビットは%1です', '말단 RS485 포트의 기본 정지 비트는 %1입니다', 'Стоп-биты порта RS485 инструмента по умолчанию: %1'],
   'The input serial port ("%1") is already occupied': ['输入的串口（“%1”）已被占用', '入力したシリアルポート（「%1」）は使用中です', '입력한 시리얼 포트("%1")는 이미 사용 중입니다', 'Введённый COM-порт («%1») уже занят'],
   'There is no Modbus Signal.': ['没有 Modbus 信号。', 'Modbus信号はありません。', 'Modbus 신호가 없습니다.', 'Нет сигналов Modbus.'],
-  'DeviceName': ['设备名称', 'デバイス名', '장치 이름', 'Устройство'],
   'Signal Address': ['信号地址', '信号アドレス', '신호 주소', 'Адрес'],
   'Value format': ['数值格式', '値の形式', '값 형식', 'Формат значения'],
   'Register Input': ['寄存器输入', 'レジスタ入力', '레지스터 입력', 'Входной регистр'],
@@ -47,6 +45,7 @@ const rows = {
   'Device Selection': ['设备选择', 'デバイスの選択', '장치 선택', 'Устройство'],
   'Type selection': ['类型选择', '種類の選択', '유형 선택', 'Тип'],
   'Signal address:': ['信号地址：', '信号アドレス:', '신호 주소:', 'Адреса сигналов:'],
+  'configure.Start': ['起始', '開始', '시작', 'Начало'],
   'Terminate': ['终止', '終了', '종료', 'Конец'],
   'The maximum batch size for bulk addition is limited to 100 items': ['批量添加一次最多 100 个', '一括追加できるのは最大100件です', '일괄 추가는 최대 100개까지 가능합니다', 'За один раз можно добавить не более 100 сигналов'],
   'Please fill in the name prefix': ['请填写名称前缀', '名前の接頭辞を入力してください', '이름 접두사를 입력하세요', 'Введите префикс имени'],

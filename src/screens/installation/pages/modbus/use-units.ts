@@ -23,7 +23,7 @@ export function useUnits({ page, busyWith, unlessBusy }: Setup) {
   })
   const ofMode = (mode: UnitMode) => list.items.filter(({ unit_mode }) => unit_mode === mode)
 
-  function save(unit: ModbusUnit) {
+  function save(unit: ModbusUnit): Promise<unknown> {
     const table = ofMode(unit.unit_mode)
     const place = table.findIndex(({ id }) => id === unit.id)
     return $service(api.updateUnit, 'post', { ...unit, index: place < 0 ? table.length : place })
