@@ -12,7 +12,7 @@ const SECTIONS = {
   Plugins: 'Vuroagv MechMind Encryption VisualLocalization',
   Welding: 'weldingWelder weldingSkill multiPass laser weldingConfig productDatas about',
 }
-const sectionOf = (key: string) =>
+export const sectionOf = (key: string) =>
   Object.entries(SECTIONS).find(([, keys]) => keys.split(' ').includes(key))?.[0] ?? 'General'
 
 type Open = { page: Page; box: Box }

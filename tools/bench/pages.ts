@@ -1,7 +1,8 @@
 import { openPage } from '@test/helpers/browser'
-import { openSection } from '@test/helpers/installation'
+import { openSection, sectionOf } from '@test/helpers/installation'
 import type { Box } from '../../box/box'
 import { median } from '../median'
+import { fillModbus } from './signals'
 
 const TIMES = 7
 
@@ -39,6 +40,7 @@ const PAGES: Measured[] = [
         })
     },
   },
+  { name: 'modbus', key: 'MODBUS', fill: fillModbus },
   {
     name: 'variables',
     key: 'Variables',
@@ -61,7 +63,7 @@ export default async function pages() {
     fill(open.box)
     const times: number[] = []
     for (let turn = 0; turn < TIMES; turn++) {
-      await openSection(open, 'General')
+      await openSection(open, sectionOf(key))
       times.push(await open.page.locator(`[data-page="${key}"]`).evaluate(timeToRows))
     }
     figures.push(

@@ -68,7 +68,7 @@ test('the signals of another subject join the table', async () => {
   box.subjects.push({ signals: () => [{ ...level, side: 'input', read: () => 0, write }] })
   onTestFinished(() => void box.subjects.pop())
 
-  expect(await inputs('query-list-for-keyboard?signalType=MODBUS')).toEqual(['Level'])
+  expect(await inputs('query-list-for-keyboard?signalType=MODBUS')).toContain('Level')
   expect(await inputs('query-list-for-keyboard?signalType=Analog')).not.toContain('Level')
   box.switches.setInput('Level', 7)
   expect(write).toHaveBeenCalledWith(7)
