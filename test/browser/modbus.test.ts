@@ -16,8 +16,10 @@ async function operatorAt(options?: Partial<BoxOptions>) {
   const open = await openPage(options)
   const { page, box } = open
   const area = page.locator('.page-area')
-  const role = (kind: 'button' | 'combobox' | 'checkbox' | 'switch') =>
-    (name: string, within: Locator = area) => within.getByRole(kind, { name, exact: true })
+  const role =
+    (kind: 'button' | 'combobox' | 'checkbox' | 'switch') =>
+    (name: string, within: Locator = area) =>
+      within.getByRole(kind, { name, exact: true })
   const [button, select] = [role('button'), role('combobox')]
   const row = (name: string) =>
     area.locator('.row').filter({ has: page.getByLabel('Name').getByText(name, { exact: true }) })
@@ -115,7 +117,9 @@ describe('the Modbus page', async () => {
     await select('Stop Bit', row('RTU_1')).getByText('1').waitFor()
     expect(await lookFaults(page)).toEqual([])
     await select('Serial Port', row('RTU_1')).tap()
-    expect(await page.getByRole('option', { disabled: true }).innerText()).toMatch(/occupied.*USB1/s)
+    expect(await page.getByRole('option', { disabled: true }).innerText()).toMatch(
+      /occupied.*USB1/s,
+    )
   })
 
   test('a batch becomes a Float pair, which is written, sorted and deleted', async () => {
@@ -157,7 +161,10 @@ describe('the Modbus page', async () => {
     const added = area.locator('.row[aria-selected=true]')
     await added.getByLabel('Unknown').waitFor()
     const { y, height } = (await added.boundingBox())!
-    expect([y + height < 800, await added.getByLabel('Value', { exact: true }).count()]).toEqual([true, 0])
+    expect([y + height < 800, await added.getByLabel('Value', { exact: true }).count()]).toEqual([
+      true,
+      0,
+    ])
   })
 
   test('an output shows what the device has, and is locked while that is silent', async () => {

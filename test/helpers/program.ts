@@ -138,6 +138,8 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
 
     /** Drops what is open. Empty is selected. */
     async newProgram() {
+      // The page hears of a program's end later than the box, and until then it would ask before New.
+      await page.getByRole('button', { name: 'Pause', exact: true }).waitFor({ state: 'hidden' })
       const name = await operator.fileName()
       const made = page.waitForResponse(/\/(new-program|file\/new)$/)
       await button('New').tap()

@@ -48,8 +48,13 @@ function routes(box: Box): Routes {
     'POST /api/installation/feildbus/modbus/modbus-tcp-slave': changing(updateTcpSlave),
 
     'GET /api/installation/feildbus/modbus/serial-ports': () => serialPortsOf(box),
-    'GET /api/installation/feildbus/modbus/ports': () => serialPortsOf(box).map(({ value }) => value),
-    'GET /api/settings/serial-config': () => ({ baudrate: 115200, parity: Parity.none, stopbits: 1 }),
+    'GET /api/installation/feildbus/modbus/ports': () =>
+      serialPortsOf(box).map(({ value }) => value),
+    'GET /api/settings/serial-config': () => ({
+      baudrate: 115200,
+      parity: Parity.none,
+      stopbits: 1,
+    }),
   }
 }
 

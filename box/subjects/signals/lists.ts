@@ -1,9 +1,7 @@
 import type { IoViewEntry } from '@/shared/wire/pickers'
 import type { Box } from '../../box'
 import type { Routes } from '../../subject'
-import { isDigital, type Side, type Signal } from './table'
-
-const BUSES: Record<number, string | undefined> = { 5: 'MODBUS', 7: 'PROFINET', 8: 'EIP' }
+import { BUSES, isDigital, type Side, type Signal } from './table'
 
 /** By which keyboards ask for it. */
 const signalTypeOf = (signal: Signal) =>

@@ -3,6 +3,9 @@ import { NAME_TAKEN } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 
+/** By `interfaceType`. */
+export const BUSES: Record<number, string | undefined> = { 5: 'MODBUS', 7: 'PROFINET', 8: 'EIP' }
+
 export type Side = 'input' | 'output'
 
 /** What a subject tells of an input or output that it has. */
@@ -46,11 +49,12 @@ export const isDigital = ({ type }: SignalSource) =>
 export class Signals {
   constructor(private box: Box) {}
 
-  /** The subjects are asked each time, since a bus gains and loses signals. */
+  /** The subjects are asked each time, since a bus gains and loses signals. The box's own pins come first. */
   get all(): Signal[] {
     const { box } = this
     return box.subjects
       .flatMap(({ signals }) => signals?.(box) ?? [])
+      .sort((a, b) => Number(a.interfaceType in BUSES) - Number(b.interfaceType in BUSES))
       .map((source) => {
         const setting = box.installation.data.signals[source.defaultName]
         const action = setting?.[`${source.side}Action`] ?? 0

@@ -1,11 +1,5 @@
 import { toast } from '@/kit/toast'
-import {
-  BAUD_RATES,
-  DATA_BITS,
-  Parity,
-  STOP_BITS,
-  type ModbusUnit,
-} from '@/shared/wire/modbus'
+import { BAUD_RATES, DATA_BITS, Parity, STOP_BITS, type ModbusUnit } from '@/shared/wire/modbus'
 import { t } from '@/texts'
 
 // What RTU units and the RTU slave have in common.
