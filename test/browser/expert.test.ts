@@ -1,10 +1,13 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import { openPage, untilConnected } from '@test/helpers/browser'
+import { askPage, openHost } from '@test/helpers/host'
 import { lookFaults } from '@test/helpers/look'
+import { powerUp } from '@test/helpers/power'
 import { typeInto } from '@test/helpers/settings'
 
-const { page, box, close } = await openPage({ restartTime: 300 })
+const open = await openPage({ restartTime: 300, clientLimit: 2 })
+const { page, box, close } = open
 afterAll(close)
 
 const dialog = page.getByRole('dialog').last()
@@ -14,14 +17,17 @@ const tap = (name: string, within: Locator = dialog) =>
 const changeNumberOf = (name: string) =>
   tap('Change Serial Number', page.getByRole('region', { name, exact: true }))
 
-async function enter() {
-  await page.getByRole('navigation').getByRole('button', { name: 'Home' }).hover()
-  await page.mouse.down()
+async function enter(tablet = page) {
+  const dialog = tablet.getByRole('dialog').last()
+  await tablet.getByRole('navigation').getByRole('button', { name: 'Home' }).hover()
+  await tablet.mouse.down()
   await dialog.waitFor()
-  await page.mouse.up()
-  await typeInto(page, 'Fixed password', 'expert')
+  await tablet.mouse.up()
+  await tap('Fixed password', dialog)
+  await tablet.locator('.keyboard input').fill('expert')
+  await tablet.keyboard.press('Enter')
   await dialog.getByRole('button').last().tap()
-  await screen.getByRole('heading', { name: 'Device information' }).waitFor()
+  await tablet.getByRole('heading', { name: 'Device information' }).waitFor()
 }
 
 async function expectAddressLeadsHome() {
@@ -59,13 +65,13 @@ test("the arm's number needs power; the box's is written with an offered teachin
 
 test('an edited file is found again, also after a change of panel', async () => {
   await tap('Configuration', screen)
-  async function open() {
+  async function openFile() {
     await tap('Open', screen)
     await dialog.getByText('controller.conf').tap()
     await tap('Confirm')
     await screen.getByText('cycle_time').waitFor()
   }
-  await open()
+  await openFile()
   await tap('Edit', screen)
   await screen.getByRole('textbox').fill('cycle_time 8ms;')
   await tap('SqlBrowser', screen)
@@ -74,7 +80,18 @@ test('an edited file is found again, also after a change of panel', async () => 
   await tap('Edit Configuration', screen)
   await tap('Save', screen)
   await expect.poll(() => String(box.files.read('/controller.conf'))).toBe('cycle_time 8ms;')
-  await open()
+  await openFile()
+})
+
+test('Save As writes the text under a new name', async () => {
+  await tap('Open', screen)
+  await dialog.getByText('backend.conf').tap()
+  await tap('Confirm')
+  await tap('Save As', screen)
+  await typeInto(page, 'New File', 'copy.conf')
+  await dialog.getByRole('button').last().tap()
+  await dialog.waitFor({ state: 'detached' })
+  expect(box.files.read('/copy.conf')).toEqual(box.files.read('/backend.conf'))
 })
 
 test('hiding the logo acts at once, and a refused switch stays as it was', async () => {
@@ -114,4 +131,18 @@ test('a ticked OEM package is in use after the restart', async () => {
   await enter()
   await tap('OEM', screen)
   await screen.getByText('Current version: training').waitFor()
+})
+
+test("a tablet scans the arm's number", async () => {
+  await powerUp(box)
+  const tablet = await openHost(open)
+  await untilConnected(tablet)
+  await enter(tablet)
+  const dialog = tablet.getByRole('dialog').last()
+  await tap('Change Serial Number', tablet.getByRole('region', { name: 'Robot-Arm', exact: true }))
+  await tap('Scan', dialog)
+  await askPage(tablet, 'finishScanCode', { typeSource: 2, resultQRCode: 'x&VR050000000007&y' })
+  await dialog.getByText('VR050000000007').waitFor()
+  await tap('Confirm', dialog)
+  await tablet.getByRole('main').getByText('VR050000000007').waitFor()
 })

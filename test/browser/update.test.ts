@@ -93,6 +93,19 @@ test('firmware goes to the chosen nodes, and has no Exit until it is over', asyn
   expect(box.settings.now.firmware).toMatchObject({ Joint1: 1002000, Joint2: 1003000 })
 })
 
+test('firmware that a restart has interrupted is warned of', async () => {
+  box.switches.setJobTrouble('standsStill')
+  await tap('Install', row('firmware_update-1.3.0'))
+  await tap('Update')
+  await expect.poll(() => box.settings.now.isFlashing).toBe(true)
+  await page.goto('about:blank')
+  await box.restart()
+  await page.goto(open.url)
+  await dialog.getByText('Last firmware update interrupted.').waitFor()
+  await tap('Confirm')
+  box.settings.set({ isFlashing: false })
+})
+
 test('automatic mode takes away a question that would install', async () => {
   box.settings.set({ passwords: { SettingPwd_OpModePwd: hashPassword('mode') } })
   await page.reload() // without that password the page is in local mode, which locks nothing

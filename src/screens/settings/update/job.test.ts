@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { closeDialogs, dialogs } from '@/kit/dialogs/open'
+import { Unanswered } from '@/link/api/ask-backend'
 import { Handled } from '@/shared/waiting/handled'
 import { dispatch } from '@/store'
 import { showJob, type Job, type JobView } from './job'
@@ -35,7 +36,7 @@ test('firmware that stands still for a minute is warned of once, and followed on
 })
 
 test('a lost answer or link is no failure, a refused start is one', async () => {
-  const { look, told, view } = begin({})
+  const { look, told, view } = begin({ start: () => Promise.reject(new Unanswered('Timeout')) })
   look.mockRejectedValueOnce(new Handled('Network error'))
   await seconds(2)
   dispatch('ipConnect/backendWsRes', false)

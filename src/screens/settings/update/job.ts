@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
+import { Unanswered } from '@/link/api/ask-backend'
 import type { AskOptions } from '@/link/api/options'
 import { followWork } from '@/link/api/work'
 import { currentConnection } from '@/link/connection/connection'
@@ -88,8 +89,10 @@ async function follow(job: Job, view: JobView, signal: AbortSignal) {
     return 0
   }
 
-  await job.start()
   // Without an answer or a link nothing has failed yet: the box goes on, and must not be switched off.
+  await job.start().catch((error) => {
+    if (!(error instanceof Unanswered)) throw error
+  })
   while (!(await followWork(look, signal))) {
     if (hasFailed) return false
     await pause(1000, signal)
