@@ -1,3 +1,4 @@
+import { pause } from '@/shared/waiting/pause'
 import type { ApiReply } from '@/shared/wire/api'
 
 export interface Trouble {
@@ -14,8 +15,30 @@ export class Faults {
   /** By the path of a service or the name of an SDK call: `box.faults.calls.poweroff = { delay: 2000 }`. */
   readonly calls: Record<string, Trouble | undefined> = {}
 
-  /** No call is troubled any more. */
+  private readonly holds = new Map<string, (() => void)[]>()
+
+  /** Keeps a call waiting until the function that it gives is called: no test has to be quicker than a `delay`. */
+  hold(call: string) {
+    if (!this.holds.has(call)) this.holds.set(call, [])
+    return () => this.release(call)
+  }
+
+  /** What a call has to wait for, if anything: all others are made in the order of their coming. */
+  waitOf(call: string) {
+    const held = this.holds.get(call)
+    if (held) return new Promise<void>((goOn) => held.push(goOn))
+    const delay = this.calls[call]?.delay
+    return delay ? pause(delay) : undefined
+  }
+
+  /** No call is troubled or held any more. */
   mendCalls() {
     for (const call of Object.keys(this.calls)) delete this.calls[call]
+    for (const call of this.holds.keys()) this.release(call)
+  }
+
+  private release(call: string) {
+    for (const goOn of this.holds.get(call) ?? []) goOn()
+    this.holds.delete(call)
   }
 }

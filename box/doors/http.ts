@@ -1,5 +1,4 @@
 import type { IncomingMessage, RequestListener, ServerResponse } from 'node:http'
-import { pause } from '@/shared/waiting/pause'
 import type { ApiReply } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
 import type { Box } from '../box'
@@ -51,9 +50,9 @@ export function serveRoutes(
     const { pathname, searchParams } = new URL(`http://box${url}`)
     const path = decodeURIComponent(pathname)
     const query = Object.fromEntries(searchParams)
-    const trouble = faults.calls[path]
-    if (trouble?.delay) await pause(trouble.delay)
-    if (trouble?.drop) return response.destroy()
+    const trouble = faults.calls[path] ?? {}
+    await faults.waitOf(path)
+    if (trouble.drop) return response.destroy()
     if (!knows(path)) return response.writeHead(404).end()
 
     const route = find(routes, types, `${method} ${pathname}`)

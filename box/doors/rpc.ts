@@ -1,4 +1,3 @@
-import { pause } from '@/shared/waiting/pause'
 import { PORTS } from '@/shared/wire/ports'
 import {
   applyCalls,
@@ -22,8 +21,10 @@ export async function callSdk(
   { sdk, faults, types }: Box,
   calls: SdkCall[],
 ): Promise<SdkAnswer | undefined> {
-  const { delay, drop, refuse } = faults.calls[calls.at(-1)?.name ?? ''] ?? {}
-  if (delay) await pause(delay)
+  const name = calls.at(-1)?.name ?? ''
+  const { drop, refuse } = faults.calls[name] ?? {}
+  const waiting = faults.waitOf(name)
+  if (waiting) await waiting
   if (drop) return undefined
   if (typeof refuse === 'number') return { success: true, params: refuse }
   if (refuse) return { success: false, error: refuse.message }

@@ -54,11 +54,11 @@ test('a program is saved in a new folder, opened from there and deleted, by touc
   await press('Open')
   await press('Batch')
   await row('plan').tap()
-  box.faults.calls['/api/file/file-list'] = { delay: 500 }
+  const release = box.faults.hold('/api/file/file-list')
   await press('Parent')
   expect(await page.locator('.toolbar button:enabled').count()).toBe(0) // the old list is still shown
+  release()
   await row('ask-first').waitFor()
-  delete box.faults.calls['/api/file/file-list']
   await press('Delete') // what was ticked lies in another folder
   await page.getByText('Please check/select the file to be deleted').waitFor()
   await press('OK')

@@ -52,19 +52,20 @@ test('nothing moves for a finger that is gone before the limits are known', asyn
   const limits = '/api/installation/safety/joint-limits'
   await untilItStands()
   await stand([0.1, -0.3, 1.7, 0.4, 1.5, 0])
-  box.faults.calls[limits] = { delay: 1500 }
+  const release = box.faults.hold(limits)
   await finger.press('Align')
   await expect.poll(() => button('Align').getAttribute('class')).toContain('held')
   await finger.lift()
-  await wait(2000)
-  box.faults.calls[limits] = undefined
+  await expect.poll(() => said).toEqual(['STOP'])
+  release()
+  await wait(500)
   expect(said).toEqual(['STOP'])
 })
 
 test('the arm goes home only where home is known to be', async () => {
   const home = '/api/installation/general/home'
   await stand([0.2, -0.3, 1.7, 0.4, 1.5, 0])
-  box.faults.calls[home] = { delay: 2500 }
+  const release = box.faults.hold(home)
   await open.page.evaluate(async () => {
     await caller.goTo('I/O')
     await caller.goTo('Move')
@@ -72,8 +73,8 @@ test('the arm goes home only where home is known to be', async () => {
   await finger.press('Home')
   await wait(600)
   await finger.lift()
-  box.faults.calls[home] = undefined
   expect(said).toEqual([])
+  release()
 
   await expect.poll(() => button('Home').getAttribute('class')).not.toContain('off')
   const target = box.installation.data.home

@@ -91,24 +91,23 @@ test('no step is taken while the collision detection is off', async () => {
 })
 
 test('Play waits until the backend works with the arm', async () => {
-  box().faults.calls['/api/robot/select'] = { delay: 3000 }
+  const release = box().faults.hold('/api/robot/select')
   await open.page.reload()
   await untilConnected(open.page)
   expect(await button('Play').isDisabled()).toBe(true)
+  release()
   await becomes(() => button('Play').isDisabled(), false)
 })
 
 test('a STOP at a cut does not wait for the backend to take the arm, nor is it released by that', async () => {
   await runProgram()
-  const selected = open.page.waitForResponse(/robot\/select/)
-  box().faults.calls['/api/robot/select'] = { delay: 5000 }
-  await open.page.reload()
-  await open.page.waitForRequest(/robot\/select/)
+  const release = box().faults.hold('/api/robot/select')
+  await Promise.all([open.page.waitForRequest(/robot\/select/), open.page.reload()])
   box().cut('sdk')
   await button('STOP').tap()
   await box().open('sdk')
-  const isOff = becomes(() => box().arm.power.mode, 'PowerOff').then(() => 'off')
-  expect(await Promise.race([isOff, selected.then(() => 'selected')])).toBe('off')
+  await becomes(() => box().arm.power.mode, 'PowerOff')
+  release()
   await button('Move').and(open.page.locator(':enabled')).waitFor()
   expect(await button('STOP').getAttribute('aria-pressed')).toBe('true')
   await button('STOP').tap()

@@ -11,7 +11,7 @@ beforeAll(async () => {
 })
 afterAll(() => open.close())
 afterEach(() => {
-  for (const call of Object.keys(open.box.faults.calls)) delete open.box.faults.calls[call]
+  open.box.faults.mendCalls()
   open.box.settings.set({ passwords: {} })
 })
 
@@ -75,9 +75,11 @@ test.each([
   await show(panel)
   const control = find(role, name).and(open.page.locator(':enabled'))
   const before = { settings: stored(), isOn: await control.isChecked() }
-  open.box.faults.calls[call] = { ...refuse(call), delay: 500 }
+  refuse(call)
+  const release = open.box.faults.hold(call)
   await control.tap()
   await expect.poll(() => control.isChecked()).toBe(!before.isOn)
+  release()
   await expect.poll(() => control.isChecked()).toBe(before.isOn)
 
   delete open.box.faults.calls[call]
@@ -109,9 +111,20 @@ test('a cancelled time is dropped; one that is applied moves the status bar', as
   await select('year', '2040')
   await select('hour', '03')
   await select('minute', '10')
+  await select('second', '00')
   await select('AM/PM', 'PM')
   await button('Apply').tap()
   await expect.poll(() => page.locator('time').first().innerText()).toMatch(/^2040-.* 03:10:.. PM$/)
+
+  // Half an hour beside every zone of whole hours, and without summer time.
+  await select('Timezone:', 'Australia/Darwin')
+  const inDarwin = () =>
+    new Date(box.clock.now())
+      .toLocaleString('en', { timeZone: 'Australia/Darwin', hour: '2-digit', minute: '2-digit' })
+      .slice(0, 5)
+  await expect
+    .poll(async () => (await page.locator('time').first().innerText()).includes(` ${inDarwin()}:`))
+    .toBe(true)
 })
 
 test('the own port is edited after a warning, and only to a free address', async () => {
@@ -264,6 +277,22 @@ test('automatic mode closes an open panel and its dialog at once, and a title op
 
   box.operating.change('Manual')
   await find('switch', 'barcode').waitFor()
+
+  await button('Apply').tap()
+  await see('Are you sure to restart')
+  box.operating.change('Automatic')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
+  box.operating.change('Manual')
+})
+
+test('without the controller the locked panels stay locked, and say why', async () => {
+  const { box } = open
+  await show('Basics')
+  box.switches.cut('sdk')
+  await see('Grey entries: Not available until the controller answers')
+  expect(await button('Keyboard').isDisabled()).toBe(true)
+  box.switches.open('sdk')
+  await button('Keyboard').and(open.page.locator(':enabled')).waitFor()
 })
 
 test('after a lost link the open panel is read anew', async () => {

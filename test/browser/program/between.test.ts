@@ -73,11 +73,12 @@ onBothSides((screen, side) => {
     const { page, box } = screen
     await screen.load('slow', main(waitFor('DI03')))
     await screen.select('Wait: DI03==High')
-    box.faults.calls['/api/program/generate'] = { delay: 2000 }
+    const release = box.faults.hold('/api/program/generate')
     const asked = page.waitForRequest('**/api/program/generate')
     await screen.play()
     await asked
     await screen.add('Halt')
+    release()
     await page.getByText('has not been started').waitFor()
     expect(box.program.state).toBe('Stopped')
   })

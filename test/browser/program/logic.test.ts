@@ -227,9 +227,11 @@ onBothSides((screen, side) => {
 
     if (side === 'tree') {
       await screen.select('Set DO05=On')
-      box.faults.calls[programTreeApi.nodeOperation] = { delay: 1500, refuse: 500 }
+      box.faults.calls[programTreeApi.nodeOperation] = { refuse: 500 }
+      const release = box.faults.hold(programTreeApi.nodeOperation)
       await screen.choose('Digital Output:', 'DO06')
       await button('Test').tap()
+      release()
       await screen.page.getByRole('alert').getByText('Failed', { exact: true }).waitFor()
       box.faults.mendCalls()
     }
