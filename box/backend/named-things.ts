@@ -1,5 +1,8 @@
+import { CORNERS } from '@/nodes/pallet/corners'
 import type { Delta } from '@/program/model/delta'
+import type { Want } from '@/program/model/draft'
 import {
+  countersOf,
   keyOf,
   NAMED,
   spaceOf,
@@ -8,8 +11,8 @@ import {
   type Rename,
 } from '@/program/model/named'
 import { everyNode } from '@/program/model/outline'
-import { thingsOf, usesOf } from '@/program/model/references'
-import { taughtIn } from '@/program/model/values'
+import { referencePointsOf, thingsOf, usesOf } from '@/program/model/references'
+import { taughtIn, valuesOf } from '@/program/model/values'
 import { reservedWaypointNames } from '@/program/model/waypoints'
 import { nextFreeName } from '@/shared/formats/names'
 import type { ProgramNode } from '@/shared/program/vuro-program'
@@ -19,6 +22,7 @@ import { fits, numbers } from '@/shared/wire/shape'
 import { Refusal } from '../doors/refusal'
 
 type Thing = Reference<NamedSort>
+type Taught = Omit<Waypoint, 'name'>
 
 const untaught = (name: string): Waypoint => ({
   name,
@@ -48,9 +52,12 @@ export class NamedThings {
   taught: ReadonlyMap<string, Waypoint> = new Map()
   /** By `keyOf`. */
   private things = new Map<string, Thing>()
+  /** The corners of each pallet, and where each reference point lies. Both outlast a deletion, which may be undone. */
+  private corners = new Map<string, string[]>()
+  private points = new Map<string, Taught>()
 
-  /** `isOutside`: the installation has a variable of this name. */
-  constructor(private isOutside: (variable: string) => boolean) {}
+  /** `isOutside`: the installation has such a thing. */
+  constructor(private isOutside: (sort: 'variable' | 'feature', name: string) => boolean) {}
 
   /** A variable is also found as a counter or a timer: they share their names. */
   has(sort: NamedSort, name: string) {
@@ -68,16 +75,62 @@ export class NamedThings {
     return this.taught.get(name) ?? (this.has('waypoint', name) ? untaught(name) : undefined)
   }
 
+  get referencePoints(): Waypoint[] {
+    return [...this.points]
+      .filter(([name]) => this.has('referencePoint', name))
+      .map(([name, at]) => ({ ...at, name }))
+  }
+
+  /** What a draft of the tree waits for. */
+  makeWanted({ sort, request, like, liesAt }: Want) {
+    const at = liesAt ? this.taught.get(liesAt) : undefined
+    if (sort === 'referencePoint') return this.makeReferencePoint(at!)
+    return sort === 'pallet' ? this.makePallet(like, at) : this.make(sort, request)
+  }
+
+  /** A copy has the corners of the pallet that it is `like`, and a reference point if it is told where. */
+  makePallet(like = '', reference?: Taught): MadeThing {
+    const { name } = this.add('pallet')
+    for (const counter of countersOf(name)) this.restore('variable', counter)
+    const wayPoints = CORNERS.map((_, i) =>
+      this.addWaypoint('Corner', this.taught.get(this.corners.get(like)?.[i] ?? '')),
+    )
+    this.corners.set(name, wayPoints.map((corner) => corner.name))
+    return { name, wayPoints, referencePoint: reference && this.addReferencePoint(reference) }
+  }
+
+  /** With the waypoints of a pallet's moves. That of the tool action lies at the point itself. */
+  makeReferencePoint(at: Taught) {
+    const wayPoints = [
+      this.addWaypoint('Approach'),
+      this.addWaypoint('ToolActionPoint', at),
+      this.addWaypoint('Exit'),
+    ]
+    return { ...this.addReferencePoint(at), wayPoints }
+  }
+
+  placeReferencePoint(name: string, at: Taught) {
+    this.things.set(keyOf({ sort: 'referencePoint', name }), { sort: 'referencePoint', name })
+    this.points.set(name, at)
+  }
+
+  /** Learns which corners these nodes have, and puts their reference points there. */
+  followPallets(nodes: readonly ProgramNode[]) {
+    for (const node of everyNode(nodes).filter(({ labelName }) => labelName === 'Pallet')) {
+      const values = valuesOf(node) as Record<string, string>
+      this.corners.set(values.pallet_name, CORNERS.map((corner) => values[corner]))
+      for (const { name, waypoint } of referencePointsOf([node])) {
+        const at = this.taught.get(waypoint)
+        if (at) this.placeReferencePoint(name, at)
+      }
+    }
+  }
+
   /** Under a free name. */
   make(sort: NamedSort, request?: NewThing): MadeThing {
-    const add = (of: NamedSort, stem: string = NAMED[of].stem) => {
-      const name = this.freeName(of, stem)
-      this.restore(of, name)
-      return { name }
-    }
-    const point = () => add('waypoint', request?.name.replace(/_$/, '') || undefined)
-    if (sort === 'pallet') return { ...add(sort), wayPoints: [point(), point(), point(), point()] }
-    if (sort !== 'waypoint') return add(sort)
+    const point = () => this.add('waypoint', request?.name.replace(/_$/, '') || undefined)
+    if (sort === 'pallet') return this.makePallet()
+    if (sort !== 'waypoint') return this.add(sort)
     const first = point()
     return request?.configType === 'RELATIVE_POSITION'
       ? { ...first, from: first, to: point() }
@@ -145,11 +198,32 @@ export class NamedThings {
     const listed = Object.entries(waypoints).map(([name, waypoint]) => ({ ...waypoint, name }))
     this.restoreWaypoints([...copies, ...listed].filter(({ name }) => !this.has('waypoint', name)))
     for (const { sort, name } of thingsOf(nodes)) this.restore(sort, name)
+    this.followPallets(nodes)
   }
 
   clear() {
     this.things.clear()
+    this.corners.clear()
+    this.points.clear()
     this.taught = new Map()
+  }
+
+  private add(sort: NamedSort, stem: string = NAMED[sort].stem) {
+    const name = this.freeName(sort, stem)
+    this.restore(sort, name)
+    return { name }
+  }
+
+  private addWaypoint(stem: string, at?: Taught) {
+    const { name } = this.add('waypoint', stem)
+    if (at) this.store([{ ...at, name }])
+    return this.waypoint(name)!
+  }
+
+  private addReferencePoint(at: Taught) {
+    const made = this.add('referencePoint')
+    this.points.set(made.name, at)
+    return made
   }
 
   private store(waypoints: Waypoint[]) {
@@ -177,14 +251,18 @@ export class NamedThings {
   }
 
   private isTaken(sort: NamedSort, name: string) {
-    return this.has(sort, name) || (spaceOf(sort) === 'variable' && this.isOutside(name))
+    const space = spaceOf(sort)
+    const isShared = space === 'variable' || space === 'feature'
+    return this.has(sort, name) || (isShared && this.isOutside(space, name))
   }
 
   private freeName(sort: NamedSort, stem: string) {
     const taken = this.names(sort)
     for (;;) {
       const name = nextFreeName(taken, stem)
-      if (!this.isTaken(sort, name)) return name
+      const counters = sort === 'pallet' ? countersOf(name) : []
+      if (!this.isTaken(sort, name) && !counters.some((one) => this.isTaken('variable', one)))
+        return name
       taken.push(name)
     }
   }

@@ -24,7 +24,7 @@ interface Steps {
 }
 
 /** Two of one name would send the arm to the wrong place. Variables and timers are shared: they pass values. */
-const NEVER_SHARED: NamedSort[] = ['waypoint', 'loop', 'pallet']
+const NEVER_SHARED: NamedSort[] = ['waypoint', 'loop', 'pallet', 'referencePoint']
 
 /** The steps with free names for those that are taken, and with the waypoints that they use. */
 function keptApart({ nodes, waypoints }: Steps, isTaken: (thing: Reference<NamedSort>) => boolean) {

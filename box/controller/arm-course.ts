@@ -3,7 +3,7 @@ import { forwardKinematics } from '@/shared/geometry/kinematics'
 import type { Code, Joints, Pose } from '@/shared/wire/robot'
 import { Refused } from './arm-codes'
 import { armConfiguration } from './arm-configuration'
-import { jointWay, lineWay, type Reach, type Way } from './arm-ways'
+import { jointWay, lineWay, wayThrough, type Reach, type Way } from './arm-ways'
 
 /** A part of a way, and how fast it is gone. All in the way's own unit. */
 export interface Leg {
@@ -48,6 +48,12 @@ export const legOf = (way: Way, speed: number, acceleration: number): Leg => ({
   acceleration,
   deceleration: acceleration,
 })
+
+const AT_ONCE = 1000 // the points of a path say themselves how it speeds up
+
+/** Through joint positions that lie `interval` s apart. */
+export const timedLeg = (points: Joints[], interval: number) =>
+  legOf(wayThrough(points, (points.length - 1) * interval), 1, AT_ONCE)
 
 export const startOf = ([{ way, from }]: Leg[]) => way.at(from)
 export const endOf = (legs: Leg[]) => legs.at(-1)!.way.at(legs.at(-1)!.to)

@@ -3,7 +3,7 @@ import { forwardKinematics, inverseKinematics, NO_OFFSET } from '@/shared/geomet
 import type { Code, Joints, Pose } from '@/shared/wire/robot'
 import { Refused } from './arm-codes'
 import { armConfiguration } from './arm-configuration'
-import type { Course } from './arm-course'
+import { timedLeg, type Course } from './arm-course'
 import { Motion } from './arm-motion'
 import { ArmPower } from './arm-power'
 import {
@@ -12,7 +12,6 @@ import {
   jointWay,
   lineJog,
   lineWay,
-  wayThrough,
   type Limits,
   type Way,
 } from './arm-ways'
@@ -22,7 +21,6 @@ import type { Reports } from './reports'
 
 const ALL_AXES = [1, 1, 1, 1, 1, 1]
 const NEAR = 0.01 // rad
-const AT_ONCE = 1000 // a path's points say themselves how it speeds up
 const configured = armConfiguration.Joint.joint
 
 interface HandGuide {
@@ -123,16 +121,17 @@ export class Arm {
   }
 
   /** Through joint positions that lie `interval` s apart. The arm must stand at the first. */
-  followPath(points: Joints[], interval: number) {
-    return this.go(points[0], 1, AT_ONCE, () => {
+  async followPath(points: Joints[], interval: number) {
+    if (!isSix(points[0])) return Refused.dimension
+    return this.follow(() => {
       if (!arraysAlmostEqual(this.onWay, points[0], NEAR)) return Refused.awayFromStart
       if (!points.every((point) => isWithin(this.limits, point))) return Refused.limits
-      return wayThrough(points.with(0, this.onWay), (points.length - 1) * interval)
+      return { legs: [timedLeg(points.with(0, this.onWay), interval)] }
     })
   }
 
   /** The course is planned once the arm stands, and keeps what is left of it. */
-  async follow(plan: () => Course) {
+  async follow(plan: () => Course | Code) {
     return this.refusal || this.motion.start(() => this.refusal || plan())
   }
 

@@ -2,6 +2,7 @@ import { spaceOf } from '@/program/model/named'
 import { thingsOf } from '@/program/model/references'
 import { nameToken, splitIntoTokens } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
+import { featuresOf } from '../backend/features'
 import type { Box } from '../box'
 import { RUNTIME_NAMES } from '../controller/lua/protocol'
 import { callOf, KEYWORDS, literal, quote } from './quote'
@@ -46,7 +47,7 @@ export function tokensIn(box: Box, nodes: readonly ProgramNode[], text: string) 
   return splitIntoTokens(text, [
     ...variables.map((name) => nameToken('Variable', name)),
     ...box.signals.all.map(({ name }) => nameToken('Io', name)),
-    ...box.installation.data.features.map(({ name }) => nameToken('Feature', name)),
+    ...featuresOf(box).map(({ name }) => nameToken('Feature', name)),
     ...[...box.named.taught.keys()].map((name) => nameToken('Waypoint', name)),
   ])
 }

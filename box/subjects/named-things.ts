@@ -78,6 +78,8 @@ function routes(box: Box): Routes {
     'PUT /api/program/subprog/batch': restore('subProgram'),
 
     'POST /api/program/pallet/add': () => add('pallet'),
+    'GET /api/program/pallet/all': all('pallet'),
+    'DELETE /api/program/pallet/remove': remove('pallet'),
     'DELETE /api/program/pallet/delete': remove('pallet'),
     'PUT /api/program/pallet/update': ({ pallets }) => restore('pallet')({ names: pallets }),
 

@@ -1,5 +1,6 @@
 import type { Search } from '@/shared/wire/pickers'
 import type { Box } from '../box'
+import { featuresOf } from '../backend/features'
 import { variableEntries } from '../backend/variables'
 import { subject, type Routes } from '../subject'
 
@@ -16,7 +17,7 @@ function routes(box: Box): Routes {
   const functions = () => box.program.functionNames
   const variables = () => variableEntries(box)
   const places = () => [
-    ...box.installation.data.features.map(({ name, hasDefined }) => ({
+    ...featuresOf(box).map(({ name, hasDefined }) => ({
       name,
       hasDefined,
       sourceType: 'feature' as const,

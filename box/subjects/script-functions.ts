@@ -3,6 +3,7 @@ import { fits, numbers } from '@/shared/wire/shape'
 import { TOOL_NAMES, BASE_NAMES } from '@/shared/geometry/target'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { stepsOfSet } from '../backend/set-test'
+import { featuresOf } from '../backend/features'
 import type { Box } from '../box'
 import { NO_PAYLOAD, payloadOf } from '../controller/payload'
 import { subject, type ScriptFunctions } from '../subject'
@@ -16,7 +17,8 @@ function found<Entry extends { name: string }>(what: string, entries: Entry[], n
 }
 
 /** What scripts read and set by the names of the installation. */
-function lua({ arm, installation, signals, timers }: Box): ScriptFunctions {
+function lua(box: Box): ScriptFunctions {
+  const { arm, installation, signals, timers } = box
   /** By pin: what ends the wait for the end of its pulse. */
   const pulses = new Map<string, () => void>()
 
@@ -48,8 +50,8 @@ function lua({ arm, installation, signals, timers }: Box): ScriptFunctions {
     getFeature(name: string) {
       if (BASE_NAMES.includes(name)) return NO_OFFSET
       if (TOOL_NAMES.includes(name)) return arm.pose
-      const defined = installation.data.features.filter(({ hasDefined }) => hasDefined)
-      return found('feature', defined, name).pose
+      const defined = featuresOf(box).filter(({ hasDefined }) => hasDefined)
+      return box.palletPlaces.get(name) ?? found('feature', defined, name).pose
     },
     setTcp: (name: string) => void arm.mount(found('TCP', installation.data.tcps, name).offset),
     setCollisionLevel(level: number) {

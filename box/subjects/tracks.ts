@@ -12,10 +12,13 @@ import {
 import type { RecordListEntry } from '@/shared/wire/tracks'
 import { checkedName, join, nameTaken } from '../backend/files'
 import type { Box } from '../box'
+import { isSix } from '../controller/arm'
 import { Refused } from '../controller/arm-codes'
 import { armConfiguration } from '../controller/arm-configuration'
+import { legOf, timedLeg } from '../controller/arm-course'
+import { isWithin, jointWay } from '../controller/arm-ways'
 import { PathBuffers } from '../controller/path-buffers'
-import { subject, type Routes, type SdkCalls } from '../subject'
+import { subject, type Routes, type ScriptFunctions, type SdkCalls } from '../subject'
 
 export const TRACKS = '/tracks'
 
@@ -98,6 +101,36 @@ function sdk({ arm, program }: Box): SdkCalls {
   }
 }
 
+function samplesOf(box: Box, fileName: string) {
+  if (!trackNames(box).includes(fileName)) throw new Error(`There is no track ${fileName}`)
+  try {
+    const samples = parseRecordJson2Waypoint(box.files.readRecord(join(TRACKS, fileName)))
+    if (samples.length && samples.every(isSix)) return samples
+  } catch {
+    // It is told below.
+  }
+  throw new Error(`The track ${fileName} is damaged`)
+}
+
+function lua(box: Box): ScriptFunctions {
+  const { arm, program } = box
+  const { a_joint_default, v_joint_default } = armConfiguration.Joint
+  return {
+    /** To the first sample, then to one more every `interval` s. */
+    async playTrack(fileName: string, interval: number) {
+      const samples = samplesOf(box, fileName)
+      if (!(interval > 0)) throw new Error('The interval of a track is above 0')
+      if (!samples.every((joints) => isWithin(arm.limits, joints)))
+        throw new Error(`The track ${fileName} leaves the limits of the joints`)
+      if (program.moves.isBehind(this.task)) await program.moves.finish(this) // no blend leads into it
+      const isAtStart = await program.moves.follow(this, (from) => ({
+        leg: legOf(jointWay(from, samples[0]), v_joint_default, a_joint_default),
+      }))
+      if (isAtStart) await program.moves.follow(this, () => ({ leg: timedLeg(samples, interval) }))
+    },
+  }
+}
+
 export default subject({
   files: () => ({
     [`${TRACKS}/wave.rec`]: JSON.stringify(wave()),
@@ -106,4 +139,5 @@ export default subject({
   names: (box) => ({ track: () => trackNames(box) }),
   routes,
   sdk,
+  lua,
 })

@@ -14,21 +14,23 @@ import type { WaypointInfo } from '@/shared/wire/node-functions'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import { axisGroupOf } from '../axis-group'
+import { featuresOf } from '../features'
 
 // For the node functions of the kinds that hold waypoints.
 
 const noSuch = (name: string) => new Refusal(400, `There is no waypoint ${name}`, `${name} 不存在`)
 
-const featureAt = ({ installation }: Box, at: Place) =>
-  featurePoseOf(kindOf(at.node)?.featureOf?.(at), installation.data.features)
+const featureAt = (box: Box, at: Place) =>
+  featurePoseOf(kindOf(at.node)?.featureOf?.(at), featuresOf(box))
 
 const fieldWith = ({ node }: Place, name: string) =>
   usesOf(node).find((use) => use.sort === 'waypoint' && use.isOwned && use.name === name)?.field
 
 /** Where a node's fixed waypoint is now; its joints are empty if out of reach. Nothing: untaught, or its frame is lost. */
-export function targetAt({ named, installation, arm }: Box, at: Place, name: string) {
+export function targetAt(box: Box, at: Place, name: string) {
+  const { named, installation, arm } = box
   const taught = named.taught.get(name)
-  const frame = moveFrameOf(frameChoiceOf(at), installation.data)
+  const frame = moveFrameOf(frameChoiceOf(at), { ...installation.data, features: featuresOf(box) })
   if (!taught || !frame) return
   const solve = (near: number[], flange: number[]) => arm.solve(near, flange, NO_OFFSET)[0]
   return { ...targetOf(taught, anchorOf(at.node, 'waypoint'), frame, solve), frame }

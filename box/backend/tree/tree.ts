@@ -111,7 +111,7 @@ export class Tree {
     change(draft)
     for (const rename of draft.delta.renamed) named.rename(rename)
     for (const { after } of draft.delta.taught) named.teach(after)
-    for (let want; (want = draft.nextWant());) draft.give(want, named.make(want.sort, want.request))
+    for (let want; (want = draft.nextWant());) draft.give(want, named.makeWanted(want))
 
     const step = draft.finish()
     if (!step) return
@@ -184,6 +184,7 @@ export class Tree {
   private arrive({ delta, selected }: Step, isOld = false) {
     spare(delta.removed, this.copied)
     this.box.named.follow(delta)
+    this.box.named.followPallets(this.nodes)
     if (isOld) this.judge() // the installation may have changed since
     this.focused = selected
     this.push()

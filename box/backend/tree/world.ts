@@ -37,7 +37,7 @@ export function worldOf(box: Box): World {
     payload: installation.data.payloads.find(({ isDefault }) => isDefault),
     known: {
       has: (sort, name) =>
-        sort in NAMED
+        sort in NAMED || (sort === 'feature' && named.has('referencePoint', name))
           ? named.has(sort as NamedSort, name) || !!outside(sort)?.has(name)
           : (outside(sort)?.has(name) ?? true),
       isTaught: (name) => named.taught.has(name),

@@ -4,6 +4,7 @@ import { pose_inverse, pose_trans } from '@/shared/geometry/pose'
 import { isFixed, pointsOf, withPoints } from '@/shared/robot/features'
 import type { Feature } from '@/shared/wire/installation'
 import { AlertCodeEnum } from '@/shared/wire/socket'
+import { featuresOf, isReferencePoint } from '../../backend/features'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import { subject, type Routes } from '../../subject'
@@ -22,8 +23,7 @@ declare module '../../subject' {
   }
 }
 
-const namesIn = ({ installation }: Box) =>
-  withPoints(installation.data.features).map(({ name }) => name)
+const namesIn = (box: Box) => withPoints(featuresOf(box)).map(({ name }) => name)
 
 function add(box: Box, kind: string, pointCount = 0) {
   const names = namesIn(box)
@@ -47,12 +47,15 @@ function changeable(name: string, among: Feature[]) {
   if (!feature) throw new Refusal(404, 'There is no such feature', '坐标系不存在')
   if (isFixed(feature))
     throw new Refusal(400, 'Base and Tool cannot be changed', '不能修改基座和工具坐标系')
+  if (isReferencePoint(feature))
+    throw new Refusal(400, 'This point follows corner 1 of its pallet', '该点跟随码垛的角点 1')
   return feature
 }
 
-function remove({ installation }: Box, name: string) {
+function remove(box: Box, name: string) {
+  const { installation } = box
   const { features } = installation.data
-  const gone = changeable(name, features)
+  const gone = changeable(name, featuresOf(box))
   installation.set({ features: features.filter((feature) => feature !== gone) })
   return true
 }
@@ -69,7 +72,7 @@ function move(box: Box, name: string, pose: number[]) {
 }
 
 function routes(box: Box): Routes {
-  const all = () => box.installation.data.features
+  const all = () => featuresOf(box)
   return {
     'GET /api/installation/general/features/all': ({ hasDefined }) =>
       all().filter((feature) => feature.hasDefined || hasDefined !== 'true'),

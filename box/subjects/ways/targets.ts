@@ -13,6 +13,7 @@ import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pose_inverse, pose_trans } from '@/shared/geometry/pose'
 import { featurePoseOf, targetOf, TOOL_NAMES } from '@/shared/geometry/target'
 import type { Joints, Pose } from '@/shared/wire/robot'
+import { featuresOf } from '../../backend/features'
 import type { Box } from '../../box'
 import { isSix } from '../../controller/arm'
 import type { Six, Target, ToolChoice } from './order'
@@ -30,8 +31,8 @@ export function toolOf({ installation }: Box, choice: ToolChoice, active: Pose) 
   return tcp.offset
 }
 
-function featureOf({ installation }: Box, name?: string) {
-  const pose = featurePoseOf(name, installation.data.features)
+function featureOf(box: Box, name = '') {
+  const pose = box.palletPlaces.get(name) ?? featurePoseOf(name, featuresOf(box))
   if (!pose) throw new Error(`There is no feature ${name}`)
   return pose
 }

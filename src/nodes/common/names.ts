@@ -55,8 +55,8 @@ export const useNames = {
   registerOutput: ofInstallation(registers, ({ output }) => output),
   tcp: ofInstallation(tcps, (all) => all),
   payload: ofInstallation(payloads, (all) => all),
-  anyFeature: ofInstallation(features, (all) => all),
-  feature: ofInstallation(features, (all) => all.filter(({ hasDefined }) => hasDefined)),
+  anyFeature: ofProgram(features), // a pallet brings one
+  feature: ofProgram(features, ({ hasDefined }) => !!hasDefined),
   variable: ofProgram(variables),
   installationVariable: ofProgram(variables, ({ type }) => type === 1),
   timer: ofProgram(OF_PROGRAM.timer),

@@ -14,13 +14,14 @@ interface Holder {
 
 /**
  * The waypoint in a field of the shown node, for `<waypoint-slot>`. `holder` comes from `useNode`. One that
- * `followsFrame` is reached where its feature and tool put it now, any other where it was taught.
+ * `followsFrame` is reached where its feature and tool put it now, any other where it was taught. `reason` is
+ * logged when a program is stopped for it.
  */
 export function useWaypoint(
   { id, node, ancestors }: Holder,
   field: string,
   actions: WaypointActions,
-  { followsFrame = false } = {},
+  { followsFrame = false, reason }: { followsFrame?: boolean; reason?: string } = {},
 ) {
   const name = computed(() => (node.value.values[field] as string) ?? '')
   const slot = (): Slot => ({ id, field, name: name.value })
@@ -54,14 +55,14 @@ export function useWaypoint(
     async teach() {
       const asked = slot()
       const frame = await frameOf(ancestors.value)
-      const taught = frame && (await teachFor(id, { ...frame, curName: asked.name }))
+      const taught = frame && (await teachFor(id, { ...frame, curName: asked.name }, reason))
       if (taught) await actions.store(asked, taught)
     },
     async moveHere(type: MoveType) {
       const [waypoint, curName] = [info.value!, name.value]
       const feature = ancestors.value.find((one) => one.hasField('useActiveTCP'))?.values.feature
       const target = followsFrame ? await targetWithJoints(joints.value) : taughtTarget(waypoint)
-      await goToMove({ ...target, ...axesOf(waypoint), type, curName, feature: feature as string })
+      await goToMove({ ...target, ...axesOf(waypoint), type, curName, feature: feature as string }, reason)
     },
     link: (to: string) => actions.link(slot(), to),
     unlink: () => actions.unlink(slot()),

@@ -1,13 +1,22 @@
-import { int32, named, nameOf, text } from '@/program/model/fields'
+import { int32, named, nameOf, type Field } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf } from '@/program/model/outline'
-import { configOf } from '@/program/model/values'
-
-const CORNERS = ['cornerPointA', 'cornerPointB', 'cornerPointC', 'cornerPointD'] as const
+import { neededCorners } from './corners'
+import { followCorners, followPaste, keyFor, takePallet, takeReferencePoint } from './follow'
 
 // The box makes the corners with the pallet.
 const corner = (letter: string) =>
   named('waypoint', { isMadeLater: true, dataKey: () => `Waypoint_cornerPoint${letter}_data` })
+
+/** A counter's key is made of the pallet's name, also when the variable was renamed. */
+function fieldOfKey(key: string): Field | undefined {
+  const [, name, end] = /^Variable_(.+?)(_cnt|_layer)?$/s.exec(key) ?? []
+  const options = { key, only: 'document' } as const
+  if (!name) return undefined
+  if (!end) return nameOf('feature', { ...options, about: { sort: 'feature', name, keyFor } })
+  const about = { sort: 'pallet' as const, name, keyFor: (other: string) => keyFor(other + end) }
+  return named('variable', { ...options, about })
+}
 
 export default kind({
   type: { tree: 'PalletNode', document: 'Pallet' },
@@ -24,29 +33,27 @@ export default kind({
     layer: int32(1, { isLate: true }),
     height: int32(1, { isLate: true, first: ({ side }) => (side === 'tree' ? 1000 : 1) }), // mm, with a fraction
     offset_correction: nameOf('variable', { key: 'Feature_offset_correction' }),
-    reference_feature_name: text('', { isLate: true }),
+    reference_feature_name: named('referencePoint', {
+      isLate: true,
+      isMadeLater: true,
+      liesAt: 'cornerPointA',
+    }),
   },
-  // Its counters and its reference point each have a key of their name.
   moreFields: {
-    ofKey: (key) =>
-      key.startsWith('Variable_')
-        ? [key, nameOf('variable', { key, only: 'document' })]
-        : undefined,
+    ofKey(key) {
+      const field = fieldOfKey(key)
+      return field && [key, field]
+    },
   },
   title: (v) => v.pallet_name,
-  needs({ row, column }) {
-    const isNeeded = {
-      cornerPointA: true,
-      cornerPointB: row > 1,
-      cornerPointC: row > 1 && column > 1,
-      cornerPointD: column > 1,
-    }
-    return CORNERS.filter((name) => isNeeded[name])
+  missing(v, known, node) {
+    const corners = neededCorners(v, known.can?.('palletLines'))
+    const untaught = corners.filter((name) => !v[name] || known.isTaught(v[name]) === false)
+    return childrenOf(node).length ? untaught : [...untaught, 'children']
   },
-  missing: (_, __, node) => (childrenOf(node).length ? [] : ['children']),
-  afterNaming(draft, { id, node }, { name, wayPoints = [] }) {
-    const counters = ['cnt', 'layer'].map((end) => [`Variable_${name}_${end}`, `${name}_${end}`])
-    draft.patch(id, { config: { ...configOf(node), ...Object.fromEntries(counters) } })
-    draft.store(id, Object.fromEntries(wayPoints.map((point, i) => [CORNERS[i], point.name])))
-  },
+  afterNaming: (draft, { id }, made, field) =>
+    field === 'pallet_name' ? takePallet(draft, id, made) : takeReferencePoint(draft, id, made),
+  afterChange: (draft, { id }) => followCorners(draft, id),
+  afterTeaching: (draft, { id }) => followCorners(draft, id),
+  onPaste: (draft, { id }) => followPaste(draft, id),
 })

@@ -13,8 +13,7 @@ const LINK_OF: Record<string, LinkKind> = {
   waypointTo: 'WAYPOINT_TO',
 }
 
-export const actions = bySide<WaypointActions>({
-  tree: {
+export const waypointsOfTree: WaypointActions = {
     revision: () => programTree.value?.version,
     read: ({ id, name }) => callNodeFunction('WaypointNode', 'getWaypointById', id, name),
     store({ id, name }, { pose, picture }) {
@@ -40,6 +39,6 @@ export const actions = bySide<WaypointActions>({
       changeByNodeFunction('WaypointNode', 'setWaypointLink', id, name, false, LINK_OF[field]),
     rename: ({ id, name }, to) =>
       changeByNodeFunction('WaypointNode', 'renameWaypoint', id, name, to),
-  },
-  document: waypointsOfDocument,
-})
+}
+
+export const actions = bySide({ tree: waypointsOfTree, document: waypointsOfDocument })

@@ -8,9 +8,10 @@ import { noDelta, spare, type Delta, type Thing } from '../model/delta'
 import { Draft, type Step } from '../model/draft'
 import { judged } from '../model/judge'
 import { NAMED_SORTS } from '../model/named'
+import { referencePointsOf } from '../model/references'
 import { held, holdDocument, logIncomplete, nodes, publish, review, selected, world } from './held'
 import { changingVariables, known, noteTaught } from './known'
-import { deleteThings, makeThing, renameAgain, restoreThings, setWaypoint } from './named-things'
+import { deleteThings, isTaught, makeThing, moveReferencePoint, renameAgain, restoreThings, setWaypoint } from './named-things'
 import { awaited, inOrder, inTurn } from '../turns'
 
 interface Options {
@@ -100,10 +101,21 @@ function show(step: Step, owed: Delta, movesSelection: boolean) {
   const { history, life } = held.value
   spare(owed.removed, history.copied)
   send(owed, life)
+  moveReferencePoints(step, life)
   const changed = publish(movesSelection ? step.selected : selected.value)
   dispatch('data/isTempProgram', true)
   logIncomplete()
   review(changed)
+}
+
+/** Those that lie at a waypoint which the step has taught. */
+function moveReferencePoints({ nodes: now, delta }: Step, life: { signal: AbortSignal }) {
+  if (!delta.taught.length) return
+  for (const { name, waypoint } of referencePointsOf(now)) {
+    const to = delta.taught.findLast(({ after }) => after.name === waypoint)?.after
+    const isNew = delta.added.some((thing) => thing.sort === 'referencePoint' && thing.name === name)
+    if (isTaught(to) && !isNew) inOrder(() => moveReferencePoint(name, to!, life)).catch(() => {})
+  }
 }
 
 const touchesVariables = ({ renamed, added, removed }: Delta) =>

@@ -1,7 +1,7 @@
 import { computed, effectScope, shallowRef, triggerRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { currentInstallation } from '@/link/installation/current'
-import { payloads } from '@/link/installation/lists'
+import { features, payloads } from '@/link/installation/lists'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import { Handled } from '@/shared/waiting/handled'
@@ -94,7 +94,9 @@ function begin() {
   held.value = { history, life: new AbortController(), count: count + 1 }
   publish()
   logIncomplete()
-  if (!backendSupportProgramTree.value) review()
+  if (backendSupportProgramTree.value) return
+  if (features.value) void features.reload() // its pallets bring their own
+  review()
 }
 
 function follow() {

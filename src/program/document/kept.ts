@@ -1,7 +1,7 @@
 import type { Thing } from '../model/delta'
 import { NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
-import { thingsOf, usesOf } from '../model/references'
+import { referencePointsOf, thingsOf, usesOf } from '../model/references'
 import { taughtIn } from '../model/values'
 import { inOrder } from '../turns'
 import { held, holdDocument, nodes, review } from './held'
@@ -20,9 +20,12 @@ export async function restoreKept() {
       }),
     ),
   )
-  const things = thingsOf(nodes())
-    .filter(({ sort, name }) => sort !== 'waypoint' || copies.has(name))
-    .map((thing): Thing => ({ ...thing, data: copies.get(thing.name), isDeleted: true }))
+  const points = new Map(referencePointsOf(nodes()).map(({ name, waypoint }) => [name, waypoint]))
+  const things = thingsOf(nodes()).flatMap(({ sort, name }): Thing[] => {
+    const data = copies.get(sort === 'referencePoint' ? points.get(name)! : name)
+    const needsPose = sort === 'waypoint' || sort === 'referencePoint'
+    return needsPose && !data ? [] : [{ sort, name, data, isDeleted: true }]
+  })
 
   forgetAll()
   for (const sort of NAMED_SORTS) {

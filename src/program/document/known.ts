@@ -55,6 +55,7 @@ export const known: Known = {
     return names ? (names.value as Set<string> | undefined)?.has(name) : true
   },
   limitOf: speedLimitOf,
+  can: (gate) => has[gate],
   isTaught: (name) => taught.get(name),
   isValid(expression) {
     if (!has.expressionCheck) return true
@@ -103,6 +104,7 @@ export async function learn(nodes: readonly ProgramNode[], doubted: readonly Pro
   const doubtedIds = new Set(doubted.map(({ id }) => id))
   let isDoubted = false
   const asking = knownIn(nodes, {
+    can: known.can,
     has(sort, name) {
       const list = LISTS[sort]?.list
       if (list && list.value === undefined) wanted.lists.add(list)

@@ -1,7 +1,8 @@
 import { $service } from '@/link/api/service'
-import { variables } from '@/link/installation/lists'
+import { features, variables } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
-import { visualApi, waypointApi } from '@/shared/paths'
+import { installationFeaturesApi, visualApi, waypointApi } from '@/shared/paths'
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import type { MadeThing } from '@/shared/wire/named'
 import type { Waypoint } from '@/shared/wire/programs'
 import { has } from '@/store/has'
@@ -16,7 +17,16 @@ interface Life {
   signal: AbortSignal
 }
 
-export async function makeThing({ sort, like, request }: Want, life: Life): Promise<MadeThing> {
+export async function makeThing(want: Want, life: Life): Promise<MadeThing> {
+  const { sort, like, request, liesAt } = want
+  if (sort === 'referencePoint') return makeReferencePoint(await wholeWaypoint(liesAt!), life)
+  if (sort === 'pallet' && like && liesAt) {
+    const { pose, position: jointPositions } = await wholeWaypoint(liesAt)
+    const original = { name: like, pose, jointPositions }
+    const { pallet, referencePoint } = await $service(NAMED.pallet.clone, 'post', original, life)
+    void features.reload()
+    return { ...pallet, referencePoint }
+  }
   if (sort === 'waypoint') {
     const plain = { name: '', configType: '' } as const
     const made = await $service(NAMED.waypoint.add, 'post', request ?? plain, life)
@@ -28,6 +38,36 @@ export async function makeThing({ sort, like, request }: Want, life: Life): Prom
       : { name: like }
   }
   return $service(NAMED[sort].add, 'post', undefined, life)
+}
+
+const placeOf = ({ pose, position, tcpOffset }: Waypoint) => ({
+  pose,
+  jointPositions: position,
+  tcpOffset: tcpOffset?.length ? tcpOffset : NO_OFFSET,
+})
+
+async function makeReferencePoint(corner: Waypoint, life: Life) {
+  const request = { ...placeOf(corner), imgSrc: corner.imgSrc ?? '' }
+  const made = await $service(NAMED.referencePoint.add, 'put', request, life)
+  void features.reload()
+  return { name: made.referencePoint.name, wayPoints: [made.approache, made.toolAction, made.exit] }
+}
+
+/** One that the box lacks is made. */
+export async function moveReferencePoint(name: string, to: Waypoint, life: Life) {
+  await $service(NAMED.referencePoint.restore, 'put', { ...placeOf(to), name }, life)
+  void features.reload()
+}
+
+async function deleteReferencePoint(thing: Thing, life: Life) {
+  const { name } = thing
+  const feature = await $service(installationFeaturesApi.featureGetByName, 'get', { name }, life)
+  if (!feature?.pose) return
+  const { pose, joint: position = [], tcpOffset = NO_OFFSET } = feature
+  thing.data = { name, hasDefined: true, pose, position, tcpOffset }
+  thing.isDeleted = true
+  await $service(NAMED.referencePoint.delete, 'deleteBatch', { name }, life)
+  void features.reload()
 }
 
 export type Renamable = 'waypoint' | 'timer' | 'subProgram' | 'variable'
@@ -63,6 +103,10 @@ export function setWaypoint({ extAxisGroup, ...waypoint }: Waypoint, life: Life)
 
 /** What can't be read is not deleted: it could not be brought back. Nor is a variable of the installation. */
 export async function deleteThings(sort: NamedSort, things: Thing[], life: Life) {
+  if (sort === 'referencePoint') {
+    for (const thing of things) await deleteReferencePoint(thing, life)
+    return
+  }
   if (sort === 'waypoint') {
     for (const thing of things) thing.data = await wholeWaypoint(thing.name)
   }
@@ -84,6 +128,8 @@ export async function restoreThings(sort: NamedSort, things: Thing[], life: Life
       { waypoints: deleted.map(({ data }) => data!) },
       life,
     )
+  } else if (sort === 'referencePoint') {
+    for (const { name, data } of deleted) await moveReferencePoint(name, data!, life)
   } else if (sort === 'pallet')
     await $service(NAMED.pallet.restore, 'put', { pallets: names }, life)
   else await $service(NAMED[sort].restore, 'put', { names }, life)

@@ -6,7 +6,7 @@ import { keysUsedBy, ownedBy } from './references'
 
 /** A named thing that a step has made or left unused. */
 export interface Thing extends Reference<NamedSort> {
-  /** Of a waypoint: what it held when it was last deleted. */
+  /** Of a waypoint or a reference point: what it held when it was last deleted. */
   data?: Waypoint
   /** Only then is it restored: a deletion may have failed, or have left it alone. */
   isDeleted?: boolean

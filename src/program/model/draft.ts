@@ -31,6 +31,8 @@ export interface Want {
   request?: NewThing
   /** Of a pasted node: the thing that its original has. */
   like?: string
+  /** Of a reference point, and of a copy of a pallet that has one: the waypoint at which it lies. */
+  liesAt?: string
 }
 
 /**
@@ -181,7 +183,7 @@ export class Draft {
     const more = made.wayPoints ?? (made.to ? [made.to] : [])
     const points = more.map(({ name }) => ({ sort: 'waypoint' as const, name }))
     this.delta.added.push({ sort, name: made.name }, ...points)
-    kindOf(node)?.afterNaming?.(this, this.at(id), made)
+    kindOf(node)?.afterNaming?.(this, this.at(id), made, field)
   }
 
   /** The step, with all nodes judged. Nothing when the edit has changed nothing. */

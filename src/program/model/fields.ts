@@ -48,6 +48,8 @@ interface Ownership {
   isNewOnPaste?: boolean
   /** Of a waypoint: the key under which a document has what was taught. */
   dataKey?(name: string): string
+  /** Of a reference point: the field with the waypoint at which it lies. */
+  liesAt?: string
 }
 
 export type Fields = Record<string, Field>
@@ -79,6 +81,7 @@ const PREFIXES: Record<Sort, string> = {
   thread: 'String',
   subProgram: 'SubProgram',
   pallet: 'String',
+  referencePoint: 'String',
   signal: 'Io',
   tcp: 'TCP',
   feature: 'Feature',
@@ -95,8 +98,8 @@ export const nameOf = (sort: Sort, options?: Options<string>): Field<string> => 
 
 /** The name of a thing that is made, deleted and restored with its node. */
 export function named(sort: NamedSort, options: Options<string> & Ownership = {}): Field<string> {
-  const { isMadeLater, isNewOnPaste, dataKey, ...rest } = options
-  return { ...nameOf(sort, rest), owns: { isMadeLater, isNewOnPaste, dataKey } }
+  const { isMadeLater, isNewOnPaste, dataKey, liesAt, ...rest } = options
+  return { ...nameOf(sort, rest), owns: { isMadeLater, isNewOnPaste, dataKey, liesAt } }
 }
 
 export const keyOfField = (name: string, { key, prefix }: Field) => key ?? `${prefix}_${name}`

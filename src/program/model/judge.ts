@@ -14,11 +14,9 @@ export function knownIn(nodes: readonly ProgramNode[], known: Known): Known {
   const sortOf = (thing: Reference) =>
     (own ??= new Map(thingsOf(nodes).map((one) => [keyOf(one), one]))).get(keyOf(thing))?.sort
   return {
-    limitOf: known.limitOf,
-    isTaught: (name) => known.isTaught(name),
-    isValid: (expression) => known.isValid(expression),
+    ...known,
     has(sort, name) {
-      if (sort === 'feature' && isOwnFeature(name)) return true
+      if (sort === 'feature' && (isOwnFeature(name) || sortOf({ sort, name }))) return true
       if (sort === 'subProgram') return !!sortOf({ sort, name })
       if (spaceOf(sort) !== 'variable')
         return sort === 'thread' || sort === 'pallet' || known.has(sort, name)
@@ -73,7 +71,7 @@ export function judged(nodes: readonly ProgramNode[], outside: Known, side: Side
     return answer
   }
   const watched: Known = {
-    limitOf: known.limitOf,
+    ...known,
     has: (sort, name) => noted(known.has(sort, name)),
     isTaught: (name) => noted(known.isTaught(name)),
     isValid: (expression) => noted(known.isValid(expression)),

@@ -55,7 +55,7 @@ interface KindRecord<F, V, Name> {
   // What goes on in the same edit. `at` is where the node stood when the hook was called.
 
   /** The box has made a thing for one of its fields. */
-  afterNaming?(draft: Draft, at: Place, made: MadeThing): void
+  afterNaming?(draft: Draft, at: Place, made: MadeThing, field: Name): void
   afterChange?(draft: Draft, at: Place, changed: Partial<V>): void
   /** `feature`: the pose of `featureOf` at that time. */
   afterTeaching?(draft: Draft, at: Place, field: Name, feature?: Pose): void

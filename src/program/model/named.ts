@@ -63,6 +63,14 @@ export const NAMED = {
     add: palletApi.palletAdd,
     delete: palletApi.palletDeleteBatch,
     restore: palletApi.palletSetBatch,
+    clone: palletApi.palletClone,
+  },
+  /** The feature in which the moves of a pallet are taught. */
+  referencePoint: {
+    stem: 'PalletPoint',
+    add: palletApi.palletAddReferencePoint,
+    delete: palletApi.palletDeleteReferencePoint,
+    restore: palletApi.palletUpdateReferencePoint,
   },
 } as const
 
@@ -77,8 +85,18 @@ export interface Reference<S extends Sort = Sort> {
   name: string
 }
 
-/** An expression reads counters and timers as variables, so these share their names. */
-export const spaceOf = (sort: Sort) => (sort === 'loop' || sort === 'timer' ? 'variable' : sort)
+/** An expression reads counters and timers as variables, and a Move takes a reference point as a feature. */
+const SPACES: Partial<Record<Sort, Sort>> = {
+  loop: 'variable',
+  timer: 'variable',
+  referencePoint: 'feature',
+}
+
+/** Things of one space share their names. */
+export const spaceOf = (sort: Sort) => SPACES[sort] ?? sort
+
+/** The variables that come with a pallet: the numbers of its place and of its layer. */
+export const countersOf = (pallet: string) => [`${pallet}_cnt`, `${pallet}_layer`]
 
 /** Equal for two references to one thing. */
 export const keyOf = ({ sort, name }: Reference) => `${spaceOf(sort)} ${name}`

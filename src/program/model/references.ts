@@ -7,7 +7,7 @@ import {
 } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { isExpression, keyOfField, type Field } from './fields'
-import { keyOf, spaceOf, type NamedSort, type Reference, type Rename, type Sort } from './named'
+import { countersOf, keyOf, spaceOf, type NamedSort, type Reference, type Rename, type Sort } from './named'
 import { everyNode, mapNodes } from './outline'
 import {
   configOf,
@@ -82,6 +82,15 @@ export function ownedBy(nodes: readonly ProgramNode[]) {
   return [...things.values()]
 }
 
+/** Those of these nodes, each with the name of the waypoint at which it lies. */
+export const referencePointsOf = (nodes: readonly ProgramNode[]) =>
+  everyNode(nodes).flatMap((node) =>
+    usesOf(node).flatMap(({ sort, name, field }) => {
+      const liesAt = sort === 'referencePoint' && fieldsOf(node)[field].owns?.liesAt
+      return liesAt ? [{ name, waypoint: valuesOf(node)[liesAt] as string }] : []
+    }),
+  )
+
 /** The nodes that name a thing. With more than one they share it. */
 export function usersOf(nodes: readonly ProgramNode[], thing: Reference) {
   const key = keyOf(thing)
@@ -89,8 +98,16 @@ export function usersOf(nodes: readonly ProgramNode[], thing: Reference) {
 }
 
 /** Every reference follows: fields, tokens, keys that are made of the name, and the copies of a waypoint. */
-export const renamed = (nodes: readonly ProgramNode[], rename: Rename) =>
-  mapNodes(nodes, (node) => renamedNode(node, rename))
+export function renamed(nodes: readonly ProgramNode[], rename: Rename) {
+  const all = [rename, ...counterRenames(rename)]
+  return mapNodes(nodes, (node) => all.reduce(renamedNode, node))
+}
+
+/** The counters of a pallet follow it, unless the operator has given them other names. */
+const counterRenames = ({ sort, from, to }: Rename): Rename[] =>
+  sort === 'pallet'
+    ? countersOf(from).map((name, i) => ({ sort: 'variable', from: name, to: countersOf(to)[i] }))
+    : []
 
 function renamedInText(text: string, from: string, to: string) {
   const old = nameToken('Variable', from)

@@ -26,6 +26,8 @@ export interface Known {
   isValid(expression: ExpressionToken[]): boolean | undefined
   /** The most that the arm allows, in SI units. */
   limitOf?: (speed: Speed) => number | undefined
+  /** Without it the box can do everything. */
+  can?: (gate: Gate) => boolean
 }
 
 /** All that the rules of editing need to know of where they work. */

@@ -71,6 +71,10 @@ export const gates = {
   scriptByPath: ['1.15.0'], // a node's script file is loaded by its path
   modbusTimeout: ['1.27.0'],
   incrementExpression: ['1.33.2', '1.35.0'],
+  palletLines: ['1.6.0'], // a single row or column needs fewer corners
+  palletLayers: ['1.14.0'],
+  palletClone: ['1.15.3', '1.18.0'],
+  palletCorrection: ['1.15.10', '1.27.0'],
   subProgramClone: ['1.9.0'],
   forceNode: ['1.15.2', '1.17.0'],
   visionNode: ['1.15.9', '1.25.0'],

@@ -1,6 +1,7 @@
 import type { ExpressionToken } from '../program/expression'
 import type { VariableEntry } from './pickers'
 import type { Waypoint } from './programs'
+import type { Joints, Pose } from './robot'
 
 /** How a waypoint is asked for. Both are empty as a rule; a `name` begins the one that the box gives. */
 export interface NewThing {
@@ -8,11 +9,23 @@ export interface NewThing {
   configType: '' | 'FIXED_POSITION' | 'RELATIVE_POSITION'
 }
 
+/** Some are taught from the start. */
+export type MadeWaypoint = Partial<Waypoint> & { name: string }
+
+/** Where a pallet's reference point lies. */
+export interface PointPlace {
+  pose: Pose
+  jointPositions: Joints
+  tcpOffset?: Pose
+}
+
 /** What the box has made, under a name of its choice. */
 export interface MadeThing {
   name: string
-  /** Of a pallet: its four corners. */
-  wayPoints?: { name: string }[]
+  /** Of a pallet: its four corners. Of a reference point: the waypoints of approach, tool action and exit. */
+  wayPoints?: MadeWaypoint[]
+  /** Of a copy of a pallet that has one. */
+  referencePoint?: { name: string }
   /** Of a relative position: its two waypoints. */
   from?: { name: string }
   to?: { name: string }
@@ -89,5 +102,21 @@ declare global {
     'POST /api/program/pallet/add': () => MadeThing
     'DELETE /api/program/pallet/delete': (pallets: Names) => boolean
     'PUT /api/program/pallet/update': (restored: { pallets: string[] }) => boolean
+    'GET /api/program/pallet/all': () => Name[]
+    'DELETE /api/program/pallet/remove': (query: Name) => boolean
+    'POST /api/program/pallet/clone': (original: Name & PointPlace) => {
+      pallet: MadeThing
+      referencePoint: { name: string; feature: { pose: Pose } }
+    }
+    'PUT /api/program/pallet/addReferencePoint': (corner: PointPlace & { imgSrc?: string }) => {
+      referencePoint: { name: string; pose: Pose }
+      approache: MadeWaypoint
+      toolAction: MadeWaypoint
+      exit: MadeWaypoint
+    }
+    /** One that was deleted is there again. */
+    'PUT /api/program/pallet/update-reference-point': (point: Name & PointPlace) => boolean
+    'DELETE /api/program/pallet/delete-reference-point': (point: Name) => boolean
+    'GET /api/program/pallet/visual-correction-variable': () => string[]
   }
 }

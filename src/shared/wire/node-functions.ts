@@ -47,6 +47,15 @@ declare global {
     ) => boolean
     'WaypointNode.renameWaypoint': (id: string, from: string, to: string) => boolean
 
+    'PalletNode.setWaypoint': (
+      id: string,
+      corner: string,
+      pose: Pose,
+      position: Joints,
+      tcpOffset: Pose,
+      picture: string,
+    ) => boolean
+
     'MoveNode.reset': (id: string) => boolean
     'UntilNode.getActionType': (id: string) => { actionList: string[]; moveType: string }
     'UntilNode.addAction': (id: string, operation: 'CREATE' | 'DELETE') => boolean

@@ -1,3 +1,4 @@
+import { featuresOf } from '@box/backend/features'
 import { toolAt, valueIn } from '@box/script/moves'
 import { taughtWaypoint } from '@box/script/names'
 import type { ScriptWriter } from '@box/script/writer'
@@ -20,7 +21,7 @@ export const isLinear = (moveType?: string) => moveType === 'MOVE_L' || moveType
 function sixNamed(lua: ScriptWriter, name: string): Six {
   const { box, nodes } = lua
   const isFeature =
-    box.installation.data.features.some((feature) => feature.name === name) &&
+    featuresOf(box).some((feature) => feature.name === name) &&
     !box.program.shared.names().includes(name) &&
     !thingsOf(nodes).some((thing) => thing.sort === 'variable' && thing.name === name)
   return isFeature ? { feature: name } : { value: lua.variable(name) }

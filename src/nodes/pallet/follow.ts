@@ -1,0 +1,100 @@
+import type { Draft } from '@/program/model/draft'
+import { countersOf } from '@/program/model/named'
+import { childrenOf, everyNode, withNode } from '@/program/model/outline'
+import { firstIn } from '@/program/model/placement'
+import { renamed } from '@/program/model/references'
+import { configOf, taughtIn, valuesOf } from '@/program/model/values'
+import { dropFields } from '@/program/model/waypoints'
+import { typedToken } from '@/shared/program/expression'
+import type { MadeThing, MadeWaypoint } from '@/shared/wire/named'
+import type { Waypoint } from '@/shared/wire/programs'
+import { CORNERS, neededCorners, type Corner } from './corners'
+
+// What follows when a pallet is made, taught or pasted.
+
+type Names = Record<Corner | 'pallet_name' | 'reference_feature_name', string>
+const valuesAt = (draft: Draft, id: string) =>
+  valuesOf(draft.at(id).node) as Names & { row: number; column: number }
+
+/** Its counters and its reference point each have a key of their name. */
+export const keyFor = (name: string) => `Variable_${name}`
+
+function addKeys(draft: Draft, id: string, names: string[]) {
+  const keys = Object.fromEntries(names.map((name) => [keyFor(name), name]))
+  draft.patch(id, { config: { ...configOf(draft.at(id).node), ...keys } })
+}
+
+/** For a waypoint that the box has made with a pose. */
+function takePose(draft: Draft, id: string, field: string, made: MadeWaypoint) {
+  if (!made.pose?.length || made.hasDefined === false) return
+  const before = { name: made.name, hasDefined: false, pose: [], position: [], tcpOffset: [] }
+  draft.teach(id, field, { before, after: { ...made, hasDefined: true } as Waypoint }, made.pose)
+}
+
+/** A new pallet or a copy, with the corners and the counters that the box has made for it. */
+export function takePallet(draft: Draft, id: string, made: MadeThing) {
+  const { name, wayPoints = [], referencePoint } = made
+  addKeys(draft, id, countersOf(name))
+  for (const counter of countersOf(name)) draft.delta.added.push({ sort: 'variable', name: counter })
+
+  const from = valuesAt(draft, id).reference_feature_name
+  if (referencePoint) {
+    const thing = { sort: 'referencePoint', name: referencePoint.name } as const
+    const at = draft.at(id)
+    draft.nodes = withNode(at, renamed([at.node], { sort: thing.sort, from, to: thing.name })[0])
+    draft.delta.added.push(thing)
+  } else dropReferencePoint(draft, id)
+
+  if (valuesAt(draft, id).cornerPointA) dropFields(draft, id, ...CORNERS)
+  draft.store(id, Object.fromEntries(wayPoints.map((point, i) => [CORNERS[i], point.name])))
+  for (const [i, point] of wayPoints.entries()) takePose(draft, id, CORNERS[i], point)
+}
+
+function dropReferencePoint(draft: Draft, id: string) {
+  const { node } = draft.at(id)
+  const key = keyFor(valuesAt(draft, id).reference_feature_name)
+  dropFields(draft, id, 'reference_feature_name', ...(key in configOf(node) ? [key] : []))
+}
+
+/** Once the corners that the grid needs are taught, a pallet without children asks for its reference point. */
+export function followCorners(draft: Draft, id: string) {
+  const { node } = draft.at(id)
+  const { known, can } = draft.world
+  const v = valuesAt(draft, id)
+  const isTaught = (corner: Corner) =>
+    draft.delta.taught.some(({ after }) => after.name === v[corner]) ||
+    (known.isTaught(v[corner]) ?? taughtIn(node, corner)?.hasDefined)
+  if (childrenOf(node).length || !neededCorners(v, can?.('palletLines')).every(isTaught)) return
+  dropReferencePoint(draft, id)
+  draft.want({ id, field: 'reference_feature_name', sort: 'referencePoint', liesAt: v.cornerPointA })
+}
+
+/** Approach, the place itself, what the tool does there, and exit: all in the reference point. */
+export function takeReferencePoint(draft: Draft, id: string, { name, wayPoints }: MadeThing) {
+  const [approach, toolAction, exit] = wayPoints!
+  const move = (type: string, to: MadeWaypoint) =>
+    draft.make('Move', { type, feature: name }, [draft.make('Waypoint', { waypoint: to.name })])
+  const toPlace = move('MOVE_L', toolAction)
+  const folder = draft.make('Folder', { folder_name: draft.world.t('Tool Action') })
+  addKeys(draft, id, [name])
+  draft.put(firstIn(draft.at(id)), move('MOVE_J', approach), toPlace, folder, move('MOVE_L', exit))
+  takePose(draft, childrenOf(toPlace)[0].id, 'waypoint', toolAction)
+
+  const start = draft.nodes.find(({ labelName }) => labelName === 'InitVariables')
+  const [key] = countersOf(valuesAt(draft, id).pallet_name).map(keyFor)
+  const counter = configOf(draft.at(id).node)[key] as string | undefined
+  if (start && counter && draft.world.side === 'document')
+    draft.store(start.id, { [counter]: [typedToken('1')] })
+}
+
+/** A copy becomes a pallet of its own. One that was cut stays what it was: other nodes may read its counters. */
+export function followPaste(draft: Draft, id: string) {
+  const { pallet_name: like, cornerPointA, reference_feature_name } = valuesAt(draft, id)
+  const isOriginalThere = everyNode(draft.nodes).some(
+    (node) => node.id !== id && valuesOf(node).pallet_name === like,
+  )
+  if (!isOriginalThere || draft.world.can?.('palletClone') === false) return
+  const liesAt = reference_feature_name ? cornerPointA : undefined
+  draft.want({ id, field: 'pallet_name', sort: 'pallet', like, liesAt })
+  draft.keepsNames = false // an undo takes its reference point out of the list of features
+}
