@@ -2,6 +2,16 @@ import { toScriptLiteral } from '@/shared/program/lua'
 import type { VariableEntry } from '@/shared/wire/pickers'
 import type { Box } from '../box'
 
+declare module '../subject' {
+  interface Subject {
+    /** Variables of the installation that its devices keep true, with their present values. Programs only read them. */
+    deviceVariables?: (box: Box) => Record<string, number | boolean>
+  }
+}
+
+export const deviceVariables = (box: Box) =>
+  new Map(box.subjects.flatMap((one) => Object.entries(one.deviceVariables?.(box) ?? {})))
+
 /** An expression reads counters and timers as variables. */
 const namesOf = ({ named }: Box) => named.names('variable', 'loop', 'timer')
 
@@ -19,5 +29,6 @@ export function variableEntries(box: Box): VariableEntry[] {
   return [
     ...namesOf(box).map((name) => ({ name, type: 0 as const, value: values[name] })),
     ...box.installation.data.variables.map((variable) => ({ ...variable, type: 1 as const })),
+    ...[...deviceVariables(box)].map(([name, value]) => ({ name, type: 1 as const, value: toScriptLiteral(value) })),
   ]
 }

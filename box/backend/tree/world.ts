@@ -42,6 +42,7 @@ export function worldOf(box: Box): World {
           : (outside(sort)?.has(name) ?? true),
       isTaught: (name) => named.taught.has(name),
       isValid: isExpression,
+      gripperModel: (name) => box.grippers.modelOf(name),
     },
   }
 }

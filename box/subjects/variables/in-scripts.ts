@@ -1,5 +1,6 @@
 import { toScriptLiteral } from '@/shared/program/lua'
 import type { InstallationVariable } from '@/shared/wire/variables'
+import { deviceVariables } from '../../backend/variables'
 import type { Box } from '../../box'
 import { mayHold, misfit, valueOf } from './values'
 
@@ -10,7 +11,8 @@ const atStart = (one: InstallationVariable) =>
     : { ...one, value: one.defaultValue ?? one.value }
 
 /** Lets programs and background scripts read and write the variables. */
-export function shareWithScripts({ installation, program }: Box) {
+export function shareWithScripts(box: Box) {
+  const { installation, program } = box
   const all = () => installation.data.variables
   // No edit: a loop may write a thousand times a second, and no node is judged by a value.
   const store = (variables: InstallationVariable[]) =>
@@ -23,9 +25,10 @@ export function shareWithScripts({ installation, program }: Box) {
   }
 
   program.shared = {
-    names: () => all().map(({ name }) => name),
-    read: (name) => valueOf(found(name).value),
+    names: () => [...all().map(({ name }) => name), ...deviceVariables(box).keys()],
+    read: (name) => deviceVariables(box).get(name) ?? valueOf(found(name).value),
     write(name, value) {
+      if (deviceVariables(box).has(name)) throw new Error(`${name} can only be read`)
       const one = found(name)
       if (!mayHold(one, value)) throw new Error(misfit(one, value))
       store(all().with(all().indexOf(one), { ...one, value: toScriptLiteral(value) }))

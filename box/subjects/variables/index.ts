@@ -4,6 +4,7 @@ import { toScriptTable } from '@/shared/program/lua'
 import { gates, type Gate } from '@/shared/versions/gates'
 import { checkVersion } from '@/shared/versions/versions'
 import type { InstallationVariable, VariableType } from '@/shared/wire/variables'
+import { deviceVariables } from '../../backend/variables'
 import type { Box } from '../../box'
 import { armConfiguration } from '../../controller/arm-configuration'
 import { Refusal } from '../../doors/refusal'
@@ -31,11 +32,12 @@ const joint = armConfiguration.Geometry.q_home
 const pose = forwardKinematics(joint, NO_OFFSET)
 const atHome = toScriptTable({ pose, joint, tcpOffset: NO_OFFSET, feature: NO_OFFSET })
 
-function routes({ installation, named, options }: Box): Routes {
+function routes(box: Box): Routes {
+  const { installation, named, options } = box
   const all = () => installation.data.variables
   const has = (gate: Gate) => checkVersion(options.interfaceVersion, ...gates[gate])
   const isTaken = (name: string) =>
-    all().some((one) => one.name === name) || named.has('variable', name)
+    all().some((one) => one.name === name) || named.has('variable', name) || deviceVariables(box).has(name)
 
   function found(name: string) {
     const one = all().find((other) => other.name === name)
@@ -97,8 +99,11 @@ export default subject({
       variable('parkPoint', 'Waypoint', atHome),
     ],
   },
-  names: ({ installation }) => ({
-    variable: () => installation.data.variables.map(({ name }) => name),
+  names: (box) => ({
+    variable: () => [
+      ...box.installation.data.variables.map(({ name }) => name),
+      ...deviceVariables(box).keys(),
+    ],
   }),
   routes,
   on(box) {

@@ -1,6 +1,7 @@
 import {
   assignmentApi,
   installationFeaturesApi,
+  installationGripperApi,
   installationIoSetupApi,
   installationPayloadApi,
   installationTcpApi,
@@ -21,6 +22,10 @@ export const payloads = sharedValue<PayloadEntry[]>(async (options) =>
 /** Also those that aren't taught yet: see `hasDefined`. */
 export const features = sharedValue((options) =>
   $service(installationFeaturesApi.featureAll, 'get', {}, options),
+)
+
+export const grippers = sharedValue((options) =>
+  $service(installationGripperApi.getAllGripper, 'get', undefined, options),
 )
 
 /** All that a program may name: the installation's (`type` 1) and its own. */

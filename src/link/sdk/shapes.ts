@@ -49,6 +49,7 @@ const topicShapes: { [Name in Value]: Shape<Heard[Name]> } = {
   tool_analog_output_values: [number],
   modbus_signals: [number],
   modbus_signals_errors: [number],
+  gripper_status: [{ name: text, status_code: number }],
   handle_status: number,
   handle_dev_state: text,
   axis_actual_positions: [number],

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import { $service } from '@/link/api/service'
-import { features, payloads, tcps, variables } from '@/link/installation/lists'
+import { features, grippers, payloads, tcps, variables } from '@/link/installation/lists'
 import { sharedValue } from '@/link/installation/shared-value'
 import { installationIoSetupApi, subprogApi, timerApi } from '@/shared/paths'
 import { isAt } from '@/shell/navigation/go'
@@ -55,6 +55,8 @@ export const useNames = {
   registerOutput: ofInstallation(registers, ({ output }) => output),
   tcp: ofInstallation(tcps, (all) => all),
   payload: ofInstallation(payloads, (all) => all),
+  /** Also those that aren't configured completely. */
+  gripper: ofInstallation(grippers, (all) => all),
   anyFeature: ofProgram(features), // a pallet brings one
   feature: ofProgram(features, ({ hasDefined }) => !!hasDefined),
   variable: ofProgram(variables),

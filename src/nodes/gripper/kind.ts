@@ -1,5 +1,25 @@
 import { bool, float64, int32, nameOf } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
+import { DriveMode, fitsModel, hasSetting, hasWorkModes, type Setting } from '@/shared/robot/grippers'
+import type { GripperModelInfo } from '@/shared/wire/grippers'
+
+/** The field of each setting. */
+export const FIELD_OF = {
+  stroke: 'gripper_position',
+  velocity: 'gripper_velocity',
+  force: 'gripper_force',
+  angle: 'gripper_rotation_angle',
+  r_velocity: 'gripper_rotation_velocity',
+  torque: 'gripper_rotation_torque',
+} as const
+
+export const hasRotation = (model: GripperModelInfo) =>
+  (['angle', 'r_velocity', 'torque'] as const).some((setting) => hasSetting(model, setting)) ||
+  hasWorkModes(model)
+
+/** Only then can a node leave the fingers as they are. */
+export const hasPositionChoice = (model: GripperModelInfo) =>
+  model.drive_mode === DriveMode.fingers && hasRotation(model)
 
 export default kind({
   type: { tree: 'GripperNode', document: 'Gripper' },
@@ -22,4 +42,13 @@ export default kind({
   title: ({ gripper_name: name }, { t }) =>
     name ? `${t('gripper.Gripper')}: ${name}` : t('gripper.Gripper'),
   needs: () => ['gripper_name'],
+  missing(v, known) {
+    const model = known.gripperModel?.(v.gripper_name) ?? {}
+    const misfits = (Object.keys(FIELD_OF) as Setting[])
+      .filter((setting) => !fitsModel(model, setting, v[FIELD_OF[setting]]))
+      .map((setting) => FIELD_OF[setting])
+    const isModeLost =
+      hasWorkModes(model) && !model.work_mode!.some(({ id }) => id === v.gripper_work_mode)
+    return isModeLost ? [...misfits, 'gripper_work_mode'] : misfits
+  },
 })

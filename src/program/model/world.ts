@@ -2,6 +2,7 @@ import type { Units } from '@/shared/formats/units'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import type { Gate } from '@/shared/versions/gates'
+import type { GripperModelInfo } from '@/shared/wire/grippers'
 import type { TextKey, Values } from '@/texts/rows'
 import type { Sort } from './named'
 
@@ -28,6 +29,7 @@ export interface Known {
   limitOf?: (speed: Speed) => number | undefined
   /** Without it the box can do everything. */
   can?: (gate: Gate) => boolean
+  gripperModel?: (gripper: string) => GripperModelInfo | undefined
 }
 
 /** All that the rules of editing need to know of where they work. */

@@ -131,6 +131,8 @@ export const gates = {
   backgroundScripts: ['1.15.7', '1.23.0'],
   conveyors: ['1.15.11', '1.28.0'],
   grippers: ['1.30.0'],
+  gripperUseCheck: ['1.33.1', '1.35.0'],
+  plainGripperNames: ['1.33.6', '1.38.0'], // older controllers know them escaped
   threePosition: ['1.15.16', '1.33.8', '1.35.0'],
   icmGateway: ['1.15.8', '1.17.0'],
   profinet: [...[2, 3, 4, 5, 6, 7].map((patch) => `1.15.${patch}.1`), '1.15.8', '1.17.0'],

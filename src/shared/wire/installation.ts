@@ -23,16 +23,6 @@ export interface SafetyIoSetting {
   actionList: number[]
 }
 
-/** A gripper on the flange. */
-export interface GripperEntry {
-  name: string
-  enable: boolean
-  enableCollision: boolean
-  mountPose: Pose
-  /** `urdf` is the file of its model among the public descriptions. */
-  modelInfo?: { urdf?: string }
-}
-
 /** A box around the frame of a feature. */
 export interface Obstacle {
   id: string
@@ -143,7 +133,6 @@ declare global {
     }
     'GET /api/installation/general/startup/v2': () => StartupWaypoint
     'GET /api/installation/general/external-axis/query-all': () => ExternalAxisGroup[]
-    'GET /api/installation/general/gripper/query-all': () => GripperEntry[]
     'GET /api/installation/general/features/all': (query: { hasDefined?: boolean }) => Feature[]
     'GET /api/installation/general/features/getByName': (query: { name: string }) => Feature | null
     'GET /api/installation/safety/obstacle-marker/all': () => Obstacle[]

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'Grippers',
   picture: 'gripper',
   isOffered: () => has.grippers,
+  component: () => import('./Grippers.vue'),
 })

@@ -1,0 +1,132 @@
+import { shallowRef } from 'vue'
+import { ask } from '@/kit/ask'
+import { whileBusy } from '@/kit/dialogs/busy'
+import { validateName } from '@/kit/nameValidator'
+import { useScope } from '@/kit/scope'
+import { toast } from '@/kit/toast'
+import { $service } from '@/link/api/service'
+import { reloadSceneModels } from '@/link/installation/scene-models'
+import { listen } from '@/link/sdk/topics'
+import { installationGripperApi as api } from '@/shared/paths'
+import { controllerName, GripperStatus } from '@/shared/robot/grippers'
+import { poll } from '@/shared/waiting/pause'
+import type { GripperConfig, GripperSetup, GripperStateEntry, GripperVariables } from '@/shared/wire/grippers'
+import { has } from '@/store/has'
+import { t } from '@/texts'
+import { demandYes } from '../../frame/demand-yes'
+import { useNamedList } from '../../frame/named-list'
+import { tellProgram } from '../../frame/tell-program'
+import { usePage } from '../../frame/use-page'
+
+const HEARD_EVERY = 500 // ms
+/** How long a gripper gets to follow its switch, in ms. */
+const PATIENCE = { enabling: 15_000, disabling: 5000 }
+
+export const knownAs = ({ name }: GripperConfig) => controllerName(name, has.plainGripperNames)
+
+/** The grippers of the installation with their live states, and all that changes them. */
+export function useGrippers() {
+  const scope = useScope()
+  const page = usePage((signal) => $service(api.getAllGripper, 'get', undefined, { signal }))
+  const list = useNamedList<GripperConfig>(page, {
+    thing: 'gripper',
+    idOf: ({ id }) => id,
+    remove: async ([{ id }]) =>
+      demandYes(await $service(api.delGripper, 'post', { id }), t('Delete failed'), 'error'),
+  })
+
+  const states = shallowRef<GripperStateEntry[]>([])
+  const hear = () => listen('gripper_status', (now) => (states.value = now), HEARD_EVERY)
+  scope.own(hear)
+  const liveOf = (gripper: GripperConfig) => states.value.find(({ name }) => name === knownAs(gripper))
+  const statusOf = (gripper: GripperConfig) => liveOf(gripper)?.status_code ?? GripperStatus.inactive
+  const isWorking = (gripper: GripperConfig) => statusOf(gripper) === GripperStatus.normal
+
+  /** The model on the flange and the default TCP may be other ones. */
+  const showChange = () => Promise.all([reloadSceneModels(), tellProgram('tcp')])
+
+  /** Whether its status comes to say so in time. */
+  async function follows(gripper: GripperConfig, enable: boolean) {
+    const end = performance.now() + (enable ? PATIENCE.enabling : PATIENCE.disabling)
+    const stopHearing = hear() // also if the screen is left meanwhile
+    const isSo = async () => isWorking(gripper) === enable
+    const isOver = (hasFollowed: boolean) => hasFollowed || performance.now() > end
+    return poll(isSo, HEARD_EVERY / 2, isOver, scope.signal)
+      .catch(() => undefined)
+      .finally(stopHearing)
+  }
+
+  /** Gives whether the box took the order. A gripper that doesn't follow it has its switch turned back. */
+  async function setEnabled(gripper: GripperConfig, enable: boolean) {
+    const { id } = gripper
+    const title = enable ? t('Gripper Enabling') : t('Gripper Disabling')
+    const order = async () => demandYes(await $service(api.enableGripper, 'post', { id, enable }))
+    if (!(await page.change(() => whileBusy(order(), { title })))) return false
+
+    if ((await whileBusy(page.holdOpen(follows(gripper, enable)), { title })) === false) {
+      const back = { id, enable: !enable, needCallControl: false }
+      toast(enable ? t('gripper.Enable Failed') : t('Modify failed, please try again.'), 'error')
+      await page.change(() => $service(api.enableGripper, 'post', back))
+    }
+    await showChange()
+    return true
+  }
+
+  /** Without an id it is a new one. */
+  async function store(setup: GripperSetup, id?: string) {
+    const isTaken = id
+      ? await page.change(() => $service(api.updateGripper, 'post', { id, ...setup }))
+      : !!(await list.add(() => $service(api.addGripper, 'post', setup)))
+    if (isTaken) void showChange()
+    return isTaken
+  }
+
+  async function mayRemove({ id, name, enable }: GripperConfig) {
+    const isUsed = has.gripperUseCheck && (await $service(api.checkGripperIsUsedByPro, 'get', { id }))
+    if (!isUsed && !enable) return true
+    const answer = await ask({
+      type: 'warning',
+      title: t('Confirm Delete'),
+      text: isUsed
+        ? t('%1 used in program. Confirm deletion.', name)
+        : t('%1 enabled. Confirm deletion.', name),
+      buttons: { cancel: t('Cancel'), delete: t('Delete') },
+    })
+    return answer === 'delete'
+  }
+
+  async function remove(gripper: GripperConfig) {
+    const before = list.items[list.items.indexOf(gripper) - 1]
+    if (!(await mayRemove(gripper)) || !(await list.remove([gripper]))) return
+    list.choose(before)
+    await showChange()
+  }
+
+  const changeId = ({ id }: GripperConfig, slaveId: number) =>
+    page.change(async () => {
+      const reply = await $service(api.updateSlaveId, 'post', { id, slaveId: String(slaveId) })
+      demandYes(reply, t('ID Modify Failed'), 'error')
+    })
+
+  async function renameVariable(gripper: GripperConfig, key: keyof GripperVariables, name: string) {
+    const rename = ({ id, positionVariable, objectDetectionVariable, motionStateVariable }: GripperConfig) => {
+      const names = { positionVariable, objectDetectionVariable, motionStateVariable, [key]: name }
+      return $service(api.renameVariable, 'post', { id, ...names })
+    }
+    if (await list.change(rename, gripper)) await tellProgram('variable')
+  }
+
+  /** Of a gripper's name, and of a variable's. */
+  const nameFault = (name: string) =>
+    validateName(name, {
+      variableOptions: list.items,
+      checkLength: true,
+      maxLength: 24,
+      checkDuplicate: true,
+      checkFormat: true,
+    }).errorText
+
+  return { page, list, liveOf, statusOf, isWorking, setEnabled, store, remove, changeId, renameVariable, nameFault }
+}
+
+export type Grippers = ReturnType<typeof useGrippers>
