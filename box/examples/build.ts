@@ -26,7 +26,7 @@ export interface Plan {
   /** `disabled`, `isBreakPoint` */
   flags?: Partial<ProgramNode>
   /** What it was taught. */
-  waypoint?: Waypoint
+  waypoints?: Waypoint[]
 }
 
 /** `type` is the document's word; values have the tree's names. */
@@ -59,7 +59,7 @@ export function point(
 export const main = (...steps: Plan[]) => node('Program', { startWaypoint: START_IGNORE }, ...steps)
 export const to = (waypoint: Waypoint, values?: Values, ...untils: Plan[]): Plan => ({
   ...node('Waypoint', { waypoint: waypoint.name, ...values }, ...untils),
-  waypoint,
+  waypoints: [waypoint],
 })
 export const move = (waypoint: Waypoint, values?: Values) => node('Move', values, to(waypoint))
 /** From the waypoint before, by typed offsets: `by({ offset_z: expr('50') })`. */
@@ -93,10 +93,10 @@ export function programOf(...plans: Plan[]): ProgramContent {
   const taught = new Map<string, Waypoint>()
   const sequences = plans.map(({ type }) => [`add${type}Sequence`, true] as const)
 
-  function make({ type, values, children, flags, waypoint }: Plan): ProgramNode {
+  function make({ type, values, children, flags, waypoints = [] }: Plan): ProgramNode {
     const unknown = Object.keys(values).find((name) => !fieldOf(kindNamed(type), name))
     if (unknown) throw new Error(`${type} has no field ${unknown}`)
-    if (waypoint) taught.set(waypoint.name, waypoint)
+    for (const waypoint of waypoints) taught.set(waypoint.name, waypoint)
     const all = type === 'Program' ? { ...Object.fromEntries(sequences), ...values } : values
     return { ...draft.make(type, all, children?.map(make)), ...flags }
   }

@@ -2,6 +2,7 @@ import { basename, dirname } from 'node:path/posix'
 import { START_AUTO } from '@/program/model/start-point'
 import { assign, expr, main, move, node, point, programOf, setOutput, times, wait } from './build'
 import { forceExamples } from './force'
+import { handlingExamples } from './handling'
 import { logicExamples, scriptExamples } from './logic'
 import { motionExamples } from './motion'
 
@@ -46,6 +47,7 @@ const programs = {
   '/from-taught-point.pro': [
     node('Program', { startWaypoint: START_AUTO }, move(abovePart), move(abovePlace), move(ready)),
   ],
+  ...handlingExamples,
   ...logicExamples,
   ...motionExamples,
   ...forceExamples,

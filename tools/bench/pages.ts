@@ -18,6 +18,7 @@ const fifty = <Entry>([first]: Entry[]) =>
   Array.from({ length: 50 }, (_, place) => ({ ...first, name: `Tool_${place}`, isDefault: !place }))
 
 const PAGES: Measured[] = [
+  { name: 'grippers', key: 'Grippers', fill() {} },
   {
     name: 'tcp',
     key: 'TCP',

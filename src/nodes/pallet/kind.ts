@@ -44,6 +44,7 @@ export default kind({
       const field = fieldOfKey(key)
       return field && [key, field]
     },
+    ofName: fieldOfKey,
   },
   title: (v) => v.pallet_name,
   missing(v, known, node) {

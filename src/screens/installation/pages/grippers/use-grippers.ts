@@ -14,6 +14,7 @@ import type { GripperConfig, GripperSetup, GripperStateEntry, GripperVariables }
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
+import { mayEdit } from '../../frame/editing'
 import { useNamedList } from '../../frame/named-list'
 import { tellProgram } from '../../frame/tell-program'
 import { usePage } from '../../frame/use-page'
@@ -45,7 +46,7 @@ export function useGrippers() {
   /** The model on the flange and the default TCP may be other ones. */
   const showChange = () => Promise.all([reloadSceneModels(), tellProgram('tcp')])
 
-  /** Whether its status comes to say so in time. */
+  /** Whether its status comes to say so in time. Nothing: the page has gone. */
   async function follows(gripper: GripperConfig, enable: boolean) {
     const end = performance.now() + (enable ? PATIENCE.enabling : PATIENCE.disabling)
     const stopHearing = hear() // also if the screen is left meanwhile
@@ -57,19 +58,23 @@ export function useGrippers() {
   }
 
   /** Gives whether the box took the order. A gripper that doesn't follow it has its switch turned back. */
-  async function setEnabled(gripper: GripperConfig, enable: boolean) {
+  async function switchTo(gripper: GripperConfig, enable: boolean) {
     const { id } = gripper
-    const title = enable ? t('Gripper Enabling') : t('Gripper Disabling')
     const order = async () => demandYes(await $service(api.enableGripper, 'post', { id, enable }))
-    if (!(await page.change(() => whileBusy(order(), { title })))) return false
-
-    if ((await whileBusy(page.holdOpen(follows(gripper, enable)), { title })) === false) {
+    if (!(await page.change(order))) return false
+    if ((await follows(gripper, enable)) === false) {
       const back = { id, enable: !enable, needCallControl: false }
       toast(enable ? t('gripper.Enable Failed') : t('Modify failed, please try again.'), 'error')
       await page.change(() => $service(api.enableGripper, 'post', back))
     }
-    await showChange()
+    void showChange()
     return true
+  }
+
+  async function setEnabled(gripper: GripperConfig, enable: boolean) {
+    if (!(await mayEdit())) return false // its question comes before the screen is covered
+    const title = enable ? t('Gripper Enabling') : t('Gripper Disabling')
+    return whileBusy(page.holdOpen(switchTo(gripper, enable)), { title })
   }
 
   /** Without an id it is a new one. */

@@ -1,0 +1,69 @@
+import { afterAll, expect, test } from 'vitest'
+import { times } from '@/shared/geometry/frame'
+import { freeAddress } from '@test/helpers/address'
+import { powerUp } from '@test/helpers/power'
+import { assign, expr, main, node, programOf, runProgram, openProgram } from '@test/helpers/programs'
+import { thingsOf } from '@/program/model/references'
+import { takeIn } from '../backend/sub-programs'
+import { startBox } from '../box'
+import { pallet } from '../examples/handling'
+import { generate } from '../script/generate'
+
+const box = await startBox({ address: await freeAddress(), pace: 50 })
+afterAll(() => box.stop())
+await powerUp(box)
+
+/** At each tool action: x, y and z in mm, and the two counters. */
+async function visits(values: Record<string, unknown>) {
+  const note = assign('seen', 'append($seen)')
+  const script = `function append(list)
+    local p = getTcpPose()
+    return list .. table.concat({ p[1], p[2], p[3], Pallet_1_cnt / 1000, Pallet_1_layer / 1000 }, ",") .. ";"
+  end`
+  const define = node('Script', { expression: expr(script.replaceAll('\n', ' ')) })
+  const { seen } = await runProgram(box, main(assign('seen', '""'), define, pallet(values, note)))
+  const rows = String(seen).split(';').slice(0, -1)
+  return rows.map((row) => times(row.split(',').map(Number), 1000).map((value) => Math.round(value) + 0))
+}
+
+test('the tool stands at each place of each layer, and the counters follow', async () => {
+  const places = [150, 200].flatMap((z, layer) =>
+    [450, 550].flatMap((x) => [-100, 0, 100].map((y) => [x, y, z, layer + 1])),
+  )
+  expect(await visits({ row: 3, column: 2, layer: 2, height: 50 })).toEqual(
+    places.map((place, index) => place.toSpliced(3, 0, index + 1)),
+  )
+})
+
+test('a single row goes from corner 1 to corner 4, displaced by its correction', async () => {
+  box.switches.setCorrection('found', [0, 0.02, 0.01, 0, 0, 0])
+  expect(await visits({ row: 1, column: 2, offset_correction: 'found' })).toEqual([
+    [450, -80, 160, 1, 1],
+    [550, -80, 160, 2, 1],
+  ])
+  await expect(visits({ offset_correction: 'lost' })).rejects.toThrow('holds no pose')
+})
+
+test('a Break within it leaves the Loop around it', async () => {
+  const loop = node('Loop', { type: 'COUNTER', loopCount: 3 }, pallet({}, assign('n', '$n + 1'), node('Break')))
+  expect(await runProgram(box, main(assign('n', '0'), loop))).toMatchObject({ n: 1 })
+})
+
+test("the script doesn't grow with the grid", () => {
+  const linesOf = (row: number) => {
+    openProgram(box, main(pallet({ row, column: row }, assign('n', '1'))))
+    return generate(box, box.tree.nodes, 'tree').split('\n').length
+  }
+  expect(linesOf(100_000)).toBe(linesOf(2))
+})
+
+test('a sub-program with a taken pallet gets names of its own, and its steps follow', () => {
+  const plan = main(pallet({}, assign('n', '$Pallet_1_cnt')))
+  openProgram(box, plan)
+  const { Nodes } = takeIn(box, programOf(plan)).VuroProgram
+  expect(JSON.stringify(Nodes.map(({ children }) => children), (key, value) => (key === 'title' ? '' : value))).not.toMatch(/Pallet(Point)?_1/)
+  expect(thingsOf(Nodes).map(({ name }) => name)).toEqual(
+    expect.arrayContaining(['Pallet_2', 'Pallet_2_cnt', 'Pallet_2_layer', 'PalletPoint_2']),
+  )
+  expect(box.named.referencePoints.map(({ name }) => name)).toEqual(['PalletPoint_1', 'PalletPoint_2'])
+})
