@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { nextFreeName } from '@/shared/formats/names'
 import { cuboidOf, facesOf, placesOf } from '@/shared/geometry/cuboid'
 import type { Obstacle } from '@/shared/wire/installation'
+import { featuresOf } from '../../backend/features'
 import type { Box } from '../../box'
 import type { Routes } from '../../subject'
 import { compared, newCopy, NO_COPY } from './copies'
@@ -11,7 +12,7 @@ export type ObstacleSetting = Omit<Obstacle, 'needRefresh' | 'pose' | 'size'>
 
 export function obstacleRoutes(box: Box): Routes {
   const obstacles = shapeList(box, 'obstacles')
-  const features = () => box.installation.data.features
+  const features = () => featuresOf(box)
   const nameOf = ({ name }: ObstacleSetting) => name
   const shown = (obstacle: ObstacleSetting): Obstacle => ({
     ...obstacle,

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { nextFreeName } from '@/shared/formats/names'
 import { dot, frameOf, rotated, times } from '@/shared/geometry/frame'
 import type { SafetyPlane } from '@/shared/wire/installation'
+import { featuresOf } from '../../backend/features'
 import type { Box } from '../../box'
 import type { Routes } from '../../subject'
 import { compared, newCopy, NO_COPY } from './copies'
@@ -25,7 +26,7 @@ export function planeGeometry({ feature_pose, displacement, inverse }: PlaneSett
 
 export function planeRoutes(box: Box): Routes {
   const planes = shapeList(box, 'planes')
-  const features = () => box.installation.data.features
+  const features = () => featuresOf(box)
   const nameOf = ({ plane_name }: PlaneSetting) => plane_name
   const shown = (plane: PlaneSetting): SafetyPlane => ({
     ...plane,
