@@ -95,7 +95,10 @@ export class NamedThings {
     const wayPoints = CORNERS.map((_, i) =>
       this.addWaypoint('Corner', this.taught.get(this.corners.get(like)?.[i] ?? '')),
     )
-    this.corners.set(name, wayPoints.map((corner) => corner.name))
+    this.corners.set(
+      name,
+      wayPoints.map((corner) => corner.name),
+    )
     return { name, wayPoints, referencePoint: reference && this.addReferencePoint(reference) }
   }
 
@@ -118,7 +121,10 @@ export class NamedThings {
   followPallets(nodes: readonly ProgramNode[]) {
     for (const node of everyNode(nodes).filter(({ labelName }) => labelName === 'Pallet')) {
       const values = valuesOf(node) as Record<string, string>
-      this.corners.set(values.pallet_name, CORNERS.map((corner) => values[corner]))
+      this.corners.set(
+        values.pallet_name,
+        CORNERS.map((corner) => values[corner]),
+      )
       for (const { name, waypoint } of referencePointsOf([node])) {
         const at = this.taught.get(waypoint)
         if (at) this.placeReferencePoint(name, at)

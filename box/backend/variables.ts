@@ -29,6 +29,10 @@ export function variableEntries(box: Box): VariableEntry[] {
   return [
     ...namesOf(box).map((name) => ({ name, type: 0 as const, value: values[name] })),
     ...box.installation.data.variables.map((variable) => ({ ...variable, type: 1 as const })),
-    ...[...deviceVariables(box)].map(([name, value]) => ({ name, type: 1 as const, value: toScriptLiteral(value) })),
+    ...[...deviceVariables(box)].map(([name, value]) => ({
+      name,
+      type: 1 as const,
+      value: toScriptLiteral(value),
+    })),
   ]
 }

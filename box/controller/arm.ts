@@ -6,15 +6,7 @@ import { armConfiguration } from './arm-configuration'
 import { timedLeg, type Course } from './arm-course'
 import { Motion } from './arm-motion'
 import { ArmPower } from './arm-power'
-import {
-  isWithin,
-  jointJog,
-  jointWay,
-  lineJog,
-  lineWay,
-  type Limits,
-  type Way,
-} from './arm-ways'
+import { isWithin, jointJog, jointWay, lineJog, lineWay, type Limits, type Way } from './arm-ways'
 import { Axes } from './axes'
 import { NO_PAYLOAD } from './payload'
 import type { Reports } from './reports'

@@ -14,7 +14,11 @@ export function pallet(values: Values, ...toolAction: Plan[]): Plan {
     point('Corner_4', 0.55, -0.1, 0.15),
   ]
   const step = (type: string, waypoint: string, z: number) =>
-    node('Move', { type, feature }, to(point(waypoint, 0.45, -0.1, z), { baseToFeature: corners[0].pose }))
+    node(
+      'Move',
+      { type, feature },
+      to(point(waypoint, 0.45, -0.1, z), { baseToFeature: corners[0].pose }),
+    )
   const names = {
     pallet_name: name,
     reference_feature_name: feature,

@@ -2,7 +2,15 @@ import { afterAll, expect, test } from 'vitest'
 import { times } from '@/shared/geometry/frame'
 import { freeAddress } from '@test/helpers/address'
 import { powerUp } from '@test/helpers/power'
-import { assign, expr, main, node, programOf, runProgram, openProgram } from '@test/helpers/programs'
+import {
+  assign,
+  expr,
+  main,
+  node,
+  programOf,
+  runProgram,
+  openProgram,
+} from '@test/helpers/programs'
 import { thingsOf } from '@/program/model/references'
 import { takeIn } from '../backend/sub-programs'
 import { startBox } from '../box'
@@ -23,7 +31,9 @@ async function visits(values: Record<string, unknown>) {
   const define = node('Script', { expression: expr(script.replaceAll('\n', ' ')) })
   const { seen } = await runProgram(box, main(assign('seen', '""'), define, pallet(values, note)))
   const rows = String(seen).split(';').slice(0, -1)
-  return rows.map((row) => times(row.split(',').map(Number), 1000).map((value) => Math.round(value) + 0))
+  return rows.map((row) =>
+    times(row.split(',').map(Number), 1000).map((value) => Math.round(value) + 0),
+  )
 }
 
 test('the tool stands at each place of each layer, and the counters follow', async () => {
@@ -45,7 +55,11 @@ test('a single row goes from corner 1 to corner 4, displaced by its correction',
 })
 
 test('a Break within it leaves the Loop around it', async () => {
-  const loop = node('Loop', { type: 'COUNTER', loopCount: 3 }, pallet({}, assign('n', '$n + 1'), node('Break')))
+  const loop = node(
+    'Loop',
+    { type: 'COUNTER', loopCount: 3 },
+    pallet({}, assign('n', '$n + 1'), node('Break')),
+  )
   expect(await runProgram(box, main(assign('n', '0'), loop))).toMatchObject({ n: 1 })
 })
 
@@ -61,9 +75,17 @@ test('a sub-program with a taken pallet gets names of its own, and its steps fol
   const plan = main(pallet({}, assign('n', '$Pallet_1_cnt')))
   openProgram(box, plan)
   const { Nodes } = takeIn(box, programOf(plan)).VuroProgram
-  expect(JSON.stringify(Nodes.map(({ children }) => children), (key, value) => (key === 'title' ? '' : value))).not.toMatch(/Pallet(Point)?_1/)
+  expect(
+    JSON.stringify(
+      Nodes.map(({ children }) => children),
+      (key, value) => (key === 'title' ? '' : value),
+    ),
+  ).not.toMatch(/Pallet(Point)?_1/)
   expect(thingsOf(Nodes).map(({ name }) => name)).toEqual(
     expect.arrayContaining(['Pallet_2', 'Pallet_2_cnt', 'Pallet_2_layer', 'PalletPoint_2']),
   )
-  expect(box.named.referencePoints.map(({ name }) => name)).toEqual(['PalletPoint_1', 'PalletPoint_2'])
+  expect(box.named.referencePoints.map(({ name }) => name)).toEqual([
+    'PalletPoint_1',
+    'PalletPoint_2',
+  ])
 })

@@ -36,9 +36,17 @@ function placeIn({ corners, rows, columns, height }: Grid, number: number): Pose
   const index = number - 1
   const along = (index % rows) / (rows - 1) || 0
   const across = (Math.floor(index / rows) % columns) / (columns - 1) || 0
-  const weights = [(1 - along) * (1 - across), along * (1 - across), along * across, (1 - along) * across]
+  const weights = [
+    (1 - along) * (1 - across),
+    along * (1 - across),
+    along * across,
+    (1 - along) * across,
+  ]
   const lift = [0, 0, Math.floor(index / (rows * columns)) * height]
-  const place = corners.reduce((sum, corner, i) => plus(sum, times(corner.slice(0, 3), weights[i])), lift)
+  const place = corners.reduce(
+    (sum, corner, i) => plus(sum, times(corner.slice(0, 3), weights[i])),
+    lift,
+  )
   return [...place, ...corners[0].slice(3)]
 }
 

@@ -61,7 +61,10 @@ test('a gripper is added, found by a scan, enabled, and closes on an object', as
 
   await fileMenu(page, 'Save')
   await expect.poll(() => shownName(page), { timeout: 15_000 }).not.toContain('*')
-  expect(box.installation.read(box.installation.file).grippers.at(-1)).toMatchObject({ slaveId: 5, enable: true })
+  expect(box.installation.read(box.installation.file).grippers.at(-1)).toMatchObject({
+    slaveId: 5,
+    enable: true,
+  })
   await openInstallationPage(open, 'Home')
   expect((await model).ok()).toBe(true)
   await openInstallationPage(open, 'Grippers')
@@ -109,7 +112,11 @@ test('only an enabled gripper is asked about before it is deleted, and the one b
     await select(name)
     await button('More').tap()
     await page.getByRole('menuitem', { name: 'Delete' }).tap()
-    if (name === 'Gripper_1') await dialog.filter({ hasText: 'enabled. Confirm' }).getByRole('button', { name: 'Delete' }).tap()
+    if (name === 'Gripper_1')
+      await dialog
+        .filter({ hasText: 'enabled. Confirm' })
+        .getByRole('button', { name: 'Delete' })
+        .tap()
     await area.getByRole('heading', { name: before }).waitFor()
   }
 })

@@ -57,7 +57,12 @@ export const MODELS: Model[] = [
     series: 'PG',
     slaveId: 1,
     tip: 0.13,
-    bodies: [disc(0, 0.015, 0.034, STEEL), block(0.015, 0.075, 0.08, DARK), block(0.075, 0.09, 0.11, BLUE), ...fingers(0.09, 0.145, 0.04)],
+    bodies: [
+      disc(0, 0.015, 0.034, STEEL),
+      block(0.015, 0.075, 0.08, DARK),
+      block(0.075, 0.09, 0.11, BLUE),
+      ...fingers(0.09, 0.145, 0.04),
+    ],
     info: { ...ELECTRIC, stroke: [0, 0.085], force: [10, 140], hardware_version_visible: true },
   },
   {
@@ -73,7 +78,12 @@ export const MODELS: Model[] = [
     series: 'RG',
     slaveId: 1,
     tip: 0.15,
-    bodies: [block(0, 0.08, 0.07, DARK), disc(0.08, 0.1, 0.03, BLUE), block(0.1, 0.118, 0.07, DARK), ...fingers(0.118, 0.16, 0.025)],
+    bodies: [
+      block(0, 0.08, 0.07, DARK),
+      disc(0.08, 0.1, 0.03, BLUE),
+      block(0.1, 0.118, 0.07, DARK),
+      ...fingers(0.118, 0.16, 0.025),
+    ],
     info: {
       ...ELECTRIC,
       stroke: [0, 0.05],
@@ -84,11 +94,25 @@ export const MODELS: Model[] = [
       work_mode: [
         {
           id: 0,
-          display_name: { en: 'Absolute', zh_CN: '绝对', zh_TW: '絕對', ja: '絶対', ko: '절대', ru: 'Абсолютный' },
+          display_name: {
+            en: 'Absolute',
+            zh_CN: '绝对',
+            zh_TW: '絕對',
+            ja: '絶対',
+            ko: '절대',
+            ru: 'Абсолютный',
+          },
         },
         {
           id: 1,
-          display_name: { en: 'Relative', zh_CN: '相对', zh_TW: '相對', ja: '相対', ko: '상대', ru: 'Относительный' },
+          display_name: {
+            en: 'Relative',
+            zh_CN: '相对',
+            zh_TW: '相對',
+            ja: '相対',
+            ko: '상대',
+            ru: 'Относительный',
+          },
         },
       ],
       hardware_version_visible: true,
@@ -108,9 +132,17 @@ export const MODELS: Model[] = [
     bodies: [
       disc(0, 0.07, 0.04, DARK),
       block(0.07, 0.08, 0.11, STEEL),
-      ...[-0.035, 0.035].flatMap((x) => [disc(0.08, 0.1, 0.006, STEEL, x), disc(0.1, 0.11, 0.018, ORANGE, x)]),
+      ...[-0.035, 0.035].flatMap((x) => [
+        disc(0.08, 0.1, 0.006, STEEL, x),
+        disc(0.1, 0.11, 0.018, ORANGE, x),
+      ]),
     ],
-    info: { ...SMART, drive_mode: DriveMode.vacuum, stroke: [-80_000, 0], temperature_visible: true },
+    info: {
+      ...SMART,
+      drive_mode: DriveMode.vacuum,
+      stroke: [-80_000, 0],
+      temperature_visible: true,
+    },
   },
   {
     id: 'VC-1',
@@ -118,7 +150,11 @@ export const MODELS: Model[] = [
     series: 'VC',
     slaveId: 9,
     tip: 0.09,
-    bodies: [disc(0, 0.05, 0.032, DARK), disc(0.05, 0.078, 0.007, STEEL), disc(0.078, 0.09, 0.022, ORANGE)],
+    bodies: [
+      disc(0, 0.05, 0.032, DARK),
+      disc(0.05, 0.078, 0.007, STEEL),
+      disc(0.078, 0.09, 0.022, ORANGE),
+    ],
     info: { ...SMART, drive_mode: DriveMode.vacuum, stroke: [-60_000, 0], enable_reset_id: false },
   },
 ]
@@ -138,7 +174,11 @@ export function infoOf(id: string): GripperModelInfo | undefined {
   const model = modelOf(id)
   if (!model) return undefined
   const { brand, series, info } = model
-  const names = { display_brand: { en: brand }, display_series: { en: series }, display_name: { en: id } }
+  const names = {
+    display_brand: { en: brand },
+    display_series: { en: series },
+    display_name: { en: id },
+  }
   return { brand, series, ...names, ...filesOf(model), ...info }
 }
 
@@ -152,7 +192,11 @@ const leafOf = (model: Model): GripperCatalogNode => ({
   ...filesOf(model),
 })
 
-const grouped = (models: Model[], by: 'brand' | 'series', below: (some: Model[]) => GripperCatalogNode[]) =>
+const grouped = (
+  models: Model[],
+  by: 'brand' | 'series',
+  below: (some: Model[]) => GripperCatalogNode[],
+) =>
   [...new Set(models.map((model) => model[by]))].map((id) => ({
     id,
     displayName: id,
@@ -167,7 +211,9 @@ export const CATALOGUE = grouped(MODELS, 'brand', (ofBrand) =>
 function pictureOf(bodies: Body[]) {
   const shapes = bodies.map((body) => {
     const [width, , height] = 'size' in body ? body.size : [2 * body.radius, 0, body.length]
-    const [x, y, w, h] = [body.at[0] - width / 2, body.at[2] - height / 2, width, height].map((m) => Math.round(1000 * m))
+    const [x, y, w, h] = [body.at[0] - width / 2, body.at[2] - height / 2, width, height].map((m) =>
+      Math.round(1000 * m),
+    )
     return `<rect x="${x}" y="${y}" width="${w}" height="${h}" rx="3" fill="${body.colour}"/>`
   })
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-85 -5 170 170" stroke="${STEEL}">${shapes.join('')}</svg>`
@@ -178,6 +224,11 @@ export const catalogueFiles = () =>
     MODELS.flatMap((model) => {
       const { urdf, thumb } = filesOf(model)
       const { id, bodies } = model
-      return bodies ? [[urdf, describeBodies(id, bodies)], [thumb, pictureOf(bodies)]] : []
+      return bodies
+        ? [
+            [urdf, describeBodies(id, bodies)],
+            [thumb, pictureOf(bodies)],
+          ]
+        : []
     }),
   )

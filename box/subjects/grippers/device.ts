@@ -38,7 +38,13 @@ class Travel {
 
 /** A gripper that really hangs on a serial port, whatever the installation says. */
 export class Device {
-  presets: GripperPresets = { workMode: 0, force: 30, velocityPercent: 0.5, torquePercent: 0.5, rVelocityPercent: 0.5 }
+  presets: GripperPresets = {
+    workMode: 0,
+    force: 30,
+    velocityPercent: 0.5,
+    torquePercent: 0.5,
+    rVelocityPercent: 0.5,
+  }
   /** For the next move. What has none stays. */
   targets: { position?: number; angle?: number } = {}
   /** The width of what lies between its fingers, in m. Any lies under a suction cup. */
@@ -104,7 +110,8 @@ export class Device {
     const { info, object, stroke } = this
     const { min, max } = scaleOf(info, 'stroke')
     const isVacuum = info.drive_mode === DriveMode.vacuum
-    const meets = (width: number) => (isVacuum ? target < 0 : target < width && width <= stroke.value)
+    const meets = (width: number) =>
+      isVacuum ? target < 0 : target < width && width <= stroke.value
     this.isOnObject = object !== null && meets(object)
     const share = isVacuum ? 1 : this.presets.velocityPercent
     const end = this.isOnObject && !isVacuum ? object! : target

@@ -78,7 +78,9 @@ test('only a record that matches a device comes up; after a change of ID, only w
   await call('POST', api.updateSlaveId, { id, slaveId: '7' })
   expect(statusOf('New')).toBe(-7)
   box.arm.power.off()
-  await until(() => !box.gripperDevices.some(({ isSilent }) => isSilent) && box.arm.power.mode === 'PowerOff')
+  await until(
+    () => !box.gripperDevices.some(({ isSilent }) => isSilent) && box.arm.power.mode === 'PowerOff',
+  )
   await powerUp(box)
   expect(statusOf('New')).toBe(0)
 })
@@ -86,7 +88,11 @@ test('only a record that matches a device comes up; after a change of ID, only w
 test("a variable can't take a name that is in use", async () => {
   const record = box.grippers.named('Vacuum')
   for (const positionVariable of ['partsMade', 'Electric_position', record.motionStateVariable])
-    expect(await call('POST', api.renameVariable, { ...record, positionVariable })).toMatchObject({ code: 5001 })
+    expect(await call('POST', api.renameVariable, { ...record, positionVariable })).toMatchObject({
+      code: 5001,
+    })
   const rename = { name: 'partsMade', newName: 'Vacuum_position' }
-  expect(await call('PATCH', '/api/installation/general/variables/rename', rename)).toMatchObject({ code: 5001 })
+  expect(await call('PATCH', '/api/installation/general/variables/rename', rename)).toMatchObject({
+    code: 5001,
+  })
 })

@@ -96,7 +96,8 @@ export class Grippers {
     const record = this.named(name)
     const device = this.working(record)
     const info = infoOf(record.model) ?? {}
-    if (!record.enable) throw new Refusal(400, `The gripper ${name} is disabled`, `夹爪 ${name} 未使能`)
+    if (!record.enable)
+      throw new Refusal(400, `The gripper ${name} is disabled`, `夹爪 ${name} 未使能`)
     if (!device) throw new Refusal(400, `The gripper ${name} is not ready`, `夹爪 ${name} 未就绪`)
     const { position, angle } = targets
     if (

@@ -6,7 +6,14 @@ import { subject, type ScriptFunctions, type SdkCalls } from '../../subject'
 import { catalogueFiles, infoOf } from './catalogue'
 import type { Device } from './device'
 import { Grippers, type GripperOrder } from './grippers'
-import { devicesInCell, factoryGrippers, isComplete, VARIABLE_ENDS, VARIABLES, type GripperRecord } from './records'
+import {
+  devicesInCell,
+  factoryGrippers,
+  isComplete,
+  VARIABLE_ENDS,
+  VARIABLES,
+  type GripperRecord,
+} from './records'
 import { routes } from './routes'
 
 declare module '../../subject' {
@@ -43,13 +50,14 @@ function sdk({ grippers, gripperDevices, options, timers }: Box): SdkCalls {
     if (!device) throw new Error(`The gripper ${name} does not answer`)
     return device
   }
-  const aim = (target: 'position' | 'angle', setting: Setting) => async (name: string, value: number) => {
-    const device = working(name)
-    if (!device) return Refused.state
-    if (!fitsModel(infoOf(device.model)!, setting, value)) return Refused.parameters
-    device.targets[target] = value
-    return 0
-  }
+  const aim =
+    (target: 'position' | 'angle', setting: Setting) => async (name: string, value: number) => {
+      const device = working(name)
+      if (!device) return Refused.state
+      if (!fitsModel(infoOf(device.model)!, setting, value)) return Refused.parameters
+      device.targets[target] = value
+      return 0
+    }
 
   return {
     getGripperInterface: {
@@ -91,10 +99,13 @@ function switches({ grippers }: Box) {
     return device
   }
   return {
-    enableGripper: (name: string, isOn: boolean) => void grippers.enable(grippers.named(name), isOn),
+    enableGripper: (name: string, isOn: boolean) =>
+      void grippers.enable(grippers.named(name), isOn),
     setGripperFault: (name: string, code: number) => void (deviceOf(name).fault = code),
-    setGripperNeverEnables: (name: string, isSo: boolean) => void (deviceOf(name).neverEnables = isSo),
-    putObjectInGripper: (name: string, width: number | null) => void (deviceOf(name).object = width),
+    setGripperNeverEnables: (name: string, isSo: boolean) =>
+      void (deviceOf(name).neverEnables = isSo),
+    putObjectInGripper: (name: string, width: number | null) =>
+      void (deviceOf(name).object = width),
   }
 }
 
@@ -110,7 +121,10 @@ export default subject({
     Object.fromEntries(
       grippers.records.flatMap((record) => {
         const readings = grippers.working(record)?.readings ?? AT_REST
-        return VARIABLES.filter((key) => record[key]).map((key) => [record[key], readings[VARIABLE_ENDS[key]]])
+        return VARIABLES.filter((key) => record[key]).map((key) => [
+          record[key],
+          readings[VARIABLE_ENDS[key]],
+        ])
       }),
     ),
   routes,

@@ -12,11 +12,17 @@ import { fitsPresets, outOfRange } from './grippers'
 import { configOf, firstPresets, isComplete, newRecord, VARIABLES } from './records'
 
 const nameUsed = () => new Refusal(5001, 'The name is already used', '名称已被使用')
-const idUsed = () => new Refusal(400, 'Another device on this port has that ID', '该串口上已有设备使用此 ID')
+const idUsed = () =>
+  new Refusal(400, 'Another device on this port has that ID', '该串口上已有设备使用此 ID')
 const incomplete = () => new Refusal(400, 'The gripper is not fully configured', '夹爪配置不完整')
 
-const presetsIn = ({ workMode, force, velocityPercent, torquePercent, rVelocityPercent }: GripperPresets) =>
-  ({ workMode, force, velocityPercent, torquePercent, rVelocityPercent })
+const presetsIn = ({
+  workMode,
+  force,
+  velocityPercent,
+  torquePercent,
+  rVelocityPercent,
+}: GripperPresets) => ({ workMode, force, velocityPercent, torquePercent, rVelocityPercent })
 
 const isId = (id: number) => Number.isInteger(id) && id >= 1 && id <= 255
 
@@ -44,7 +50,8 @@ export function routes(box: Box): Routes {
     const slaveId = Number(given.slaveId)
     const setup = { name, model, deviceName, slaveId, mountPose, enableCollision }
     const others = grippers.records.filter((one) => one.id !== id)
-    if (!name.trim() || !isComplete(setup) || !isId(slaveId) || !isSix(mountPose)) throw incomplete()
+    if (!name.trim() || !isComplete(setup) || !isId(slaveId) || !isSix(mountPose))
+      throw incomplete()
     const asKnown = grippers.controllerNameOf(setup)
     if (others.some((one) => grippers.controllerNameOf(one) === asKnown)) throw nameUsed()
     if (others.some((one) => one.deviceName === deviceName && Number(one.slaveId) === slaveId))
@@ -57,7 +64,10 @@ export function routes(box: Box): Routes {
     'GET /api/installation/general/gripper/query-by-id': ({ id }) => configOf(found(id)),
     'GET /api/installation/general/gripper/get-conf-list': () => CATALOGUE,
     'GET /api/installation/general/gripper/guess-name': () =>
-      nextFreeName(grippers.records.map(({ name }) => name), 'Gripper'),
+      nextFreeName(
+        grippers.records.map(({ name }) => name),
+        'Gripper',
+      ),
     'GET /api/installation/general/gripper/query-used-in-program': ({ id }) =>
       usersOf(box.openProgram.nodes, { sort: 'gripper', name: found(id).name }).length > 0,
 
@@ -69,7 +79,10 @@ export function routes(box: Box): Routes {
     'POST /api/installation/general/gripper/update'({ id, ...given }) {
       const [old, setup] = [found(id), checked(given, id)]
       if (!isComplete(old)) return grippers.change(old, newRecord(id, setup, freeVariable))
-      grippers.change(old, { ...setup, ...(setup.model !== old.model && firstPresets(setup.model)) })
+      grippers.change(old, {
+        ...setup,
+        ...(setup.model !== old.model && firstPresets(setup.model)),
+      })
       return !old.enable || grippers.enable(found(id), true) // it may be another device now
     },
     'POST /api/installation/general/gripper/delete'({ id }) {
@@ -99,7 +112,8 @@ export function routes(box: Box): Routes {
       const record = found(id)
       const changed = VARIABLES.filter((key) => names[key] !== record[key])
       const fresh = changed.map((key) => names[key])
-      if (fresh.some((name) => !name.trim())) throw new Refusal(400, 'The name is empty', '名称不能为空')
+      if (fresh.some((name) => !name.trim()))
+        throw new Refusal(400, 'The name is empty', '名称不能为空')
       if (fresh.some(isVariable) || new Set(fresh).size < fresh.length) throw nameUsed()
       return grippers.change(record, Object.fromEntries(changed.map((key) => [key, names[key]])))
     },

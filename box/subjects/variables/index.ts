@@ -37,7 +37,9 @@ function routes(box: Box): Routes {
   const all = () => installation.data.variables
   const has = (gate: Gate) => checkVersion(options.interfaceVersion, ...gates[gate])
   const isTaken = (name: string) =>
-    all().some((one) => one.name === name) || named.has('variable', name) || deviceVariables(box).has(name)
+    all().some((one) => one.name === name) ||
+    named.has('variable', name) ||
+    deviceVariables(box).has(name)
 
   function found(name: string) {
     const one = all().find((other) => other.name === name)

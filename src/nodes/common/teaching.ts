@@ -27,7 +27,11 @@ export async function goToMove(request: MovePageRequest, reason = 'Edit Waypoint
  * Has the operator teach a pose for a node. Its form is gone by then, so the caller stores the answer by the node's
  * id. Nothing: he has cancelled, or the node is no longer in the open program.
  */
-export async function teachFor(id: string, request: MovePageRequest, reason?: string): Promise<Taught | undefined> {
+export async function teachFor(
+  id: string,
+  request: MovePageRequest,
+  reason?: string,
+): Promise<Taught | undefined> {
   const [holder, { opened }, { modelImgId }] = [editor(), editor(), ScreenshotHelper]
   if (!(await goToMove(request, reason))) return
   await new Promise((closed) => watch(openRequest, closed, { once: true, flush: 'sync' }))

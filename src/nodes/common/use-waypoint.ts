@@ -62,7 +62,10 @@ export function useWaypoint(
       const [waypoint, curName] = [info.value!, name.value]
       const feature = ancestors.value.find((one) => one.hasField('useActiveTCP'))?.values.feature
       const target = followsFrame ? await targetWithJoints(joints.value) : taughtTarget(waypoint)
-      await goToMove({ ...target, ...axesOf(waypoint), type, curName, feature: feature as string }, reason)
+      await goToMove(
+        { ...target, ...axesOf(waypoint), type, curName, feature: feature as string },
+        reason,
+      )
     },
     link: (to: string) => actions.link(slot(), to),
     unlink: () => actions.unlink(slot()),

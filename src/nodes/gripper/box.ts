@@ -25,7 +25,12 @@ function gripperOrder({ grippers }: Box, v: Values<typeof gripper.fields>): Grip
 
 export default inBox(gripper, {
   script(v, lua) {
-    lua.call('moveGripper', v.gripper_name, gripperOrder(lua.box, v), v.gripper_enable_motion_completed)
+    lua.call(
+      'moveGripper',
+      v.gripper_name,
+      gripperOrder(lua.box, v),
+      v.gripper_enable_motion_completed,
+    )
   },
   functions: (box) => ({
     'GripperNode.test'(id) {

@@ -1,6 +1,12 @@
 import { bool, float64, int32, nameOf } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
-import { DriveMode, fitsModel, hasSetting, hasWorkModes, type Setting } from '@/shared/robot/grippers'
+import {
+  DriveMode,
+  fitsModel,
+  hasSetting,
+  hasWorkModes,
+  type Setting,
+} from '@/shared/robot/grippers'
 import type { GripperModelInfo } from '@/shared/wire/grippers'
 
 /** The field of each setting. */

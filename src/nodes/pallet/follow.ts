@@ -35,7 +35,8 @@ function takePose(draft: Draft, id: string, field: string, made: MadeWaypoint) {
 export function takePallet(draft: Draft, id: string, made: MadeThing) {
   const { name, wayPoints = [], referencePoint } = made
   addKeys(draft, id, countersOf(name))
-  for (const counter of countersOf(name)) draft.delta.added.push({ sort: 'variable', name: counter })
+  for (const counter of countersOf(name))
+    draft.delta.added.push({ sort: 'variable', name: counter })
 
   const from = valuesAt(draft, id).reference_feature_name
   if (referencePoint) {
@@ -66,7 +67,12 @@ export function followCorners(draft: Draft, id: string) {
     (known.isTaught(v[corner]) ?? taughtIn(node, corner)?.hasDefined)
   if (childrenOf(node).length || !neededCorners(v, can?.('palletLines')).every(isTaught)) return
   dropReferencePoint(draft, id)
-  draft.want({ id, field: 'reference_feature_name', sort: 'referencePoint', liesAt: v.cornerPointA })
+  draft.want({
+    id,
+    field: 'reference_feature_name',
+    sort: 'referencePoint',
+    liesAt: v.cornerPointA,
+  })
 }
 
 /** Approach, the place itself, what the tool does there, and exit: all in the reference point. */

@@ -14,31 +14,31 @@ const LINK_OF: Record<string, LinkKind> = {
 }
 
 export const waypointsOfTree: WaypointActions = {
-    revision: () => programTree.value?.version,
-    read: ({ id, name }) => callNodeFunction('WaypointNode', 'getWaypointById', id, name),
-    store({ id, name }, { pose, picture }) {
-      const { changePose, changeJointPositions, changeTcpOffset, waypointMoveType } = pose
-      const axes: Axes = waypointMoveType
-        ? [waypointMoveType, pose.externalAxisGroupId, pose.changeExternalAxisPositions]
-        : []
-      return changeByNodeFunction(
-        'WaypointNode',
-        'setWaypoint',
-        id,
-        name,
-        changePose,
-        changeJointPositions,
-        changeTcpOffset,
-        picture,
-        ...axes,
-      )
-    },
-    link: ({ id, field }, to) =>
-      changeByNodeFunction('WaypointNode', 'setWaypointLink', id, to, true, LINK_OF[field]),
-    unlink: ({ id, field, name }) =>
-      changeByNodeFunction('WaypointNode', 'setWaypointLink', id, name, false, LINK_OF[field]),
-    rename: ({ id, name }, to) =>
-      changeByNodeFunction('WaypointNode', 'renameWaypoint', id, name, to),
+  revision: () => programTree.value?.version,
+  read: ({ id, name }) => callNodeFunction('WaypointNode', 'getWaypointById', id, name),
+  store({ id, name }, { pose, picture }) {
+    const { changePose, changeJointPositions, changeTcpOffset, waypointMoveType } = pose
+    const axes: Axes = waypointMoveType
+      ? [waypointMoveType, pose.externalAxisGroupId, pose.changeExternalAxisPositions]
+      : []
+    return changeByNodeFunction(
+      'WaypointNode',
+      'setWaypoint',
+      id,
+      name,
+      changePose,
+      changeJointPositions,
+      changeTcpOffset,
+      picture,
+      ...axes,
+    )
+  },
+  link: ({ id, field }, to) =>
+    changeByNodeFunction('WaypointNode', 'setWaypointLink', id, to, true, LINK_OF[field]),
+  unlink: ({ id, field, name }) =>
+    changeByNodeFunction('WaypointNode', 'setWaypointLink', id, name, false, LINK_OF[field]),
+  rename: ({ id, name }, to) =>
+    changeByNodeFunction('WaypointNode', 'renameWaypoint', id, name, to),
 }
 
 export const actions = bySide({ tree: waypointsOfTree, document: waypointsOfDocument })

@@ -11,7 +11,15 @@ import { NAMED_SORTS } from '../model/named'
 import { referencePointsOf } from '../model/references'
 import { held, holdDocument, logIncomplete, nodes, publish, review, selected, world } from './held'
 import { changingVariables, known, noteTaught } from './known'
-import { deleteThings, isTaught, makeThing, moveReferencePoint, renameAgain, restoreThings, setWaypoint } from './named-things'
+import {
+  deleteThings,
+  isTaught,
+  makeThing,
+  moveReferencePoint,
+  renameAgain,
+  restoreThings,
+  setWaypoint,
+} from './named-things'
 import { awaited, inOrder, inTurn } from '../turns'
 
 interface Options {
@@ -113,7 +121,9 @@ function moveReferencePoints({ nodes: now, delta }: Step, life: { signal: AbortS
   if (!delta.taught.length) return
   for (const { name, waypoint } of referencePointsOf(now)) {
     const to = delta.taught.findLast(({ after }) => after.name === waypoint)?.after
-    const isNew = delta.added.some((thing) => thing.sort === 'referencePoint' && thing.name === name)
+    const isNew = delta.added.some(
+      (thing) => thing.sort === 'referencePoint' && thing.name === name,
+    )
     if (isTaught(to) && !isNew) inOrder(() => moveReferencePoint(name, to!, life)).catch(() => {})
   }
 }

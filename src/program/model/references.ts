@@ -7,7 +7,15 @@ import {
 } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { isExpression, keyOfField, type Field } from './fields'
-import { countersOf, keyOf, spaceOf, type NamedSort, type Reference, type Rename, type Sort } from './named'
+import {
+  countersOf,
+  keyOf,
+  spaceOf,
+  type NamedSort,
+  type Reference,
+  type Rename,
+  type Sort,
+} from './named'
 import { everyNode, mapNodes } from './outline'
 import {
   configOf,

@@ -1,5 +1,14 @@
 import { escapeVariableName } from '../formats/names'
-import { angle, force, fraction, length, pressure, withDigits, type Quantity, type Units } from '../formats/units'
+import {
+  angle,
+  force,
+  fraction,
+  length,
+  pressure,
+  withDigits,
+  type Quantity,
+  type Units,
+} from '../formats/units'
 import type { GripperModelInfo } from '../wire/grippers'
 
 export const DriveMode = { vacuum: 0, fingers: 1 } as const

@@ -134,8 +134,12 @@ declare global {
     'POST /api/installation/general/gripper/enable': (
       order: Id & { enable: boolean; needCallControl?: boolean },
     ) => IsDone
-    'POST /api/installation/general/gripper/rename-variable': (names: Id & GripperVariables) => IsDone
-    'POST /api/installation/general/gripper/change-setting': (presets: Id & GripperPresets) => IsDone
+    'POST /api/installation/general/gripper/rename-variable': (
+      names: Id & GripperVariables,
+    ) => IsDone
+    'POST /api/installation/general/gripper/change-setting': (
+      presets: Id & GripperPresets,
+    ) => IsDone
     /** Gives the stored presets to the gripper. */
     'POST /api/installation/general/gripper/apply-setting': (gripper: Id) => IsDone
   }

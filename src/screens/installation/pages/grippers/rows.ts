@@ -1,7 +1,13 @@
 import type { Fact } from '@/kit/layout/facts'
 import type { Tone } from '@/kit/look'
 import { show, voltage, type Quantity, type Units } from '@/shared/formats/units'
-import { DriveMode, GripperStatus, hasSetting, scaleOf, type Setting } from '@/shared/robot/grippers'
+import {
+  DriveMode,
+  GripperStatus,
+  hasSetting,
+  scaleOf,
+  type Setting,
+} from '@/shared/robot/grippers'
 import type {
   GripperModelInfo as Model,
   GripperPresets,

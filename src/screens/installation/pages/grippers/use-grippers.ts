@@ -10,7 +10,12 @@ import { listen } from '@/link/sdk/topics'
 import { installationGripperApi as api } from '@/shared/paths'
 import { controllerName, GripperStatus } from '@/shared/robot/grippers'
 import { poll } from '@/shared/waiting/pause'
-import type { GripperConfig, GripperSetup, GripperStateEntry, GripperVariables } from '@/shared/wire/grippers'
+import type {
+  GripperConfig,
+  GripperSetup,
+  GripperStateEntry,
+  GripperVariables,
+} from '@/shared/wire/grippers'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
@@ -39,8 +44,10 @@ export function useGrippers() {
   const states = shallowRef<GripperStateEntry[]>([])
   const hear = () => listen('gripper_status', (now) => (states.value = now), HEARD_EVERY)
   scope.own(hear)
-  const liveOf = (gripper: GripperConfig) => states.value.find(({ name }) => name === knownAs(gripper))
-  const statusOf = (gripper: GripperConfig) => liveOf(gripper)?.status_code ?? GripperStatus.inactive
+  const liveOf = (gripper: GripperConfig) =>
+    states.value.find(({ name }) => name === knownAs(gripper))
+  const statusOf = (gripper: GripperConfig) =>
+    liveOf(gripper)?.status_code ?? GripperStatus.inactive
   const isWorking = (gripper: GripperConfig) => statusOf(gripper) === GripperStatus.normal
 
   /** The model on the flange and the default TCP may be other ones. */
@@ -87,7 +94,8 @@ export function useGrippers() {
   }
 
   async function mayRemove({ id, name, enable }: GripperConfig) {
-    const isUsed = has.gripperUseCheck && (await $service(api.checkGripperIsUsedByPro, 'get', { id }))
+    const isUsed =
+      has.gripperUseCheck && (await $service(api.checkGripperIsUsedByPro, 'get', { id }))
     if (!isUsed && !enable) return true
     const answer = await ask({
       type: 'warning',
@@ -114,7 +122,12 @@ export function useGrippers() {
     })
 
   async function renameVariable(gripper: GripperConfig, key: keyof GripperVariables, name: string) {
-    const rename = ({ id, positionVariable, objectDetectionVariable, motionStateVariable }: GripperConfig) => {
+    const rename = ({
+      id,
+      positionVariable,
+      objectDetectionVariable,
+      motionStateVariable,
+    }: GripperConfig) => {
       const names = { positionVariable, objectDetectionVariable, motionStateVariable, [key]: name }
       return $service(api.renameVariable, 'post', { id, ...names })
     }
@@ -131,7 +144,19 @@ export function useGrippers() {
       checkFormat: true,
     }).errorText
 
-  return { page, list, liveOf, statusOf, isWorking, setEnabled, store, remove, changeId, renameVariable, nameFault }
+  return {
+    page,
+    list,
+    liveOf,
+    statusOf,
+    isWorking,
+    setEnabled,
+    store,
+    remove,
+    changeId,
+    renameVariable,
+    nameFault,
+  }
 }
 
 export type Grippers = ReturnType<typeof useGrippers>
