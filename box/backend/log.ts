@@ -39,6 +39,11 @@ export class Log {
   }
 }
 
+export const logFile = (entries: LogEntry[]) =>
+  Buffer.from(
+    entries.map(({ time, level, msg, args }) => [time, level, msg, ...args].join('\t')).join('\n'),
+  )
+
 /** States whose changes are worth a line, and the one that is no reason to worry. */
 const watched: { text: string; stateOf: (box: Box) => string; calm?: string }[] = [
   { text: 'Robot mode changed: {}', stateOf: ({ arm }) => arm.power.mode },

@@ -1,6 +1,7 @@
+import { joinArguments } from '@/shared/messages/arguments'
 import type { BackendLogEntry } from '@/shared/wire/log'
 import type { Box } from '../box'
-import { watchStates, type LogEntry } from '../backend/log'
+import { logFile, watchStates, type LogEntry } from '../backend/log'
 import { subject, type Routes } from '../subject'
 
 const isShown =
@@ -9,10 +10,7 @@ const isShown =
     levels === undefined || levels.split(',').includes(level)
 
 /** One text for all arguments. */
-const joined = (entry: LogEntry): BackendLogEntry => ({
-  ...entry,
-  args: entry.args.map((arg) => arg.replace(/[\\,]/g, '\\$&')).join(','),
-})
+const joined = (entry: LogEntry): BackendLogEntry => ({ ...entry, args: joinArguments(entry.args) })
 
 /** Neither a hash nor the access point's password leaves the box in a log. */
 const withoutSecrets = (key: string, value: unknown) =>
@@ -57,11 +55,8 @@ function routes(box: Box): Routes {
     'POST /api/log/insert-to-backend-log': () => true, // a file that only service reads
 
     'GET /api/log/download'() {
-      const text = log.entries.map(({ time, level, msg, args }) =>
-        [time, level, msg, ...args].join('\t'),
-      )
       return archives.begin('log', {
-        'log.txt': Buffer.from(text.join('\n')),
+        'log.txt': logFile(log.entries),
         'settings.json': Buffer.from(JSON.stringify(settings.now, withoutSecrets)),
       })
     },

@@ -15,6 +15,8 @@ declare module '../../subject' {
   interface Switches {
     /** "USB" or "SERVICE". */
     plugDrive(name: string, isPlugged: boolean): void
+    /** Plugs it in and mounts it. */
+    mountDrive(name: string): void
   }
 }
 
@@ -35,6 +37,13 @@ const kindOf = (name: string) => KINDS.find(({ ending }) => ending === endingOf(
 
 const tellDrives = ({ clients, usb }: Box) => clients.tell(MsgTypeEnum.USB_DRIVE_LIST, usb.entries)
 
+function mount(box: Box, drive: Box['usb']['all'][number], isMounted: boolean) {
+  if (drive.files.isEmpty)
+    for (const file of Object.entries(stockOf(box, drive.name))) drive.files.write(...file)
+  Object.assign(drive, { isPlugged: true, isMounted })
+  tellDrives(box)
+}
+
 function routes(box: Box): Routes {
   const { usb, files } = box
   const filesAt = (path: string) => usb.filesAt(path)?.list('/', 'ALL').fileList ?? []
@@ -49,10 +58,7 @@ function routes(box: Box): Routes {
     'POST /api/import/mount-disk'({ device, isMount }) {
       const drive = usb.all.find((one) => one.isPlugged && one.device === device)
       if (!drive) return false
-      if (drive.files.isEmpty)
-        for (const file of Object.entries(stockOf(box, drive.name))) drive.files.write(...file)
-      drive.isMounted = isMount
-      tellDrives(box)
+      mount(box, drive, isMount)
       return true
     },
 
@@ -103,6 +109,10 @@ export default subject({
       const drive = box.usb.all.find((one) => one.name === name)
       if (drive) Object.assign(drive, { isPlugged, isMounted: false })
       tellDrives(box)
+    },
+    mountDrive(name) {
+      const drive = box.usb.all.find((one) => one.name === name)
+      if (drive) mount(box, drive, true)
     },
   }),
 })

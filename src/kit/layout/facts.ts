@@ -5,4 +5,6 @@ export interface Fact {
   value?: string | number
   unit?: string
   tone?: Tone
+  /** A longer value is cut after so many. */
+  lines?: number
 }

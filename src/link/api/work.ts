@@ -5,13 +5,13 @@ const LOOK_EVERY = 1000 // ms
 
 /**
  * Follows work of the backend to its end, and gives whether it went well. `look` tells how far it is, in percent, or
- * -1 when it failed; it is asked again only after its answer.
+ * below 0 when it failed; it is asked again only after its answer.
  */
 export async function followWork(look: () => Promise<number>, signal?: AbortSignal) {
   while (state.ipConnect.backendWsRes) {
     const percent = await look()
     signal?.throwIfAborted()
-    if (percent === -1) return false
+    if (percent < 0) return false
     if (percent === 100) return true
     await pause(LOOK_EVERY, signal)
   }

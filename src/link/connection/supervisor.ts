@@ -1,5 +1,5 @@
 import { writeLog } from '@/host/log'
-import { JsBridgeMethods } from '@/host/methods'
+import { getWifiInfo } from '@/host/wifi'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
@@ -112,9 +112,7 @@ async function isLost(link: Link, connection: Connection) {
 /** Weak radio is the usual reason. */
 async function logWifi() {
   if (state.data.networkModel !== 'wifi') return
-  const unknown = { connectState: 3, open: false, signalStrength: -999 }
-  const wifi = await JsBridgeMethods.getWifiInfo().catch(() => unknown)
-  writeLog(JSON.stringify(wifi), { module: 'HRTB' })
+  writeLog(JSON.stringify(await getWifiInfo()), { module: 'HRTB' })
 }
 
 let nap = new AbortController()

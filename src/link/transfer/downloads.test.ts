@@ -147,7 +147,7 @@ test('a task that fails says so once, a cancelled one is no failure', async () =
 
 test('three tasks run at once, each as long as the host speaks of its file', async () => {
   const start = () => {
-    const task = page.createTask({ device: { url: 'a' }, outputName: 'a.zip' })
+    const task = page.createTask({ device: () => ({ url: 'a' }), outputName: 'a.zip' })
     return { task, end: page.startTask(task) }
   }
   const [first, second] = [start(), start(), start()]

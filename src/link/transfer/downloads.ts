@@ -6,7 +6,8 @@ import type { ApiPath, MethodOf } from '@/shared/wire/api'
 import { state } from '@/store'
 import { emit } from '@/store/bus'
 import { durationText } from '@/texts/duration'
-import { PATIENCE, saveByBrowser, saveByHost, type DeviceFile, type Progress } from './save-file'
+import { PATIENCE, saveByBrowser, saveByHost, stamped } from './save-file'
+import type { DeviceFile, Progress } from './save-file'
 import { $service } from '../api/service'
 import { followWork } from '../api/work'
 
@@ -32,8 +33,10 @@ type Endpoint = { [Path in ApiPath]: { url: Path; method: MethodOf<Path> } }[Api
 interface BackendJob {
   start: Endpoint
   poll: Endpoint
-  /** The field of the answers that holds the percentage; -1 means failure. */
+  /** The field of the answers that holds the percentage; below 0 it means failure. */
   percentKey?: string
+  /** A look that fails doesn't end the work: it is made again. */
+  asksAgain?: boolean
 }
 
 interface Notice {
@@ -41,17 +44,30 @@ interface Notice {
   title?: string
   type?: 'success' | 'warning' | 'error' | 'info'
   duration?: number
+  /** Without the name of the file before it. */
+  isBare?: boolean
+  /** Asked when it is due. */
+  isWanted?(): boolean
 }
 
 /** What is left out is not done: the backend packs files, brings them somewhere, or this device keeps one. */
 export interface DownloadTaskConfig {
   compress?: BackendJob
   transfer?: BackendJob
-  device?: Omit<DeviceFile, 'name'>
+  /** Is given the backend's name of what was packed. */
+  device?(archive: string): Omit<DeviceFile, 'name'>
   outputName?: string
+  /** This device adds the time to that name. */
+  isStamped?: boolean
+  /** What belongs to the task once the file has arrived. */
+  finish?(): Promise<unknown>
+  /** Ends the task without a word, as the connection's does. */
+  signal?: AbortSignal
+  /** Is told each step, before the operator is. */
+  hear?(step: DownloadStep, task: DownloadTask): void
 
   // what the operator is told
-  uiConfig?: { name?: string }
+  uiConfig?: { name?: string; warnsToStay?: boolean }
   compressErrorMsgData?: Notice
   downloadErrorMsgData?: Notice
   downloadSuccMsgData?: Notice
@@ -103,19 +119,23 @@ export async function startTask(task: DownloadTask) {
   checkPlace()
   const life = new AbortController()
   running.set(task, life)
-  const { compress, transfer, device } = task.config
+  const { compress, transfer, device, finish, signal: outer = life.signal } = task.config
+  const signal = AbortSignal.any([life.signal, outer])
   try {
-    if (compress) await followJob(task, 'compress', compress, life.signal)
-    if (transfer) await followJob(task, 'download', transfer, life.signal)
+    if (compress) await followJob(task, 'compress', compress, signal)
+    if (transfer) await followJob(task, 'download', transfer, signal)
     if (device) {
-      const file = { ...device, name: task.data.outputName }
-      task.data.outputFileName = await saveOnDevice(task, file, life.signal)
+      const file = { ...device(task.data.tempFileName), name: nameOnDevice(task) }
+      task.data.outputFileName = await saveOnDevice(task, file, signal)
     }
+    await finish?.()
+    signal.throwIfAborted()
     task.status = 'completed'
     tell(task, 'downloadComplete')
     return true
   } catch (error) {
-    if (!life.signal.aborted) fail(task, error as Error)
+    if (signal.aborted) task.status = 'cancelled'
+    else fail(task, error as Error)
     return false
   } finally {
     running.delete(task)
@@ -129,8 +149,16 @@ export function cancelTask(task: DownloadTask) {
   tell(task, 'taskCancelled')
 }
 
-const tell = (task: DownloadTask, step: DownloadStep, error?: Error) =>
+function tell(task: DownloadTask, step: DownloadStep, error?: Error) {
+  task.config.hear?.(step, task)
   emit('download', { step, task, error })
+}
+
+/** The name may come from the box, and must not lead out of the folder. */
+function nameOnDevice({ data, config }: DownloadTask) {
+  const name = data.outputName.replace(/^[^]*[/\\]/, '')
+  return config.isStamped ? stamped(name) : name
+}
 
 function fail(task: DownloadTask, error: Error) {
   const step = task.status === 'compressing' ? 'compressError' : 'downloadError'
@@ -152,14 +180,15 @@ async function followJob(task: DownloadTask, stage: Stage, job: BackendJob, sign
   if (stage === 'download') data.outputName ||= data.tempFileName
   tell(task, `${stage}Started`)
 
-  const isDone = await followWork(async () => {
+  async function look() {
     const named = { realFileName: data.tempFileName }
     const answer = await call<Record<string, number>>(job.poll, named, signal)
     progress[stage] = answer[job.percentKey ?? 'percent']
     if (stage === 'download' && answer.time) progress.remainingTime = durationText(answer.time)
     tell(task, `${stage}Progress`)
     return progress[stage]
-  }, signal)
+  }
+  const isDone = await followWork(job.asksAgain ? () => look().catch(() => 0) : look, signal)
   if (!isDone) throw new Error(`${stage} failed`)
   if (stage === 'compress') tell(task, 'compressComplete')
 }

@@ -1,5 +1,6 @@
 import { JsBridge } from '@/host/bridge'
 import { JsBridgeMethods } from '@/host/methods'
+import { Failure } from '@/kit/dialogs/progress'
 import { toast } from '@/kit/toast'
 import { t } from '@/texts'
 
@@ -30,7 +31,7 @@ interface HostReport {
   outputFileName?: string
 }
 
-const failure = (name: string) => new Error(`${name} ${t('Failed to download the file.')}`)
+const failure = (name: string) => new Failure(`${name} ${t('Failed to download the file.')}`)
 
 const REPORT_EVERY = 0.5 // s
 export const PATIENCE = 30_000 // ms without a report, after which the host may have forgotten a file
@@ -71,7 +72,7 @@ export async function saveByHost(
   void JsBridgeMethods.downloadFile(request)
 
   const { status, outputFileName } = await end
-  if (status === Status.NOT_PERMITTED) throw new Error(t('Failed to privilege grant.'))
+  if (status === Status.NOT_PERMITTED) throw new Failure(t('Failed to privilege grant.'))
   if (status !== Status.DONE) throw failure(name)
   return outputFileName || name
 }
@@ -84,7 +85,7 @@ function secondsLeft(received: number, total: number, before: number) {
 const lastWords = new Map<string, number>()
 
 /** `files_1704164645.zip` */
-const stamped = (name: string) =>
+export const stamped = (name: string) =>
   name.replace(/\.[^.]*$/, (ending) => `_${Math.floor(Date.now() / 1000)}${ending}`)
 
 /**

@@ -36,9 +36,9 @@ export async function ejectDrive(choose?: Choice) {
   else await tell(t('USB drive uninstalled failed'))
 }
 
-/** Gives whether the box could do it with the chosen drive. */
-async function setMounted(isMount: boolean, choose?: Choice) {
-  const { name = '', path = '', device = '' } = usb.chosen ?? {}
+/** Tells nobody that it is done, and gives whether the box could do it. */
+export async function setMounted(isMount: boolean, choose?: Choice, drive = usb.chosen) {
+  const { name = '', path = '', device = '' } = drive ?? {}
   const isDone = await $service(importApi.installUdisk, 'post', { name, path, device, isMount })
   await listDrives(choose).catch(() => {}) // it has told why
   return !!isDone

@@ -3,6 +3,7 @@ export const CommonResCode = {
   Res_Success: 1,
   Res_Param_Not_Correct: -1,
   Res_No_Report: 3001,
+  Res_Busy: 3002,
 } as const
 
 export const ReportStatus = {
@@ -31,3 +32,17 @@ export const IssueStatus = {
   Issue_Open: 4,
   Issue_Closed: 5,
 } as const
+
+/** The type of a report that the operator has made. */
+export const USER_REPORT = 'User Report'
+
+/** Whether a report in this state has an archive to take away, be it a damaged one. */
+export const hasArchive = (status: number) =>
+  status === ReportStatus.Report_Status_Compress_Done ||
+  status === ReportStatus.Report_Status_File_Err ||
+  status === ReportStatus.Report_Status_File_Permission
+
+/** Only a sound report becomes an issue, and only once. */
+export const canBecomeIssue = (reportStatus: number, issueStatus?: number) =>
+  reportStatus === ReportStatus.Report_Status_Compress_Done &&
+  (issueStatus === IssueStatus.Issue_No_Upload || issueStatus === IssueStatus.Issue_Creat_Fail)

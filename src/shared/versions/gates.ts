@@ -40,6 +40,7 @@ export const gates = {
   integrationCheck: ['1.10.1', '1.11.0'],
   previousFirmwareUpdate: ['1.10.4', '1.15.4', '1.19.0'],
   usbDrives: ['1.13.0'],
+  deliveryLog: ['1.14.0'], // it takes a line about an exported report
   fileReferences: ['1.14.0'],
   firmwareVersion: ['1.15.0'],
   fileAttributes: ['1.15.4', '1.19.0'],

@@ -3,7 +3,8 @@ import type { ControllerMessage } from '@/shared/wire/messages'
 import { state } from '@/store'
 import { nameText, t, tr } from '@/texts'
 
-const textOf = (code: number) => (state.data.ErrorInfo ?? messageTexts)[code]
+/** What the controller means by a code, with "{}" for each argument. */
+export const textOf = (code: number) => (state.data.ErrorInfo ?? messageTexts)[code]
 
 /** The operator has used an input, and knows it. */
 export const isExpected = ({ code }: ControllerMessage) => textOf(code) === 'IO trigger'

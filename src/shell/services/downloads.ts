@@ -1,3 +1,4 @@
+import { Failure } from '@/kit/dialogs/progress'
 import { notify } from '@/kit/notify'
 import { toast } from '@/kit/toast'
 import type { DownloadStep, DownloadTask, DownloadTaskConfig } from '@/link/transfer/downloads'
@@ -23,7 +24,10 @@ export function withFileName({ data }: DownloadTask, text: string) {
 
 let warning = () => {}
 
-function warnToStay() {
+const isWanted = (notice?: Notice) => notice?.isWanted?.() ?? true
+
+function warnToStay({ config }: DownloadTask) {
+  if (config.uiConfig?.warnsToStay === false) return
   warning()
   const text = t('Please do not exit the application during the download process.')
   warning = toast(text, 'info', 0)
@@ -40,7 +44,7 @@ function complete(task: DownloadTask) {
   warning()
   const { insertDoneLogData, downloadNotifyData, downloadSuccMsgData } = task.config
   if (insertDoneLogData) void log(task, insertDoneLogData)
-  if (downloadNotifyData) return notifyOf(task, downloadNotifyData)
+  if (downloadNotifyData && isWanted(downloadNotifyData)) return notifyOf(task, downloadNotifyData)
   if (!downloadSuccMsgData) return
   const { text = 'Download successfully!', type = 'success' } = downloadSuccMsgData
   toast(withFileName(task, text), type)
@@ -54,7 +58,7 @@ async function log({ data }: DownloadTask, { text = '' }: Notice) {
     level: 'INFO',
     source: 'app',
     time: formatDateTime(now),
-    args: [data.outputName],
+    args: [data.outputFileName || data.outputName],
   })
 }
 
@@ -65,17 +69,19 @@ function fail(task: DownloadTask, text?: string, type: Notice['type'] = 'error')
   toast(text ?? t('Task failed: %1', displayName(task)), type)
 }
 
-const steps: Partial<Record<DownloadStep, (task: DownloadTask) => void>> = {
+const steps: Partial<Record<DownloadStep, (task: DownloadTask, error?: Error) => void>> = {
   androidDownloadStart: warnToStay,
   downloadComplete: complete,
   compressError(task) {
+    if (!isWanted(task.config.compressErrorMsgData)) task.errorHandled = true
     const { text, type } = task.config.compressErrorMsgData ?? {}
     fail(task, text && tr(text), type)
   },
-  downloadError(task) {
+  downloadError(task, error) {
     warning()
-    const { text, type } = task.config.downloadErrorMsgData ?? {}
-    fail(task, text && withFileName(task, text), type)
+    const { text, type, isBare } = task.config.downloadErrorMsgData ?? {}
+    if (error instanceof Failure) fail(task, error.message, type)
+    else fail(task, text && (isBare ? tr(text) : withFileName(task, text)), type)
   },
   taskError(task) {
     warning()
@@ -87,4 +93,4 @@ const steps: Partial<Record<DownloadStep, (task: DownloadTask) => void>> = {
   },
 }
 
-export const serveDownloads = () => on('download', ({ step, task }) => steps[step]?.(task))
+export const serveDownloads = () => on('download', ({ step, task, error }) => steps[step]?.(task, error))

@@ -4,7 +4,7 @@ import { $service } from '@/link/api/service'
 import { listDrives } from '@/link/transfer/usb'
 import { firmwareApi, updateApi } from '@/shared/paths'
 import { state } from '@/store'
-import { on } from '@/store/bus'
+import { emit, on } from '@/store/bus'
 import { htmlSource } from '@/store/getters'
 import { t } from '@/texts'
 import { goTo, isAt } from '../navigation/go'
@@ -30,8 +30,9 @@ export function serveLinks() {
     await Promise.resolve(tasks[task.name](task as never)).catch(() => {}) // the operator was told why
   })
   on('robotNotAvailable', () => {
-    if (htmlSource.value === 'webview' && !isAt('Dashboard'))
-      void goTo('Dashboard', { noVuroControl: true })
+    if (htmlSource.value !== 'webview' || isAt('Dashboard')) return
+    emit('clearLogViewEleDlg')
+    void goTo('Dashboard', { noVuroControl: true })
   })
 }
 

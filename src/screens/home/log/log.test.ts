@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest'
 import type { BackendLogEntry } from '@/shared/wire/log'
 import { startLanguage } from '@/texts'
 import { restAfter } from './follow'
-import { argumentsOf, entryText } from './text'
+import { argumentsOf } from '@/shared/messages/arguments'
+import { entryText } from './text'
 
 vi.mock('virtual:texts/zh_CN', () => ({
   default: new Map([

@@ -43,8 +43,6 @@ const log = {
     '파일 내보내기 실패',
     'Не удалось записать файл',
   ],
-
-  // The log center
 } satisfies Record<string, Row>
 
 export default log

@@ -1,0 +1,24 @@
+import type { Component } from 'vue'
+import { openDialog } from '@/kit/dialogs/open'
+import { currentConnection } from '@/link/connection/connection'
+import { on } from '@/store/bus'
+
+/** A dialog over all screens, of which there is one at most. It ends with the connection. */
+export function overlayDialog<Answer>(component: Component) {
+  let life: AbortController | undefined
+  const close = () => life?.abort()
+  on('clearLogViewEleDlg', close)
+
+  return {
+    isOpen: () => !!life,
+    close,
+    async open(props: object = {}) {
+      if (life) return undefined
+      life = new AbortController()
+      const signal = AbortSignal.any([life.signal, currentConnection().signal])
+      const answer = await openDialog<Answer>(component, props, { signal })
+      life = undefined
+      return answer
+    },
+  }
+}
