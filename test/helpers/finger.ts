@@ -26,6 +26,7 @@ export async function fingerOn(page: Page) {
       await send('touchStart', { x: x + width / 2, y: y + height / 2 })
     },
     /** These give the moment. */
+    pressAt: (x: number, y: number) => send('touchStart', { x, y }),
     moveTo: (x: number, y: number) => send('touchMove', { x, y }),
     lift: async () => (isDown ? send('touchEnd') : Date.now()),
   }

@@ -7,6 +7,10 @@ declare global {
   /** What the page has asked of the host, and what it has answered. */
   var hostCalls: string[]
   var hostReplies: Record<string, unknown>
+  /** What it has downloaded, by its path on the tablet: the size. */
+  var hostFiles: Record<string, number>
+  /** The status with which a download ends. Without one it stands still halfway. */
+  var hostDownloadEnd: number | undefined
   /** There if the host holds the links. */
   var askLinks: ((method: string, params: unknown) => Promise<unknown>) | undefined
 }
@@ -46,7 +50,12 @@ function playHost(ip: string) {
   const apkList: { apkName: string }[] = []
   const answers: Record<string, object> = {
     currentConnectedDevice: { ip, networkModel: 'wifi' },
-    getClientDeviceInfo: { versionName: '2.3.0+7', osType: 'Android' },
+    getClientDeviceInfo: {
+      versionName: '2.3.0+7',
+      osType: 'Android',
+      manufacturer: 'Acme',
+      deviceName: 'Tab 10',
+    },
     getDownloadedApkList: { apkList },
     installDownloadedApk: {},
     getWifiInfo: { connectState: 2, open: true, signalStrength: -40 },
@@ -54,6 +63,8 @@ function playHost(ip: string) {
   }
   globalThis.hostCalls = []
   globalThis.hostReplies = {}
+  globalThis.hostFiles = {}
+  globalThis.hostDownloadEnd = 3
   localStorage.lang = 'en'
   const host = {
     async webToNativeRpcBridge(text: string) {
@@ -62,6 +73,9 @@ function playHost(ip: string) {
       globalThis.hostCalls.push(call.method)
       if (call.method === 'downloadFile' && call.params.outputName.endsWith('.apk'))
         return fetchApp(call.params)
+      if (call.method === 'downloadFile') return fetchFile(call.params)
+      if (call.method === 'uploadLogToWorkspace')
+        answers[call.method] = await storeLogs(call.params)
       const params = answers[call.method] ?? (await globalThis.askLinks?.(call.method, call.params))
       const reply = { ...call, request: false, params }
       if (params) setTimeout(() => host.nativeToWebRpcBridge(JSON.stringify(reply)))
@@ -71,8 +85,24 @@ function playHost(ip: string) {
   }
   function fetchApp({ outputName, callbackName }: Record<string, string>) {
     apkList.push({ apkName: outputName })
-    const done = { request: true, id: 'app', method: callbackName, params: { status: 3 } }
-    setTimeout(() => host.nativeToWebRpcBridge(JSON.stringify(done)))
+    setTimeout(() => report(callbackName, { status: 3 }))
+  }
+  async function fetchFile({ url, path, outputName, callbackName }: Record<string, string>) {
+    const { size: total } = await (await fetch(url)).blob()
+    report(callbackName, { status: 1 })
+    report(callbackName, { status: 2, download: total / 2, total })
+    while (!globalThis.hostDownloadEnd) await new Promise((done) => setTimeout(done, 20))
+    if (globalThis.hostDownloadEnd === 3) globalThis.hostFiles[path + outputName] = total
+    report(callbackName, { status: globalThis.hostDownloadEnd, outputFileName: outputName })
+  }
+  function report(method: string, params: object) {
+    host.nativeToWebRpcBridge(JSON.stringify({ request: true, id: 'file', method, params }))
+  }
+  async function storeLogs(period: object) {
+    const body = JSON.stringify({ jsonStr: JSON.stringify({ tabletLog: period }) })
+    const url = `http://${ip}:8090/api/report/assemble-attachment`
+    const { data } = await (await fetch(url, { method: 'POST', body })).json()
+    return { state: 1, logPath: data }
   }
   Object.assign(globalThis, { vuroJsBridge: host })
 }

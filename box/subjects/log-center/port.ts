@@ -23,7 +23,9 @@ const issueOf = ({ record, issue }: Report): IssueRecord => ({
 
 /** A limit below 0 counts from the newest. */
 const partOf = (all: Report[], { limit, start }: { limit: string; start: string }) =>
-  (Number(limit) < 0 ? all : all.toReversed()).slice(Number(start)).slice(0, Math.abs(Number(limit)))
+  (Number(limit) < 0 ? all : all.toReversed())
+    .slice(Number(start))
+    .slice(0, Math.abs(Number(limit)))
 
 export function logCenterPort(box: Box): Port<LogCenterApi> {
   const { eventReports: reports, settings } = box

@@ -90,7 +90,8 @@ export class EventReports {
 
   /** Only what `storeAttachment` has stored can be named, and once. */
   takeAttachments(addresses: string[]) {
-    const isStored = (one: string) => /^\/attachments\/\d{1,9}\.json$/.test(one) && this.files.exists(one)
+    const isStored = (one: string) =>
+      /^\/attachments\/\d{1,9}\.json$/.test(one) && this.files.exists(one)
     if (!addresses.every(isStored)) throw new Refusal(400, 'Unknown attachment', '附件不存在')
     const taken = [...new Set(addresses)].map((address) => {
       const content = this.files.read(address)

@@ -5,8 +5,6 @@ export interface Option<Value> {
   label: string
   icon?: IconName
   disabled?: boolean
-  /** At the end of its line in a select, such as a count. */
-  note?: string
   /** Small, at the end of its line in a select's list. */
   note?: string
   /** Neighbours of one group stand under this heading, in a select and in a side menu. */

@@ -113,9 +113,13 @@ declare global {
     /** Below 0: it has failed. */
     'GET /api/report/compress-process': (archive: Archive) => { percent: number }
     /** To the drive that is mounted at `path`. Gives the name of the export. */
-    'POST /api/report/export-reports': (copy: Archive & { outputName: string; path: string }) => string
+    'POST /api/report/export-reports': (
+      copy: Archive & { outputName: string; path: string },
+    ) => string
     /** `time`: seconds left. */
     'GET /api/report/export-progress': (copy: Archive) => { percent: number; time: number }
-    'GET /api/report/rename-download-file': (archive: Archive & { outputName: string }) => Uint8Array
+    'GET /api/report/rename-download-file': (
+      archive: Archive & { outputName: string },
+    ) => Uint8Array
   }
 }

@@ -93,4 +93,5 @@ const steps: Partial<Record<DownloadStep, (task: DownloadTask, error?: Error) =>
   },
 }
 
-export const serveDownloads = () => on('download', ({ step, task, error }) => steps[step]?.(task, error))
+export const serveDownloads = () =>
+  on('download', ({ step, task, error }) => steps[step]?.(task, error))

@@ -17,7 +17,12 @@ const NO_RADIO = -9999 // dBm
 export async function storeAttachments(packRuleCode: number, signal: AbortSignal) {
   const hostLogs = await unlessAborted({ signal }, storeHostLogs(packRuleCode))
   const jsonStr = JSON.stringify(await attachmentInfo())
-  const facts = await $service(reportExportApi.generateAttachmentUrl, 'post', { jsonStr }, { signal })
+  const facts = await $service(
+    reportExportApi.generateAttachmentUrl,
+    'post',
+    { jsonStr },
+    { signal },
+  )
   return [facts, hostLogs].filter((address): address is string => !!address)
 }
 
@@ -41,7 +46,6 @@ async function attachmentInfo() {
     'web build': !versionName && formatDate(new Date(buildTimestamp), 'yyyy/MM/dd HH:mm:ss'),
     'wifi signal': isTablet ? (await getWifiInfo()).signalStrength : NO_RADIO,
     'controlBox ip': state.ipConnect.backendIP,
-    'pad ip': state.ipConnect.clientPadIP,
     'pad manufacturer': manufacturer,
     'pad deviceName': deviceName,
   }

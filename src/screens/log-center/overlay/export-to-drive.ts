@@ -50,7 +50,11 @@ const copy = ({ rule, drive, ejects }: ExportOrder, outputName: string) =>
     {
       outputName,
       transfer: {
-        start: { url: reportExportApi.toUSBReportStart, method: 'post', data: { path: drive.path } },
+        start: {
+          url: reportExportApi.toUSBReportStart,
+          method: 'post',
+          data: { path: drive.path },
+        },
         poll: { url: reportExportApi.toUSBReportProcess, method: 'get' },
         asksAgain: true,
       },
