@@ -2,6 +2,7 @@ import { strFromU8, unzipSync } from 'fflate'
 import type { Page } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { RobotStatus } from '@/shared/robot/constants'
+import { AlertCodeEnum } from '@/shared/wire/socket'
 import { openPage, untilConnected } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
 import { openHost } from '@test/helpers/host'
@@ -93,6 +94,16 @@ test('a failed report and a failed issue say so', async () => {
   await tap('Generate')
   await see('Failed to generate the report.')
   await button('Generate Report').and(page.locator(':enabled')).waitFor()
+})
+
+test('a report that the box begins by itself joins the list', async () => {
+  const { box } = open
+  box.switches.addReports(1)
+  box.clients.alert({
+    code: AlertCodeEnum.NewEventReport,
+    args: [box.eventReports.all[0].record.Id],
+  })
+  await page.locator('.record').first().getByText('Collision detected at joint 1').waitFor()
 })
 
 test('a long list draws what is in view, and a pull reads it again', async () => {

@@ -26,8 +26,17 @@ const backend = (method: string, path: string, data?: object) =>
 
 const create = (fields: object = {}) =>
   ask('report/create', {
-    eventTime: '', source: 5, code: 140005, type: 'User Report', name: 'Other', info: '',
-    description: '', logTime: 5, attchmentPaths: [], autoUpload: false, ...fields,
+    eventTime: '',
+    source: 5,
+    code: 140005,
+    type: 'User Report',
+    name: 'Other',
+    info: '',
+    description: '',
+    logTime: 5,
+    attchmentPaths: [],
+    autoUpload: false,
+    ...fields,
   })
 
 test('a report holds the log of its period and what the box has stored for it, one at a time', async () => {

@@ -145,6 +145,19 @@ test('a task that fails says so once, a cancelled one is no failure', async () =
   expect(asked).toHaveLength(4)
 })
 
+test('a task ends without a word with its signal, and fails at any percentage below 0', async () => {
+  answers['/pack'] = ['tmp', 'tmp']
+  answers['/pack/state'] = [{ percent: 1 }, { percent: -7 }]
+  const connection = new AbortController()
+  const end = page.startTask(page.createTask({ compress: job('pack'), signal: connection.signal }))
+  await vi.advanceTimersByTimeAsync(500)
+  connection.abort()
+  expect([await end, page.steps.at(-1)]).toEqual([false, 'compressProgress'])
+
+  expect(await page.startTask(page.createTask({ compress: job('pack') }))).toBe(false)
+  expect(page.steps.at(-1)).toBe('taskError')
+})
+
 test('three tasks run at once, each as long as the host speaks of its file', async () => {
   const start = () => {
     const task = page.createTask({ device: () => ({ url: 'a' }), outputName: 'a.zip' })
