@@ -1,5 +1,4 @@
 import {
-  composed,
   cross,
   dot,
   frameOf,
@@ -10,9 +9,8 @@ import {
   times,
   transposed,
   turnOf,
-  type Frame,
 } from '@/shared/geometry/frame'
-import { forwardKinematics, jointFrame } from '@/shared/geometry/kinematics'
+import { forwardKinematics, jointFrames } from '@/shared/geometry/kinematics'
 import type { Joints } from '@/shared/wire/robot'
 import type { Arm } from './arm'
 import { armConfiguration } from './arm-configuration'
@@ -36,11 +34,7 @@ export interface Load {
 
 /** What the joints must bear to hold the arm and its load, in Nm. */
 export function holdingTorques(joints: Joints, load: Load) {
-  const frames: Frame[] = []
-  for (const [joint, angle] of joints.entries()) {
-    const own = jointFrame(joint, angle)
-    frames.push(joint ? composed(frames[joint - 1], own) : own)
-  }
+  const frames = jointFrames(joints)
   const flange = frames.at(-1)!
   const bodies = [
     ...frames.map(({ place }, link) => ({ place, mass: mass[link] })),

@@ -54,7 +54,7 @@ test('a failed read is no empty list: it is shown once, and repeated while someb
   expect([tcps.value, tcps.failed]).toEqual([undefined, true])
   expect([broken.mock.calls.length, vi.mocked(toast).mock.calls.length]).toEqual([3, 1])
 
-  const tool = { name: 'TCP', offset: [0, 0, 0, 0, 0, 0] }
+  const tool = { name: 'TCP', offset: [0, 0, 0, 0, 0, 0], isDefault: true }
   const backend = fakeBackend()
   backend.answer = { 'GET /api/installation/general/tcp/all': [tool] }
   await vi.advanceTimersByTimeAsync(2000)

@@ -40,6 +40,16 @@ export function jointFrame(joint: number, angle = 0): Frame {
   )
 }
 
+/** Each joint's frame in the arm's base. The last one is the flange. */
+export function jointFrames(joints: readonly number[]) {
+  const frames: Frame[] = []
+  for (const [joint, angle] of joints.entries()) {
+    const own = jointFrame(joint, angle)
+    frames.push(joint ? composed(frames[joint - 1], own) : own)
+  }
+  return frames
+}
+
 /** Where the tool centre point is, in the arm's base. */
 export const forwardKinematics = (joints: Joints, tcpOffset = NO_OFFSET): Pose =>
   poseOf(
