@@ -19,7 +19,7 @@ export function dataTypeOf(source: Setting['dataSource'], frame?: string): numbe
 
 /** One axis can't be turned: it stays as the sensor feels it. */
 function seenFrom(frame: Vector | undefined, reading: Wrench) {
-  if (reading.length === 1) return reading
+  if (reading.length <= 1) return reading
   if (frame?.length !== 6 || reading.length !== 6) return [0, 0, 0, 0, 0, 0]
   return turnedWrench(rotationOf(pose_inverse([...frame]).slice(3)), reading)
 }
