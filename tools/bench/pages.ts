@@ -1,4 +1,5 @@
 import { openPage } from '@test/helpers/browser'
+import { enableSensor } from '@test/helpers/force-sensor'
 import { openSection, sectionOf } from '@test/helpers/installation'
 import type { Box } from '../../box/box'
 import { median } from '../median'
@@ -29,6 +30,7 @@ const PAGES: Measured[] = [
     key: 'Payload',
     fill: ({ installation }) => installation.set({ payloads: fifty(installation.data.payloads) }),
   },
+  { name: 'tool-io', key: 'ToolIO', fill: enableSensor },
   {
     name: 'io-setup',
     key: 'IOSetup',
@@ -80,7 +82,7 @@ async function timeToRows(tile: HTMLElement) {
   await new Promise(requestAnimationFrame)
   const start = performance.now()
   tile.click()
-  while (!document.querySelector('.page-area :is(.row, .named-list .side-menu)'))
+  while (!document.querySelector('.page-area :is(.row, .segmented-choice, .named-list .side-menu)'))
     await new Promise(requestAnimationFrame)
   await new Promise(requestAnimationFrame)
   return performance.now() - start
