@@ -15,7 +15,7 @@ export interface Model {
 const TYPE = { id: 'force-sensor', disPlayName: 'Six-axis force sensor' }
 const BRANDS = {
   tensara: { name: 'Tensara', colour: '#2f6fd0' },
-  korvane: { name: 'Korvane', colour: '#1f9d76' },
+  lodrix: { name: 'Lodrix', colour: '#1f9d76' },
 }
 const STEEL = '#aab1bb'
 const DARK = '#46505d'
@@ -24,7 +24,7 @@ const DARK = '#46505d'
 const MODELS: Model[] = [
   { id: 'TS-200', brand: 'tensara', radius: 0.04, height: 0.032, range: [200, 200, 400, 8, 8, 10], bias: [2.4, -1.7, 3.1, 0.12, -0.08, 0.05] },
   { id: 'TS-500', brand: 'tensara', radius: 0.046, height: 0.04, range: [500, 500, 900, 20, 20, 24], bias: [-3.2, 2.1, 4.6, -0.15, 0.11, 0.07] },
-  { id: 'KV-100', brand: 'korvane', radius: 0.036, height: 0.026, range: [100, 100, 200, 5, 5, 8], bias: [1.3, 0.9, -2.2, 0.04, 0.06, -0.03] },
+  { id: 'LX-100', brand: 'lodrix', radius: 0.036, height: 0.026, range: [100, 100, 200, 5, 5, 8], bias: [1.3, 0.9, -2.2, 0.04, 0.06, -0.03] },
 ]
 
 export const modelOf = ({ type, brand, model }: Rs485SensorSetting) =>
