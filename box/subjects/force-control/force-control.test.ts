@@ -1,14 +1,18 @@
 import { afterAll, beforeEach, describe, expect, test } from 'vitest'
+import { outlineOf } from '@/program/model/outline'
+import { is } from '@/program/model/placement'
 import { lengthOf, minus, type Vector } from '@/shared/geometry/frame'
 import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pause } from '@/shared/waiting/pause'
 import { freeAddress } from '@test/helpers/address'
 import { powerUp } from '@test/helpers/power'
 import {
+  answerProgram,
   assign,
   expr,
   main,
   node,
+  openProgram,
   point,
   reaches,
   runProgram,
@@ -19,6 +23,8 @@ import {
   type Plan,
 } from '@test/helpers/programs'
 import { startBox } from '../../box'
+import { generate } from '../../script/generate'
+import { nodeFunctionsOf } from '../tree/node-functions'
 
 const MM = 0.001
 const PLATE = 0.2
@@ -220,6 +226,23 @@ describe('Assembly', () => {
   ])('beside the hole %s ends', async (_, plan, condition, height) => {
     expect([await met(plan), here()[2]]).toEqual([condition, expect.closeTo(height, 3)])
     await standsStill()
+  })
+
+  test('the example, run as a document, tells when the hole is gone', async () => {
+    switches.setPlate(0.16)
+    box.openProgram.load('/force/peg-in-hole.pro')
+    program.start(generate(box, box.openProgram.nodes, 'document'))
+    expect(await answerProgram(box, true)).toBe('No hole was found.')
+  })
+
+  test('a third stop condition is refused, and of a deleted one nothing is allowed', () => {
+    openProgram(box, main(search({}, limit('time', 5), limit('force', 5))))
+    const { id } = outlineOf(box.tree.nodes).places.find((at) => is(at, 'AssemblyUntil'))!
+    const call = (funcName: string, ...more: string[]) =>
+      nodeFunctionsOf(box)({ nodeName: 'AssemblyNode', funcName, params: [id, ...more] })
+    expect(() => call('addUntilNodeAction', 'CREATE')).toThrow('No further')
+    call('addUntilNodeAction', 'DELETE')
+    expect([box.tree.find(id), call('getAllowCreatUntilNode')]).toEqual([undefined, false])
   })
 
   test('an insertion that is blocked, or has no Direction, is a script error', async () => {

@@ -1,6 +1,5 @@
 import type { Draft } from '@/program/model/draft'
-import type { Place } from '@/program/model/outline'
-import { childrenOf } from '@/program/model/outline'
+import { childrenOf, type Place } from '@/program/model/outline'
 import { after, firstIn, is } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 

@@ -19,7 +19,7 @@ onBothSides(
       expect(await button('Force Z').isDisabled()).toBe(true)
       await tick('Z')
       await button('Force Z').tap()
-      await tapKeys(screen.page, '2', '0', 'sign', 'confirm')
+      await tapKeys(screen.page, '2', '0', '+/-', 'confirm')
       await button('Settings').tap()
       await screen.enter('Environmental stiffness:', 0.25)
       await screen.form.getByText('0.3', { exact: true }).waitFor()
