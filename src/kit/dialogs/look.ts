@@ -16,6 +16,8 @@ export interface DialogLook<Answer extends string = string> {
    * with a choice is no answer either, unless that is forbidden or it counts down.
    */
   canClose?: boolean
+  /** A tap beside it closes it, though it has no cross and offers no choice. */
+  closesBeside?: boolean
   /** With `false` the screen behind it can still be used, and a tap there doesn't close it. */
   isModal?: boolean
   /** Otherwise as wide as the text wants, within limits. A drawer fills the right half; a tap beside closes it. */

@@ -8,8 +8,13 @@ export class SocketClient {
   private readonly socket: WebSocket
   readonly opened: Promise<void>
 
-  /** `lost` hears the close code of an end that nobody here asked for. */
-  constructor(url: string, take: (frame: string) => void, lost: (code: number) => void) {
+  /** `lost` hears the close code of an end that nobody here asked for. Of a link to the box, its supervisor hears too. */
+  constructor(
+    url: string,
+    take: (frame: string) => void,
+    lost: (code: number) => void,
+    { isLink = true } = {},
+  ) {
     this.socket = new WebSocket(url)
     this.socket.onmessage = ({ data }) => {
       try {
@@ -20,7 +25,7 @@ export class SocketClient {
     }
     this.socket.onclose = ({ code }) => {
       lost(code)
-      emit('linkLost')
+      if (isLink) emit('linkLost')
     }
 
     this.opened = new Promise((resolve, reject) => {
