@@ -6,7 +6,7 @@ import { addressOf, CATALOGUE, KINDS, offerOf, PACKAGE_FOLDERS } from './catalog
 import { installStateOf, listApps, listVersions } from './lists'
 import { refusal } from './plug-ins'
 
-export const LARGEST_PACKAGE = 64 * 2 ** 20 // bytes
+export const LARGEST_PACKAGE = 32 * 2 ** 20 // bytes
 
 /** All that is taken of an upload: its bytes are dropped. */
 function packageIn(form: FormData) {

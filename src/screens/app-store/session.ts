@@ -97,14 +97,9 @@ export class StoreSession {
   }
 
   listen() {
-    let hasBeenOpen = false
     this.channel ??= new AppStoreWebSocket(this.connection, {
       hear: (message) => this.hear(message),
-      opened: () => {
-        if (this.upgrade.isRunning.value) void this.upgrade.lookForEnd()
-        else if (hasBeenOpen) void this.reload()
-        hasBeenOpen = true
-      },
+      opened: () => void (this.upgrade.isRunning.value ? this.upgrade.lookForEnd() : this.reload()),
     })
   }
 
