@@ -209,6 +209,7 @@ test('of a second box only its own plug-ins show', async () => {
     await page.evaluate((ip) => (localStorage.prveInputControlBoxIp = ip), second.options.address)
     await button('Disconnect').tap()
     await button('Connect', page.getByRole('dialog')).tap()
+    await page.getByRole('navigation').getByText(second.options.address).waitFor()
     await untilConnected(page)
     await button('Store').tap()
     await card('Data Bridge').getByText('Running').waitFor()

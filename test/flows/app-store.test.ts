@@ -64,7 +64,9 @@ test('the sections filter, and only the latest request fills the list', async ()
 
 test('an update waits for a restart of the controller, which the store outlives', async () => {
   await carryOut(store, 'update', store.appNamed('cycle-counter')!)
-  await expect.poll(() => store.appNamed('cycle-counter')).toMatchObject({ version: '1.2.0', isRestart: 1, isUpdate: 0 })
+  await expect
+    .poll(() => store.appNamed('cycle-counter'))
+    .toMatchObject({ version: '1.2.0', isRestart: 1, isUpdate: 0 })
 
   box.options.restartTime = 60_000
   await store.ask('GET /app/restartZolm', { appId: store.appNamed('data-bridge')!.id })
@@ -77,7 +79,8 @@ test('what the store refuses is shown, and changes nothing', async () => {
   await carryOut(store, 'update', store.appNamed('markup-sample')!)
   await expect.poll(() => store.appNamed('markup-sample')?.isRestart).toBe(1)
   const before = [box.appStore.data, readdirSync(box.folder, { recursive: true })]
-  const download = (url: string) => store.ask('POST /appVersion/downloadApp', { url, appName: 'cycle-counter', version: '1.2.0' })
+  const download = (url: string) =>
+    store.ask('POST /appVersion/downloadApp', { url, appName: 'cycle-counter', version: '1.2.0' })
   const uninstall = (versionId: number) => store.ask('POST /appVersion/uninstallApp', { versionId })
 
   const cases: [string, () => Promise<unknown>][] = [
@@ -86,10 +89,16 @@ test('what the store refuses is shown, and changes nothing', async () => {
     ['invalid ID', () => uninstall(5)],
     ['cannot remove active version', () => uninstall(versionId('markup-sample'))],
     ['disable before', () => uninstall(versionId('cycle-counter'))],
-    ['does not support', () => store.ask('POST /app/openApp', { appId: store.appNamed('cycle-counter')!.id })],
+    [
+      'does not support',
+      () => store.ask('POST /app/openApp', { appId: store.appNamed('cycle-counter')!.id }),
+    ],
     ['package exception', () => store.ask('POST /app/uploadApp', formWith('../x-1.0.0.app'))],
     ['package exception', () => store.ask('POST /sysConfig/uploadRobot', formWith('../x.app'))],
-    ['Insufficient space', () => store.ask('POST /app/uploadApp', formWith('x-1.0.0.app', LARGEST_PACKAGE + 1))],
+    [
+      'Insufficient space',
+      () => store.ask('POST /app/uploadApp', formWith('x-1.0.0.app', LARGEST_PACKAGE + 1)),
+    ],
     ['File not exist', () => store.ask('GET /app/getServerApp', { path: '/etc' })],
     ['File not exist', () => store.ask('POST /app/saveServerApp', { path: '/etc/x-1.0.0.app' })],
   ]
@@ -114,7 +123,9 @@ test('a failed request or installation is never told as done', async () => {
   await carryOut(store, 'install', planner)
   await expect.poll(toasts).toContain('Insufficient space')
   expect(await answer('close')).toContain('check network connection')
-  await expect.poll(() => store.appNamed('shift-planner')).toMatchObject({ isInstalled: 0, IsReinstall: 3 })
+  await expect
+    .poll(() => store.appNamed('shift-planner'))
+    .toMatchObject({ isInstalled: 0, IsReinstall: 3 })
 })
 
 test('a store that answers 404 shows one notice, which leads home', async () => {

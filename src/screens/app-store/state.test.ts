@@ -29,17 +29,27 @@ test.each([
   [100, 5, { isInstalled: 2 }],
   [50, 5, { isInstalled: 0 }],
 ])('progress %s with status %s', (progress, status, app) => {
-  const { apps, versions } = after({ type: '0', value: { appName: 'gauge', version: '2.0.0', progress, status } })
+  const { apps, versions } = after({
+    type: '0',
+    value: { appName: 'gauge', version: '2.0.0', progress, status },
+  })
   expect(apps[0]).toMatchObject(app)
   expect(versions.map(({ isInstalled }) => isInstalled)).toEqual([0, app.isInstalled])
 })
 
-test.each([['state 0 of 1', 0], ['gone', 0], ['', 1]])('the run state "%s"', (status, runStatus) => {
+test.each([
+  ['state 0 of 1', 0],
+  ['gone', 0],
+  ['', 1],
+])('the run state "%s"', (status, runStatus) => {
   expect(after({ type: '1', statusValues: [{ id: 7, status }] }).apps[0].runStatus).toBe(runStatus)
 })
 
 test("a log line reaches only its own plug-in's log and version dialog", () => {
-  const line = (appName: string, id: number, status?: unknown) => ({ type: '2', value: { appName, id, log: 'line', status } })
+  const line = (appName: string, id: number, status?: unknown) => ({
+    type: '2',
+    value: { appName, id, log: 'line', status },
+  })
   expect(after(line('other', 9, 1))).toEqual(start)
   expect(after(line('gauge', 8), line('gauge', 8, '2'))).toMatchObject({
     log: { text: 'line\nline' },
@@ -50,7 +60,9 @@ test("a log line reaches only its own plug-in's log and version dialog", () => {
 
 test('what is no message changes nothing', () => {
   const value = { appName: 'gauge', progress: 5, status: 0 }
-  expect(after('pong', 'null', { type: 0, value }, { type: '7', value }, { type: '0' })).toEqual(start)
+  expect(after('pong', 'null', { type: 0, value }, { type: '7', value }, { type: '0' })).toEqual(
+    start,
+  )
 })
 
 const installed = { isInstalled: 2, isUpdate: 0, status: 1 }
@@ -90,7 +102,17 @@ test('what cards and drawer say', () => {
 })
 
 test('package files: sizes, and names ordered by version', () => {
-  expect([0, 1000, 1536, 2 ** 20].map(sizeText)).toEqual(['0 Bytes', '1000 Bytes', '1.5 KB', '1 MB'])
-  const files = ['a-1.10.0.app', 'b-1.9.0.app'].map((appName) => ({ appName, fileSize: 1, isInstalled: 0, path: '' }))
+  expect([0, 1000, 1536, 2 ** 20].map(sizeText)).toEqual([
+    '0 Bytes',
+    '1000 Bytes',
+    '1.5 KB',
+    '1 MB',
+  ])
+  const files = ['a-1.10.0.app', 'b-1.9.0.app'].map((appName) => ({
+    appName,
+    fileSize: 1,
+    isInstalled: 0,
+    path: '',
+  }))
   expect(sortPackages(files, 'appName', false)).toEqual(files.toReversed())
 })
