@@ -40,7 +40,7 @@ test('a gripper is added, found by a scan, enabled, and closes on an object', as
   await choose('Select Series', 'PG')
   await choose('Model:', 'PG-85')
   await button('Confirm').tap()
-  await choose('Serial Port:', /ttyUSB1/)
+  await choose('Serial Port:', /ttyUSB0/)
   await button('Scan').tap()
   await shows('ID Scan Failed. Check gripper connection.')
   await choose('Serial Port:', /ttyS2/)
