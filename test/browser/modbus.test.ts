@@ -35,7 +35,7 @@ async function operatorAt(options?: Partial<BoxOptions>) {
     row,
     setup: () => box.installation.data.modbus,
     names: () => button('Name', area.locator('.row')).allInnerTexts(),
-    valueOf: (name: string) => button('Value', row(name)).innerText(),
+    valueOf: (name: string) => button('Value', row(name)).textContent(),
     shows: (text: string) => page.getByText(text).first().waitFor(),
     async show(name: string) {
       await openInstallationPage(open, 'MODBUS')
