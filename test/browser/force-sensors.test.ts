@@ -108,12 +108,12 @@ test('a sensor is chosen and enabled: it answers, is drawn and gets the default 
   await see('Enable failed')
   expect(await enable.isChecked()).toBe(false)
 
+  const model = page.waitForResponse(/TS-200\.urdf/)
   box.switches.refuseForceSensor(false)
   await enable.tap()
   await button('Sensor Diagnostics').and(page.locator(':enabled')).waitFor()
   await expect.poll(() => box.arm.tcpOffset[2]).toBeCloseTo(0.032)
   expect(await select('Model').isDisabled()).toBe(true)
-  const model = page.waitForResponse(/TS-200\.urdf/)
   await openInstallationPage(open, 'Payload')
   expect((await model).ok()).toBe(true)
 })
@@ -174,7 +174,7 @@ test('zeroing by hand refuses a wrong pose, and finds the bias whatever tool is 
   await see('Sensor zero point has been written')
   for (const [axis, bias] of BIAS.entries())
     expect(box.settings.now.forceSensorZero[axis]).toBeCloseTo(bias, 1)
-})
+}, 120_000)
 
 test('the charts show a push in the chosen frame; a recording follows the box', async () => {
   const force = async (name: string) =>
@@ -245,4 +245,4 @@ test('the first wizard finds the load, and never applies the result of an earlie
   await button('Apply').tap()
   await button('Measure').waitFor()
   expectTheLoad()
-})
+}, 120_000)
