@@ -16,12 +16,18 @@ export class Reports extends EventEmitter<Events> {
   unheardError?: ProgramEvents['ProgramScriptErrorTopic']
   /** That has stopped the arm, until somebody has heard of it. */
   unheardCollision?: ControllerMessage
+  /** The last of each code that tells a state. Whoever begins to listen hears them as well. */
+  readonly states = new Map<number, ControllerMessage>()
   private asked: Promise<unknown> = Promise.resolve()
 
   send(code: number, level: ControllerMessage['level'], source: string, ...args: unknown[]) {
     const message = { code, level, source, args: args.map(String), type: 0 }
     this.emit('message', message)
     return message
+  }
+
+  sendState(code: number, source: string, ...args: unknown[]) {
+    this.states.set(code, this.send(code, 'INFO', source, ...args))
   }
 
   /**

@@ -24,9 +24,9 @@ export function openTopics(box: Box) {
 
     /** Each message is delivered once, with those that came in the same period. */
     const streamMessages = (interval: number) => {
-      const { question, unheardCollision } = box.reports
+      const { question, states, unheardCollision } = box.reports
       const collision = box.arm.power.safety === 'ProtectiveStop' ? unheardCollision : undefined
-      const waiting = [question, collision].filter((message) => message !== undefined)
+      const waiting = [...states.values(), question, collision].filter((message) => message !== undefined)
       const hear = (message: ControllerMessage) => void waiting.push(message)
       box.reports.on('message', hear)
       const stop = every(interval, () => {

@@ -1,6 +1,7 @@
 import type { Box } from '../../box'
 import { subject } from '../../subject'
 import { lists } from './lists'
+import { outputCalls } from './outputs'
 import { pins } from './pins'
 import { registers } from './registers'
 import { setup } from './setup'
@@ -42,6 +43,7 @@ export default subject({
     getSignal: (name) => signals.named(name).read(),
   }),
   routes: (box) => ({ ...lists(box), ...setup(box) }),
+  sdk: outputCalls,
   since: {
     ioSignalTypes: ['/api/installation/general/io/query-list-for-keyboard'],
   },

@@ -125,6 +125,7 @@ const OTHER_LIVE_KEYS: StoreKey[] = [
   'data/freeDriveMode',
   'data/slowDownLevel',
   'data/slowDownFraction',
+  'data/icmIsConnected',
   'data/joint_torque',
   'data/joint_torque_sensor',
 ]

@@ -50,6 +50,8 @@ const topicShapes: { [Name in Value]: Shape<Heard[Name]> } = {
   modbus_signals: [number],
   modbus_signals_errors: [number],
   gripper_status: [{ name: text, status_code: number }],
+  eip_input_int16_registers320_to_351: [number],
+  eip_input_int16_registers352_to_383: [number],
   handle_status: number,
   handle_dev_state: text,
   axis_actual_positions: [number],

@@ -137,6 +137,7 @@ export const gates = {
   threePosition: ['1.15.16', '1.33.8', '1.35.0'],
   icmGateway: ['1.15.8', '1.17.0'],
   profinet: [...[2, 3, 4, 5, 6, 7].map((patch) => `1.15.${patch}.1`), '1.15.8', '1.17.0'],
+  profinetNetwork: ['1.33.9', '1.38.3', '1.41.0'],
   etherNetIp: ['1.31.0'],
   variableTypes: ['1.13.0'],
   persistentVariables: ['1.15.1', '1.16.0'],

@@ -24,6 +24,7 @@ export interface RobotProxy {
   getMotionControl(): MotionControl
   getRuntimeMachine(): RuntimeMachine
   getRegisterControl(): RegisterControl
+  getIoControl(): IoControl
   getRobotAlgorithm(): RobotAlgorithm
   getSystemInfo(): SystemInfo
   getSyncMove(): SyncMove
@@ -180,6 +181,15 @@ export interface RegisterControl {
   setInt32(name: string, value: number): Promise<Code>
   setFloat(name: string, value: number): Promise<Code>
   setString(name: string, value: string): Promise<Code>
+  setBoolOutput(register: number, value: boolean): Promise<Code>
+  /** With or without a sign: the register takes the same 16 bits. */
+  setInt16Register(register: number, value: number): Promise<Code>
+  setInt16RegisterBit(register: number, bit: number, value: boolean): Promise<Code>
+}
+
+export interface IoControl {
+  setDigitalOutput(channel: number, value: boolean): Promise<Code>
+  setToolDigitalOutput(channel: number, value: boolean): Promise<Code>
 }
 
 export interface RobotAlgorithm {

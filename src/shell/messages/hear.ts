@@ -5,7 +5,9 @@ import type { DialogLook } from '@/kit/dialogs/look'
 import { tellRecordingEnd } from '@/kit/dialogs/notices'
 import { inBackground } from '@/link/connection/connection'
 import type { ControllerLogLevel } from '@/shared/robot/constants'
+import { GATEWAY_LINK } from '@/shared/wire/gateway'
 import type { ControllerMessage } from '@/shared/wire/messages'
+import { PROFINET_BYTE } from '@/shared/wire/profinet'
 import { dispatch, state } from '@/store'
 import { askAboutCollision } from '../run/collision'
 import { hearProgram } from '../run/questions/modes'
@@ -19,6 +21,8 @@ const PROGRAM = 1
 const REMOVAL = 6
 const RECORDING = 10
 const COLLISION = 30014
+/** Each of these counts, in order: a value that goes 1, 0, 1 must end at 1. */
+const STATES = [PROFINET_BYTE, GATEWAY_LINK]
 
 /** What must be read, and how serious it looks. Anything else only has its effects. */
 const looks: Partial<Record<ControllerLogLevel, DialogLook['type']>> = {
@@ -36,9 +40,13 @@ function lineOf({ source }: ControllerMessage) {
 /** Each message counts by itself: what one of them leads to keeps nothing from the others. */
 function hear(messages: readonly ControllerMessage[]) {
   const names = messages.map(({ code, args }) => `${code} ${args}`)
-  const news = messages.filter((_, index) => names.indexOf(names[index]) === index)
+  const news = messages.filter(
+    ({ code }, index) => STATES.includes(code) || names.indexOf(names[index]) === index,
+  )
   if (!news.length) return
-  writeLog(`Received controller messages: ${names.join('; ')}`, { module: 'RTDE' })
+  const logged = names.filter((_, index) => messages[index].code !== PROFINET_BYTE) // those never end
+  if (logged.length)
+    writeLog(`Received controller messages: ${logged.join('; ')}`, { module: 'RTDE' })
 
   const time = controllerStamp()
   const scriptError = news.find((message) => lineOf(message) !== undefined)
