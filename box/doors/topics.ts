@@ -26,7 +26,9 @@ export function openTopics(box: Box) {
     const streamMessages = (interval: number) => {
       const { question, states, unheardCollision } = box.reports
       const collision = box.arm.power.safety === 'ProtectiveStop' ? unheardCollision : undefined
-      const waiting = [...states.values(), question, collision].filter((message) => message !== undefined)
+      const waiting = [...states.values(), question, collision].filter(
+        (message) => message !== undefined,
+      )
       const hear = (message: ControllerMessage) => void waiting.push(message)
       box.reports.on('message', hear)
       const stop = every(interval, () => {

@@ -1,5 +1,5 @@
 import { rowsOf, type SlotRow } from '@/shared/profinet/layout'
-import type { RegisterType, TableSettings } from '@/shared/profinet/table'
+import { FORMAT_OF_TYPE, type RegisterType, type TableSettings } from '@/shared/profinet/table'
 import { IoType } from '@/shared/robot/constants'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
@@ -8,7 +8,6 @@ import { boolRegister, numberRegister } from '../signals/registers'
 import type { Side, SignalSource } from '../signals/table'
 
 const PROFINET = 7 // its interface type
-const FORMATS = { Signed: 'Int16', Unsigned: 'UInt16', Hex: 'HEX', Float: 'Float' } as const
 
 function registerAt(row: SlotRow, side: Side) {
   const kind = row.originalType === 'Bool' ? 'Bool' : 'Word'
@@ -30,7 +29,7 @@ function sourceOf(
   const register =
     originalType === 'Bool'
       ? { type: IoType.BOOLEAN, ...boolRegister(box, side, index) }
-      : numberRegister(box, index, FORMATS[type])
+      : numberRegister(box, index, FORMAT_OF_TYPE[type])
   return { defaultName: pin, side, interfaceType: PROFINET, index, view: 'PROFINET', ...register }
 }
 

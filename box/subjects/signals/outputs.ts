@@ -22,7 +22,9 @@ export function outputCalls(box: Box): SdkCalls {
       setInt16Register: async (register, value) =>
         attempt(register, WORD_REGISTERS, () => wordRegister(box, register).write(value)),
       setInt16RegisterBit: async (register, bit, isOn) =>
-        attempt(register, WORD_REGISTERS, () => bitOfRegister(box, register, bit).write(Number(isOn))),
+        attempt(register, WORD_REGISTERS, () =>
+          bitOfRegister(box, register, bit).write(Number(isOn)),
+        ),
     },
   }
 }

@@ -4,6 +4,12 @@ import { rowsOf, SLOT_NUMBERS, type SlotNumber, type SlotRow } from './layout'
 /** In the order of their stored codes. */
 export const REGISTER_TYPES = ['Signed', 'Unsigned', 'Float', 'Hex'] as const
 export type RegisterType = (typeof REGISTER_TYPES)[number]
+export const FORMAT_OF_TYPE = {
+  Signed: 'Int16',
+  Unsigned: 'UInt16',
+  Float: 'Float',
+  Hex: 'HEX',
+} as const
 
 /** What the operator has changed in the address table. Names and types are by the id of their row. */
 export interface TableSettings {

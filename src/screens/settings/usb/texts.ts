@@ -72,7 +72,6 @@ const usbImport = {
     '파일 선택(*.pro, *.lua)',
     'Выберите файлы (*.pro, *.lua)',
   ],
-  'Select All': ['全选', 'すべて選択', '모두 선택', 'Выбрать все'],
   'Same Name': ['同名', '同名', '같은 이름', 'Имя занято'],
   'Overwrite same name files (uncheck to skip)': [
     '覆盖同名文件（不勾选则跳过）',

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'ICM',
   picture: 'control-box',
   isOffered: () => has.icmGateway,
+  component: () => import('./Gateway.vue'),
 })

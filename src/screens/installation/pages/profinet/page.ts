@@ -8,4 +8,5 @@ export default installationPage({
   title: 'Profinet',
   picture: 'network',
   isOffered: () => has.profinet,
+  component: () => import('./Profinet.vue'),
 })

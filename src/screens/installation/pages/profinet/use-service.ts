@@ -1,0 +1,58 @@
+import { shallowReactive, watch } from 'vue'
+import { useScope } from '@/kit/scope'
+import { $service } from '@/link/api/service'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { profinetApi as api } from '@/shared/paths'
+import { PN_SERVER, type LooseBool } from '@/shared/wire/profinet'
+import { state } from '@/store'
+import { has } from '@/store/has'
+import { usePage } from '../../frame/use-page'
+
+const NO_ADDRESS = '--.--.--.--'
+const UNKNOWN = { version: '--.--.--', ip: NO_ADDRESS, mask: NO_ADDRESS, gateway: NO_ADDRESS }
+type Fact = keyof typeof UNKNOWN
+
+export function normalizeBool(value: LooseBool | undefined): boolean {
+  if (typeof value === 'object') return normalizeBool(value?.data)
+  return ['true', '1'].includes(String(value).toLowerCase())
+}
+
+async function read(signal: AbortSignal) {
+  const [openState, ports] = await Promise.all([
+    $service(api.getPnOpenState, 'get', undefined, { signal }),
+    has.profinetNetwork ? $service(api.getNetwork, 'get', undefined, { signal }) : [],
+  ])
+  return { isOn: normalizeBool(openState), ports: ports.map((port) => port.interface ?? '') }
+}
+
+/** The service as the backend has it, and what the controller tells of it each second. */
+export function useService() {
+  const page = usePage(read)
+  const live = shallowReactive({ ...UNKNOWN, isConnected: undefined as boolean | undefined })
+  const registers = () => getRobotProxy().getRegisterControl()
+
+  async function readMaster() {
+    const before = live.isConnected
+    const now = await registers().getBool(PN_SERVER.connected, false)
+    if (before !== undefined && now !== before) await page.reload()
+    live.isConnected = now
+  }
+  async function readFact(fact: Fact) {
+    live[fact] = await registers().getString(PN_SERVER[fact], UNKNOWN[fact])
+  }
+  const facts = (): Fact[] =>
+    has.profinetNetwork ? ['version', 'ip', 'mask', 'gateway'] : ['version']
+
+  const scope = useScope()
+  scope.poll(() => Promise.allSettled([readMaster(), ...facts().map(readFact)]), 1000)
+  scope.own(() => watch(() => state.ipConnect.controlWsRes, page.reload))
+
+  return {
+    page,
+    live,
+    switchTo: (status: boolean) =>
+      page.change(() => $service(api.setPnOpenState, 'post', { status })),
+    choosePort: (networkInterface: string) =>
+      page.change(() => $service(api.setNetwork, 'post', { networkInterface }), { marks: false }),
+  }
+}

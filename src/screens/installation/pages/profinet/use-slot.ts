@@ -1,0 +1,118 @@
+import { shallowReactive } from 'vue'
+import { writeLog } from '@/host/log'
+import { useLoaded } from '@/kit/loaded'
+import { useScope } from '@/kit/scope'
+import { writtenValues } from '@/link/fieldbus/written-values'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { toInt16, type Words } from '@/shared/formats/registers'
+import { nameOfByte, SLOTS, type SlotNumber, type SlotRow } from '@/shared/profinet/layout'
+import { state } from '@/store'
+
+const APPLY_EVERY = 200 // ms
+/** Only changes are told. Twice this is long enough for a written value to come back. */
+const WRITE_ROUND = 400 // ms
+
+const registers = () => getRobotProxy().getRegisterControl()
+const io = () => getRobotProxy().getIoControl()
+
+async function logged(call: string, answer: Promise<number>) {
+  try {
+    const result = await answer
+    writeLog(`rpc_${call} => res:${result}`)
+    return result
+  } catch (error) {
+    writeLog(`rpc_${call} failed.error:${error}`, { level: 'ERROR' })
+    throw error
+  }
+}
+
+function sendBit({ content, index }: SlotRow, isOn: boolean) {
+  const args = `(${index}, ${isOn})`
+  if (content === 'toolOutput')
+    return logged(`setToolDigitalOutput${args}`, io().setToolDigitalOutput(index, isOn))
+  if (content === 'digitalOutput')
+    return logged(`setDigitalOutput${args}`, io().setDigitalOutput(index, isOn))
+  return logged(`setBoolOutput${args}`, registers().setBoolOutput(index, isOn))
+}
+
+const sendWord = (register: number, value: number) =>
+  logged(`setInt16Register(${register}, ${value})`, registers().setInt16Register(register, value))
+
+async function readByte(slot: SlotNumber, byte: number) {
+  const name = nameOfByte(slot, byte)
+  try {
+    return (await registers().getInt32(name, 0)) & 0xff
+  } catch (error) {
+    writeLog(`rpc_getInt32(${name},0) failed.error:${error}`, { level: 'ERROR' })
+    throw error
+  }
+}
+
+/** A slot's bytes, not set before all are read. What is told during the read is newer, and is kept. */
+function useBytes(slot: SlotNumber) {
+  const { length } = SLOTS[slot]
+  const pending = new Map<number, number>()
+  function applyPending(bytes: number[]) {
+    for (const [byte, value] of pending) bytes[byte] = value
+    pending.clear()
+    return bytes
+  }
+
+  const loaded = useLoaded(
+    async (signal) => {
+      pending.clear()
+      const bytes: number[] = []
+      while (bytes.length < length) {
+        bytes.push(await readByte(slot, bytes.length))
+        signal.throwIfAborted()
+      }
+      return shallowReactive(applyPending(bytes))
+    },
+    () => state.ipConnect.controlWsRes,
+  )
+
+  const scope = useScope()
+  scope.on('profinet-realtime', (args) => {
+    const [told, , byte, value] = args.map((text) => parseInt(text, 10))
+    if (told === slot && byte >= 0 && byte < length) pending.set(byte, value & 0xff)
+  })
+  scope.every(APPLY_EVERY, () => loaded.value && applyPending(loaded.value))
+  return loaded
+}
+
+/** The live values of the slot that is shown, and the way to set them. Call it in `setup`. */
+export function useSlot(slot: SlotNumber) {
+  const bytes = useBytes(slot)
+  // By the byte that a word begins at, and by the number of a bit in the slot.
+  const words = writtenValues(
+    (at: number) => bytes.value && bytes.value[at] * 256 + (bytes.value[at + 1] ?? 0),
+  )
+  const bits = writtenValues(
+    (at: number) => bytes.value && ((bytes.value[at >> 3] >> (at % 8)) & 1) === 1,
+  )
+  const placeOfBit = ({ rowOffset = 0, bitOffset = 0 }: SlotRow) => rowOffset * 8 + bitOffset
+  useScope().every(WRITE_ROUND, () => [words, bits].forEach((written) => written.delivered()))
+
+  return {
+    get failed() {
+      return bytes.failed
+    },
+    reload: bytes.reload,
+    bitOf: (row: SlotRow) => bits.shown(placeOfBit(row)),
+    wordsOf({ rowOffset = 0 }: SlotRow, isFloat: boolean): Words | undefined {
+      const own = words.shown(rowOffset)
+      if (own === undefined) return undefined
+      return isFloat ? [own, words.shown(rowOffset + 2)] : [own]
+    },
+    setBit: (row: SlotRow, isOn: boolean) =>
+      bits.write(placeOfBit(row), isOn, () => sendBit(row, isOn)),
+    /** One word travels without a sign, the halves of a Float with one. */
+    setWords({ rowOffset = 0, index }: SlotRow, written: number[]) {
+      written.forEach((word, place) => {
+        const value = written.length > 1 ? toInt16(word) : word
+        void words.write(rowOffset + 2 * place, word, () => sendWord(index + place, value))
+      })
+    },
+  }
+}
+export type SlotValues = ReturnType<typeof useSlot>
