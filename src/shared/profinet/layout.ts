@@ -212,6 +212,9 @@ export const SLOTS = Object.fromEntries(
   }),
 ) as Record<SlotNumber, Slot>
 
+/** On screen and in the stored table. */
+export const slotName = (slot: SlotNumber) => `SLOT${slot}` as const
+
 export const rowsOf = (slot: SlotNumber) => SLOTS[slot].groups.flatMap(({ rows }) => rows)
 
 /** The controller's named value that holds a byte. */

@@ -1,5 +1,5 @@
 import type { PnNames, PnSlotRecord, PnTable } from '../wire/profinet'
-import { rowsOf, SLOT_NUMBERS, type SlotNumber, type SlotRow } from './layout'
+import { rowsOf, SLOT_NUMBERS, slotName, type SlotNumber, type SlotRow } from './layout'
 
 /** In the order of their stored codes. */
 export const REGISTER_TYPES = ['Signed', 'Unsigned', 'Float', 'Hex'] as const
@@ -39,7 +39,7 @@ function namedBy(list: PnNames | undefined, rowAt: (index: number) => SlotRow | 
 export function readTable(table: PnTable = {}): TableSettings {
   const settings: TableSettings = { starts: {}, names: {}, types: {} }
   for (const slot of SLOT_NUMBERS) {
-    const record = table[`SLOT${slot}`] ?? {}
+    const record = table[slotName(slot)] ?? {}
     const rowAmong = (isMeant: (row: SlotRow) => boolean) => (index: number) =>
       rowsOf(slot).find((row) => isMeant(row) && row.index === index)
     settings.starts[slot] = wholeNumber(record.start_address)
@@ -90,5 +90,5 @@ function slotRecord(slot: SlotNumber, { starts, names, types }: TableSettings) {
 /** The whole table, as its differences from the layout. */
 export const writeTable = (settings: TableSettings): PnTable => ({
   type: 'industry',
-  ...Object.fromEntries(SLOT_NUMBERS.map((slot) => [`SLOT${slot}`, slotRecord(slot, settings)])),
+  ...Object.fromEntries(SLOT_NUMBERS.map((slot) => [slotName(slot), slotRecord(slot, settings)])),
 })

@@ -1,19 +1,20 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
 import { closeDialogs, dialogs } from '@/kit/dialogs/open'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { dispatch, state } from '@/store'
-import { emit } from '@/store/bus'
+import { emit, on } from '@/store/bus'
 import type { MessageBox } from './boxes'
 import { serveClosing } from './close'
 import { serveMessages } from './hear'
 import { buttonsFor } from './remedies'
 
+const screen = vi.hoisted(() => ({ shown: 'Dashboard' }))
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('../navigation/go', () => ({
   router: { currentRoute: { value: { name: 'Dashboard' } }, afterEach() {} },
-  isAt: (name: string) => name === 'Dashboard',
+  isAt: (name: string) => name === screen.shown,
   goTo: async () => {},
 }))
 
@@ -101,6 +102,17 @@ test.each<[Given, () => unknown, unknown]>([
 ])('%j is noted', (given, read, wanted) => {
   hear(given)
   expect(read()).toEqual(wanted)
+})
+
+test('a state that returns within one delivery ends where it is', () => {
+  screen.shown = 'Installation'
+  onTestFinished(() => void (screen.shown = 'Dashboard'))
+  dispatch('data/pageShows', 'Profinet')
+  const bytes: string[] = []
+  onTestFinished(on('profinet-realtime', (args) => bytes.push(args[3])))
+  hear(...['1', '0', '1'].map((value): Given => [30, 'INFO', '5', '1', '0', value]))
+  hear(...['Connected', 'Lost', 'Connected'].map((link): Given => [40, 'INFO', link]))
+  expect([bytes, state.data.icmIsConnected]).toEqual([['1', '0', '1'], true])
 })
 
 test('lines that arrive after the end of a program are old', () => {

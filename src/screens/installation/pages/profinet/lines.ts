@@ -15,8 +15,11 @@ export interface Line {
   canBeFloat?: boolean
 }
 
-export const defaultName = ({ name, showsIndex, index }: SlotRow) =>
-  showsIndex ? `${tr(name)}[${index}]` : name.includes('%1') ? tr(name, index + 1) : tr(name)
+/** Bits are called the same in every language. */
+export function defaultName({ name, originalType, showsIndex, index }: SlotRow) {
+  if (name.includes('%1')) return tr(name, index + 1)
+  return (originalType === 'Bool' ? name : tr(name)) + (showsIndex ? `[${index}]` : '')
+}
 
 export function linesOf(slot: SlotNumber, { starts, names, types }: TableSettings): Line[] {
   const typeOf = (row?: SlotRow) =>

@@ -1,0 +1,193 @@
+import type { Locator } from 'playwright-core'
+import { afterAll, afterEach, expect, test } from 'vitest'
+import { openPage, tapKeys, untilConnected } from '@test/helpers/browser'
+import { fileMenu, openInstallationPage, shownName } from '@test/helpers/installation'
+import { lookFaults } from '@test/helpers/look'
+import { wordRegister } from '../../box/subjects/signals/registers'
+
+// The pages Profinet, EtherNet/IP and ICM.
+
+const open = await openPage()
+const { page, box } = open
+afterAll(open.close)
+afterEach(() => void (box.faults.calls = {}))
+
+const area = page.locator('.page-area')
+const dialog = page.getByRole('dialog')
+const service = area.getByRole('switch')
+const shows = (text: string) => page.getByText(text).first().waitFor()
+const button = (within: Locator, name: string) => within.getByRole('button', { name, exact: true })
+const row = (text: string) => area.locator('.row', { hasText: text }).first()
+const cellShows = (name: string, text: string) =>
+  row(name)
+    .getByRole('cell')
+    .filter({ has: page.getByText(text, { exact: true }) })
+    .first()
+    .waitFor()
+
+async function enter(field: Locator, text: string) {
+  await field.tap()
+  await page.locator('.keyboard input').fill(text)
+  await tapKeys(page, 'confirm')
+}
+async function choose(within: Locator, name: string, option: string) {
+  await within.getByRole('combobox', { name, exact: true }).tap()
+  await page.getByRole('option', { name: option, exact: true }).tap()
+}
+async function save() {
+  await fileMenu(page, 'Save')
+  await expect.poll(() => shownName(page)).not.toContain('*')
+}
+
+/** The rows further down are drawn when the table is scrolled. */
+async function showSlot(slot: number, upTo = '') {
+  await dialog.getByRole('button', { name: `SLOT${slot}` }).tap()
+  await row('').waitFor()
+  while (!(await row(upTo).count()))
+    await dialog.locator('.data-table').evaluate((table) => table.scrollBy(0, 1000))
+}
+
+test('Profinet: the lamp follows the master, and a slot comes back with new values', async () => {
+  await openInstallationPage(open, 'Profinet')
+  await choose(area, 'Network Port', 'eth0')
+  await shows(box.options.address)
+  expect(await shownName(page)).not.toContain('*')
+  await service.tap()
+  await shows('Master station is disconnected')
+  expect(await shownName(page)).toContain('*')
+  box.switches.connectProfinetMaster(true)
+  await shows('Master station is connected')
+
+  await button(area, 'View Address Table').tap()
+  await showSlot(2)
+  await cellShows('Joint3 Angle', ((box.arm.joints[2] * 180) / Math.PI).toFixed(2))
+  await showSlot(5, 'General 16-bit[1]')
+  box.switches.setInput('PN_WordIn01', -7)
+  await cellShows('General 16-bit[1]', '-7')
+
+  box.switches.trouble('getInt32', { refuse: { code: 500, message: 'No answer' } })
+  await showSlot(1)
+  await shows('The values could not be read.')
+  expect(await row('DI00').textContent()).not.toContain('false')
+  box.switches.setInput('PN_WordIn01', 321)
+  box.faults.calls = {}
+  await showSlot(5, 'General 16-bit[1]')
+  await cellShows('General 16-bit[1]', '321')
+})
+
+test('Profinet: the table is edited and its outputs are set; what is refused is not shown', async () => {
+  const [float, half] = ['General 16-bit[40]', 'General 16-bit[41]']
+  await showSlot(4, half)
+  await enter(button(dialog, 'Address Offset'), '100')
+  await cellShows(float, '124')
+  await choose(row(float), 'Data Type', 'Float')
+  await row(half).getByRole('combobox', { disabled: true }).waitFor()
+  await enter(button(row(float), 'Value'), '-2.5')
+  await cellShows(float, '-2.5')
+  await expect.poll(() => [40, 41].map((at) => wordRegister(box, at).read())).toEqual([0xc020, 0])
+  expect(await lookFaults(page)).toEqual([])
+
+  await enter(button(row(float), 'Rename'), 'DO03')
+  await shows('The name is already used')
+  await enter(button(row(float), 'Rename'), 'Feed')
+  await row('Feed').waitFor()
+  expect(box.switches.getSignal('Feed')).toBe(-2.5)
+
+  box.switches.trouble('setInt16Register', { refuse: -1 })
+  await enter(button(row('Feed'), 'Value'), '9')
+  await cellShows('Feed', '-2.5')
+
+  await showSlot(6)
+  await button(row('DO[12]'), 'Value').tap()
+  await tapKeys(page, 'delete', 'True', 'confirm')
+  await expect.poll(() => box.switches.getSignal('DO12')).toBe(1)
+  await button(dialog, 'Close').tap()
+})
+
+test('EtherNet/IP: a failed start puts the switch back and changes nothing', async () => {
+  await save()
+  await openInstallationPage(open, 'EtherNetIp')
+  box.switches.failEipStart(true)
+  await service.tap()
+  await shows('Failed to start EtherNet/IP.')
+  expect([await service.isChecked(), await shownName(page)]).toEqual([false, 'default'])
+
+  box.switches.failEipStart(false)
+  box.switches.connectEipMaster(true)
+  await service.tap()
+  await shows('Master Connected')
+  await area.getByRole('combobox', { name: 'Ethernet Port:', disabled: true }).waitFor()
+})
+
+test('EtherNet/IP: an input is live in each format, and outputs are set', async () => {
+  await area.getByRole('tab', { name: 'Signals' }).tap()
+  box.switches.setInput('EIP_2', -1.5)
+  const formats = { UInt16: '49088', Int16: '-16448', BIN: '1011111111000000', HEX: '0xbfc0' }
+  for (const [format, text] of Object.entries({ ...formats, Float: '-1.5' })) {
+    await choose(row('EIP_2'), 'Format', format)
+    await cellShows('EIP_2', text)
+  }
+  await row('EIP_3').getByRole('combobox', { name: 'Format', disabled: true }).waitFor()
+  expect(await button(row('EIP_2'), 'Value').isDisabled()).toBe(true)
+
+  await choose(row('EIP_6'), 'Format', 'FloatSwap')
+  await row('EIP_6').getByText('FloatSwap').waitFor()
+  for (const value of [1.5, 0]) {
+    await enter(button(row('EIP_6'), 'Value'), String(value))
+    await expect.poll(() => box.switches.getSignal('EIP_6')).toBe(value)
+  }
+
+  await button(area, 'Add').tap()
+  await choose(row('EIP_8'), 'Signal Type', 'Output')
+  await choose(row('EIP_8'), 'Type', 'Boolean')
+  await enter(button(row('EIP_8'), 'Bit Offset'), '15')
+  await enter(button(row('EIP_8'), 'Name'), 'Lamp')
+  await row('Lamp').getByRole('checkbox', { name: 'Value' }).tap()
+  await expect.poll(() => wordRegister(box, 352).read()).toBe(0x8000)
+  expect(await lookFaults(page)).toEqual([])
+
+  await row('Lamp').getByRole('checkbox', { name: 'Lamp' }).tap()
+  await button(area, 'Delete').tap()
+  await row('Lamp').waitFor({ state: 'detached' })
+})
+
+test('the module takes its settings only by Apply, and a later page knows its state', async () => {
+  const apply = async () => {
+    await button(area, 'Apply').tap()
+    await button(dialog, 'Confirm').tap()
+  }
+  const protocol = () => box.settings.now.gateway.protocol
+  await openInstallationPage(open, 'ICMGateway')
+  await choose(area, 'Protocol Type:', 'Ethernet/IP')
+  await save()
+  box.switches.trouble('setString', { refuse: -1 })
+  await apply()
+  await shows('The control box did not accept the change.')
+  expect(protocol()).toBe('1')
+
+  box.faults.calls = {}
+  await apply()
+  await expect.poll(protocol).toBe('2')
+  await choose(area, 'Protocol Type:', 'Profinet')
+  await apply()
+  await expect.poll(protocol).toBe('1')
+
+  await button(area, 'IP').getByText('2', { exact: true }).tap()
+  await tapKeys(page, '7', '7', 'confirm')
+  await apply()
+  await expect.poll(() => box.settings.now.gateway.ip).toBe('192.168.20.77')
+  await service.tap()
+  await shows('Main Station Connected')
+  expect(await shownName(page)).not.toContain('*')
+
+  await page.reload()
+  await untilConnected(page)
+  await openInstallationPage(open, 'ICMGateway')
+  await shows('Main Station Connected')
+  expect(await button(area, 'IP').textContent()).toBe('192.168.20.77')
+  expect(await button(area, 'IP').isDisabled()).toBe(true)
+
+  box.switches.setGatewayInstalled(false)
+  await openInstallationPage(open, 'ICMGateway')
+  await shows('Not installed Industrial Communication Module')
+})
