@@ -10,7 +10,8 @@ import { wordRegister } from '../../box/subjects/signals/registers'
 const open = await openPage()
 const { page, box } = open
 afterAll(open.close)
-afterEach(() => void (box.faults.calls = {}))
+const mend = () => Object.keys(box.faults.calls).forEach((call) => delete box.faults.calls[call])
+afterEach(mend)
 
 const area = page.locator('.page-area')
 const dialog = page.getByRole('dialog')
@@ -70,7 +71,7 @@ test('Profinet: the lamp follows the master, and a slot comes back with new valu
   await shows('The values could not be read.')
   expect(await row('DI00').textContent()).not.toContain('false')
   box.switches.setInput('PN_WordIn01', 321)
-  box.faults.calls = {}
+  mend()
   await showSlot(5, 'General 16-bit[1]')
   await cellShows('General 16-bit[1]', '321')
 })
@@ -99,7 +100,7 @@ test('Profinet: the table is edited and its outputs are set; what is refused is 
 
   await showSlot(6)
   await button(row('DO[12]'), 'Value').tap()
-  await tapKeys(page, 'delete', 'True', 'confirm')
+  await tapKeys(page, 'delete', 'true', 'confirm')
   await expect.poll(() => box.switches.getSignal('DO12')).toBe(1)
   await button(dialog, 'Close').tap()
 })
@@ -165,7 +166,7 @@ test('the module takes its settings only by Apply, and a later page knows its st
   await shows('The control box did not accept the change.')
   expect(protocol()).toBe('1')
 
-  box.faults.calls = {}
+  mend()
   await apply()
   await expect.poll(protocol).toBe('2')
   await choose(area, 'Protocol Type:', 'Profinet')
