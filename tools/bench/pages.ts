@@ -12,7 +12,7 @@ interface Measured {
   /** Of the page. */
   key: string
   /** Gives the box what the page is measured with. */
-  fill(box: Box): void
+  fill?(box: Box): void
 }
 
 const fifty = <Entry>([first]: Entry[]) =>
@@ -56,6 +56,9 @@ const PAGES: Measured[] = [
       installation.set({ variables })
     },
   },
+  { name: 'profinet', key: 'Profinet' },
+  { name: 'ethernet-ip', key: 'EtherNetIp' },
+  { name: 'gateway', key: 'ICMGateway' },
 ]
 
 /** From the tap on a tile until the rows of its page are drawn. The first opening loads the page's code too. */
@@ -63,7 +66,7 @@ export default async function pages() {
   const open = await openPage()
   const figures = []
   for (const { name, key, fill } of PAGES) {
-    fill(open.box)
+    fill?.(open.box)
     const times: number[] = []
     for (let turn = 0; turn < TIMES; turn++) {
       await openSection(open, sectionOf(key))
@@ -82,7 +85,7 @@ async function timeToRows(tile: HTMLElement) {
   await new Promise(requestAnimationFrame)
   const start = performance.now()
   tile.click()
-  while (!document.querySelector('.page-area :is(.row, .segmented-choice, .named-list .side-menu)'))
+  while (!document.querySelector('.page-area :is(.row, .segmented-choice, .named-list .side-menu, [role=switch]:enabled)'))
     await new Promise(requestAnimationFrame)
   await new Promise(requestAnimationFrame)
   return performance.now() - start
