@@ -3,6 +3,7 @@ import { afterAll, afterEach, expect, test } from 'vitest'
 import { openPage, tapKeys, untilConnected } from '@test/helpers/browser'
 import { fileMenu, openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
+import { powerUp } from '@test/helpers/power'
 import { wordRegister } from '../../box/subjects/signals/registers'
 
 // The pages Profinet, EtherNet/IP and ICM.
@@ -102,7 +103,18 @@ test('Profinet: the table is edited and its outputs are set; what is refused is 
   await button(row('DO[12]'), 'Value').tap()
   await tapKeys(page, 'delete', 'true', 'confirm')
   await expect.poll(() => box.switches.getSignal('DO12')).toBe(1)
+})
+
+test('Profinet: while a program runs, the open table stays live and takes no entries', async () => {
+  await powerUp(box)
+  void box.program.start('while true do sleep(0.1) end')
+  await row('DO[3]').getByRole('button', { name: 'Value', disabled: true }).waitFor()
+  expect(await button(row('DO[3]'), 'Rename').isDisabled()).toBe(true)
+  box.signals.set('DO03', 'output', true)
+  await cellShows('DO[3]', 'true')
   await button(dialog, 'Close').tap()
+  box.program.abort()
+  await area.locator('.edit-mask').waitFor({ state: 'hidden' })
 })
 
 test('EtherNet/IP: a failed start puts the switch back and changes nothing', async () => {

@@ -85,7 +85,11 @@ async function timeToRows(tile: HTMLElement) {
   await new Promise(requestAnimationFrame)
   const start = performance.now()
   tile.click()
-  while (!document.querySelector('.page-area :is(.row, .segmented-choice, .named-list .side-menu, [role=switch]:enabled)'))
+  while (
+    !document.querySelector(
+      '.page-area :is(.row, .segmented-choice, .named-list .side-menu, [role=switch]:enabled)',
+    )
+  )
     await new Promise(requestAnimationFrame)
   await new Promise(requestAnimationFrame)
   return performance.now() - start

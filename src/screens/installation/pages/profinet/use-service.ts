@@ -6,6 +6,7 @@ import { profinetApi as api } from '@/shared/paths'
 import { PN_SERVER, type LooseBool } from '@/shared/wire/profinet'
 import { state } from '@/store'
 import { has } from '@/store/has'
+import { tellProgram } from '../../frame/tell-program'
 import { usePage } from '../../frame/use-page'
 
 const NO_ADDRESS = '--.--.--.--'
@@ -50,8 +51,11 @@ export function useService() {
   return {
     page,
     live,
-    switchTo: (status: boolean) =>
-      page.change(() => $service(api.setPnOpenState, 'post', { status })),
+    /** Its signals come and go with it. */
+    async switchTo(status: boolean) {
+      if (await page.change(() => $service(api.setPnOpenState, 'post', { status })))
+        await tellProgram('signal')
+    },
     choosePort: (networkInterface: string) =>
       page.change(() => $service(api.setNetwork, 'post', { networkInterface }), { marks: false }),
   }

@@ -40,7 +40,10 @@ async function withDocumentTold(rename: () => Promise<boolean>) {
 
 /** The start addresses, names and types as the box has them, and their changes. */
 export function useTable(page: Pick<Page<unknown>, 'change'>) {
-  const table = useLoaded(read, () => currentInstallation.value)
+  const table = useLoaded(
+    async (signal) => (currentInstallation.value ? read(signal) : undefined),
+    () => currentInstallation.value,
+  )
 
   /** The whole table is written, so each edit begins with what is stored now. */
   const edit = (change: (stored: TableSettings) => Partial<TableSettings>) =>
