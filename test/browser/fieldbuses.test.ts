@@ -193,7 +193,12 @@ test('the module takes its settings only by Apply, and a later page knows its st
   await shows('Main Station Connected')
   expect(await shownName(page)).not.toContain('*')
 
-  await page.reload()
+  box.switches.connectGatewayMaster(false)
+  await shows('Service Disabled')
+  await button(page.locator('.installation header'), 'Back').first().tap()
+  await page.goto('about:blank')
+  box.switches.connectGatewayMaster(true)
+  await page.goto(open.url)
   await untilConnected(page)
   await openInstallationPage(open, 'ICMGateway')
   await shows('Main Station Connected')
