@@ -20,8 +20,14 @@ test('a signal is offered once it is complete, lies in its register, and frees i
   const { id } = await last()
   const update = (changed: Partial<EipSignalUpdate>) =>
     call('POST', `${EIP}/update-signal`, {
-      ...{ id, name: 'Speed', signalType: 2, ioType: 2, valueFormat: 'FloatSwap' },
-      ...{ byteOffset: 242, bitOffset: 0, ...changed },
+      id,
+      name: 'Speed',
+      signalType: 2,
+      ioType: 2,
+      valueFormat: 'FloatSwap',
+      byteOffset: 242,
+      bitOffset: 0,
+      ...changed,
     })
 
   await update({ ioType: -1 })

@@ -25,7 +25,11 @@ test('only the differences are written, with all six slots', () => {
   const untouched = { start_address: 0 }
   expect(table).toEqual({
     type: 'industry',
-    ...{ SLOT1: untouched, SLOT2: untouched, SLOT3: untouched, SLOT5: untouched, SLOT6: untouched },
+    SLOT1: untouched,
+    SLOT2: untouched,
+    SLOT3: untouched,
+    SLOT5: untouched,
+    SLOT6: untouched,
     SLOT4: {
       start_address: 100,
       BoolRegister: { name: ['N'], name_index: [3] },
