@@ -41,6 +41,9 @@ const NOT_OFFERED = [
   'useTool',
   'finishMoves',
   'endOffset',
+  'goToPalletPlace',
+  'leavePallet',
+  'moveGripper',
   'startForce',
   'runAssembly',
 ]

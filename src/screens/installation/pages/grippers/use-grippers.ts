@@ -5,6 +5,7 @@ import { validateName } from '@/kit/nameValidator'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
+import { tcps } from '@/link/installation/lists'
 import { reloadSceneModels } from '@/link/installation/scene-models'
 import { listen } from '@/link/sdk/topics'
 import { installationGripperApi as api } from '@/shared/paths'
@@ -16,6 +17,7 @@ import type {
   GripperStateEntry,
   GripperVariables,
 } from '@/shared/wire/grippers'
+import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
@@ -51,7 +53,15 @@ export function useGrippers() {
   const isWorking = (gripper: GripperConfig) => statusOf(gripper) === GripperStatus.normal
 
   /** The model on the flange and the default TCP may be other ones. */
-  const showChange = () => Promise.all([reloadSceneModels(), tellProgram('tcp')])
+  async function showChange() {
+    const defaultOffset = () => tcps.value?.find(({ isDefault }) => isDefault)?.offset
+    const before = defaultOffset()
+    await Promise.all([reloadSceneModels(), tcps.reload()])
+    const currentTcpOffset = defaultOffset()
+    if (currentTcpOffset && String(currentTcpOffset) !== String(before))
+      dispatch('data/robotModelCurIns', { ...state.data.robotModelCurIns, currentTcpOffset })
+    await tellProgram('gripper')
+  }
 
   /** Whether its status comes to say so in time. Nothing: the page has gone. */
   async function follows(gripper: GripperConfig, enable: boolean) {
