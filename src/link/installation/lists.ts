@@ -1,5 +1,6 @@
 import {
   assignmentApi,
+  cameraApi,
   installationFeaturesApi,
   installationGripperApi,
   installationIoSetupApi,
@@ -26,6 +27,11 @@ export const features = sharedValue((options) =>
 
 export const grippers = sharedValue((options) =>
   $service(installationGripperApi.getAllGripper, 'get', undefined, options),
+)
+
+/** Also those that aren't set up yet: see `hasDefined`. */
+export const cameras = sharedValue((options) =>
+  $service(cameraApi.getUserList, 'get', undefined, options),
 )
 
 /** All that a program may name: the installation's (`type` 1) and its own. */

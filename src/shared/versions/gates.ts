@@ -129,6 +129,8 @@ export const gates = {
   safetyShapePages: ['1.6.0'],
   plugInPages: ['1.10.0'],
   cameras: ['1.15.6', '1.22.0'],
+  cameraTest: ['1.15.9', '1.25.0'],
+  cameraCalibration: ['1.15.9', '1.26.0'],
   backgroundScripts: ['1.15.7', '1.23.0'],
   conveyors: ['1.15.11', '1.28.0'],
   grippers: ['1.30.0'],
