@@ -17,5 +17,5 @@ export async function reachAt(at: Place, taught: Parameters<typeof targetOf>[0])
   const frame = moveFrameOf(frameChoiceOf(at), { tcps: allTcps, features: allFeatures })
   if (!frame) return
   const { pose, joints } = targetOf(taught, anchorOf(at.node, 'waypoint'), frame, solve)
-  return { pose, joints: await joints }
+  return { pose, joints: await joints, tool: frame.tool }
 }

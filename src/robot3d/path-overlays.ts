@@ -4,12 +4,13 @@ import { SceneModelStore } from '@/link/installation/scene-models'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
 import { readWaypoint } from '@/link/program/waypoints'
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { waypointApi } from '@/shared/paths'
 import { state } from '@/store'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { pathOverlays, trajectoryPath, type Path } from './overlays'
-import { linesOf, stopsOf, type WaypointNode } from './path-preview'
+import { linesOf, stopsOf, type Controller, type WaypointNode } from './path-preview'
 
 export interface ProgramDocument {
   wayPointsList?: { program: string; points: readonly WaypointNode[] }
@@ -29,7 +30,7 @@ export function usePathOverlays(document: Readonly<ProgramDocument>) {
       preview.value = { points: stops.map(({ pose }) => pose), lines }
     }
     show([]) // the lines take much longer
-    show(await linesOf(stops, pathMovej))
+    show(await linesOf(stops, await controller()))
   })
   watch(
     [
@@ -48,11 +49,16 @@ export function usePathOverlays(document: Readonly<ProgramDocument>) {
   )
 }
 
-const pathMovej = (...way: Parameters<PathMovej>) =>
-  getRobotProxy()
-    .getRobotAlgorithm()
-    .pathMovej(...way)
-type PathMovej = Parameters<typeof linesOf>[1]
+const algorithm = () => getRobotProxy().getRobotAlgorithm()
+
+const controller = async (): Promise<Controller> => ({
+  tool: await getRobotProxy()
+    .getRobotConfig()
+    .getTcpOffset()
+    .catch(() => NO_OFFSET),
+  pathMovej: (...way) => algorithm().pathMovej(...way),
+  forwardKinematics: (joints) => algorithm().forwardKinematics(joints),
+})
 
 /** Newer backends give all waypoints at once. */
 async function waypointReader() {

@@ -46,6 +46,11 @@ const stop = (type: string, x: number, y: number, parent = type): Stop => ({
 const pathMovej = async (start: number[], _r: number, end: number[]) => [
   [(start[0] + end[0]) / 2, 9, 0],
 ]
+const controller = {
+  tool: [0, 0, 0.1, 0, 0, 0],
+  pathMovej,
+  forwardKinematics: async ([x]: number[]): Promise<[number[], 0]> => [[x, 9, 0, Math.PI, 0, 0], 0],
+}
 
 test.each<[name: string, stops: Stop[], ends: number[][][]]>([
   ['one point', [stop('MOVE_L', 0, 0)], []],
@@ -71,6 +76,11 @@ test.each<[name: string, stops: Stop[], ends: number[][][]]>([
   ],
   ['a circle without its end', [stop('MOVE_J', 1, 0), stop('MOVE_C', 0, 1)], []],
   [
+    'a circle of which only one point is fixed',
+    [stop('MOVE_J', 1, 0), stop('MOVE_C', 0, 1), stop('MOVE_X', -1, 0)],
+    [],
+  ],
+  [
     'a full circle',
     [stop('MOVE_J', 1, 0), stop('MOVE_C_FULL', 0, 1), stop('MOVE_C_FULL', -1, 0)],
     [
@@ -82,7 +92,7 @@ test.each<[name: string, stops: Stop[], ends: number[][][]]>([
   ],
   ['an unknown move', [stop('MOVE_J', 1, 0), stop('MOVE_X', 0, 1)], []],
 ])('the way of %s', async (_name, stops, ends) => {
-  const lines = await linesOf(stops, pathMovej)
+  const lines = await linesOf(stops, controller)
   const rounded = lines.map((line) =>
     [line[0], line.at(-1)!].map((place) =>
       place.slice(0, 2).map((v) => Math.round(v * 1e6) / 1e6 || 0),
@@ -98,13 +108,19 @@ test('the controller works out how joints move; where it fails the drawing ends'
     stop('MOVE_J', 2, 0),
     stop('MOVE_L', 3, 0),
   ]
-  expect((await linesOf(stops, pathMovej))[0].map(([x, y]) => [x, y])).toEqual([
+  expect((await linesOf(stops, controller))[0].map(([x, y]) => [x, y])).toEqual([
     [0, 0],
     [0.5, 9],
     [1, 0],
   ])
   const failing = vi.fn(pathMovej).mockResolvedValueOnce([]).mockRejectedValueOnce(new Error())
-  expect(await linesOf(stops, failing)).toHaveLength(1)
+  expect(await linesOf(stops, { ...controller, pathMovej: failing })).toHaveLength(1)
+})
+
+test("a joint move is drawn with its own TCP, not with the controller's", async () => {
+  const ends = [0, 1].map((x) => ({ ...stop('MOVE_J', x, 0), tool: [0, 0, 0.3, 0, 0, 0] }))
+  const [line] = await linesOf(ends, controller)
+  expect(line[6].slice(0, 3)).toEqual([0.5, 9, -0.2].map((value) => expect.closeTo(value)))
 })
 
 test('a trajectory arrives in pieces, each a line of its own', () => {

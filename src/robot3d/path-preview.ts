@@ -1,5 +1,13 @@
 import { writeLog } from '@/host/log'
-import { circleFourthPoint, pathMovec, pathMovel } from '@/shared/geometry/pose'
+import { minus, plus, times } from '@/shared/geometry/frame'
+import {
+  circleFourthPoint,
+  isSamePose,
+  pathMovec,
+  pathMovel,
+  pose_inverse,
+  pose_trans,
+} from '@/shared/geometry/pose'
 import type { Waypoint } from '@/shared/wire/programs'
 import type { Joints, Pose, RobotAlgorithm } from '@/shared/wire/robot'
 
@@ -22,7 +30,7 @@ export interface WaypointNode {
   /** What `reach` depends on: the path is drawn anew when that changes. */
   frame?: unknown
   /** Where it is now, if that may not be where it was taught. Nothing, or no joints: it can't be reached. */
-  reach?(taught: Taught): Promise<Pick<Stop, 'pose' | 'joints'> | undefined>
+  reach?(taught: Taught): Promise<Pick<Stop, 'pose' | 'joints' | 'tool'> | undefined>
 }
 
 type Taught = Pick<Waypoint, 'pose' | 'position'>
@@ -30,6 +38,8 @@ type Taught = Pick<Waypoint, 'pose' | 'position'>
 export interface Stop {
   pose: Pose
   joints: Joints
+  /** The TCP of its move, where that is known. */
+  tool?: Pose
   /** Within it the corner is blended. */
   radius: number
   type: string
@@ -37,6 +47,7 @@ export interface Stop {
 }
 
 const STEP = 0.05 // m
+const JOINT_STEPS = 12
 
 /** The taught waypoints of a program. `read` looks up those that their node doesn't hold. */
 export async function stopsOf(
@@ -65,19 +76,20 @@ interface Leg {
   next?: Stop
 }
 
+export interface Controller extends Pick<RobotAlgorithm, 'pathMovej' | 'forwardKinematics'> {
+  /** The TCP for which it answers. */
+  tool: Pose
+}
+
 /** The lines along which a program moves. Only the controller knows the way of a joint move. */
-export async function linesOf(stops: readonly Stop[], pathMovej: RobotAlgorithm['pathMovej']) {
+export async function linesOf(stops: readonly Stop[], controller: Controller) {
   const ways: Record<string, (leg: Leg) => Places | Promise<Places>> = {
     MOVE_L: ({ from, to }) => [
       from.pose,
       ...pathMovel(from.pose, from.radius, to.pose, to.radius, STEP),
       to.pose,
     ],
-    MOVE_J: async ({ from, to }) => [
-      from.pose,
-      ...(await pathMovej(from.joints, from.radius, to.joints, to.radius, STEP)),
-      to.pose,
-    ],
+    MOVE_J: async (leg) => [leg.from.pose, ...(await jointWay(leg, controller)), leg.to.pose],
     MOVE_C: arc,
     MOVE_C_FULL: arc,
   }
@@ -93,9 +105,24 @@ export async function linesOf(stops: readonly Stop[], pathMovej: RobotAlgorithm[
   return lines.filter(({ length }) => length)
 }
 
+async function jointWay({ from, to }: Leg, { tool, pathMovej, forwardKinematics }: Controller) {
+  if (!to.tool || isSamePose(to.tool, tool))
+    return pathMovej(from.joints, from.radius, to.joints, to.radius, STEP)
+
+  // The controller's path has no rotations, so that of another TCP can't be worked out from it.
+  const toOwnTool = pose_trans(pose_inverse(tool), to.tool)
+  const step = times(minus(to.joints, from.joints), 1 / JOINT_STEPS)
+  const places = Array.from({ length: JOINT_STEPS - 1 }, async (_, i) => {
+    const [pose, code] = await forwardKinematics(plus(from.joints, times(step, i + 1)))
+    return code ? [] : [pose_trans(pose, toOwnTool)]
+  })
+  return (await Promise.all(places)).flat()
+}
+
 /** Through both points of a circle's node, and for a full circle back to where it began. */
 function arc({ from, to, next }: Leg) {
-  if (!next || to.parent === from.parent) return [] // drawn with the node's first point
+  // It is drawn with the node's first point, and only if the second is known too.
+  if (next?.parent !== to.parent) return []
   const there = pathMovec(from.pose, from.radius, to.pose, next.pose, next.radius, STEP)
   if (to.type === 'MOVE_C') return there
   const half = circleFourthPoint(from.pose, to.pose, next.pose)

@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest'
+import { afterAll, beforeAll, beforeEach, describe, expect, onTestFinished, test } from 'vitest'
 import { dot, lengthOf, minus, plus, times, type Vector } from '@/shared/geometry/frame'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { poseAngleDistance } from '@/shared/geometry/pose'
@@ -27,6 +27,8 @@ import { waypointInfo } from '../../backend/tree/teaching'
 import { startBox, type Box } from '../../box'
 import { generate } from '../../script/generate'
 import { runTree } from '../../script/run-tree'
+import { ScriptWriter } from '../../script/writer'
+import { planMove } from './plan'
 
 const GRIPPER = [0, 0, 0.12, 0, 0, 0]
 const TABLE = [0.45, -0.2, 0, 0, 0, Math.PI / 2]
@@ -294,6 +296,59 @@ test.each<[string, object, Vector, number]>([
   expect(poseAngleDistance(poseNow(), before)).toBeCloseTo(turn)
 })
 
+/** A point at which the tool is turned about the vertical. */
+function turned(taught: Waypoint, angle: number): Waypoint {
+  const position = taught.position.with(5, taught.position[5] + angle)
+  return { ...taught, position, pose: forwardKinematics(position, GRIPPER) }
+}
+
+test.each([
+  ['by the via point', 2, 0.6],
+  ['unconstrained', 0, 0],
+])('on a circle the tool is turned %s', (_, circle_path_mode, turn) => {
+  const points = [turned(via, 0.6), end].map((one) => to(one))
+  openProgram(box, main(line(node('CircleMove', { circle_path_mode }, ...points))))
+  const arc = outlineOf(box.tree.nodes).places.find((at) => at.node.labelName === 'CircleMove')!
+  const order = new ScriptWriter(box, box.tree.nodes, 'tree').orderOf(arc.node)!
+  const { way } = planMove(box, order, { joints: c.position, tool: GRIPPER }).leg
+  const turnAt = (share: number) =>
+    poseAngleDistance(forwardKinematics(way.at(way.length * share), GRIPPER), c.pose)
+  expect([0.5, 1].map(turnAt)).toEqual([expect.closeTo(turn), expect.closeTo(0)])
+})
+
+test.each<[string, object, Vector]>([
+  ['the base', { offset_rx: expr('20') }, [(200 * Math.PI) / 180, 0, 0]],
+  ['a feature', { offset_rx: expr('20'), offset_feature: 'Table' }, [Math.PI, Math.PI / 9, 0]],
+  ['the flange', { offset_rz: expr('20'), offset_tool_flange: true }, [Math.PI, 0, -Math.PI / 9]],
+])('typed degrees turn the tool on the spot, about the axes of %s', async (_, values, angles) => {
+  expect((await run(line(by({ ...values })))).error).toBeUndefined()
+  expectAt(placeOf(a))
+  expect(poseAngleDistance(poseNow(), [0, 0, 0, ...angles])).toBeCloseTo(0)
+})
+
+test.each([
+  [true, 1],
+  [false, 2],
+])('with the blend of an Until %s the arm sets off %i times', async (useBlend, times) => {
+  const leg = (directionAxis: string, values = {}) =>
+    direction({ directionAxis }, node('Until', { type: 'DISTANCE', distance: 0.08, ...values }))
+  const slowly = { toolSpeed: 0.05 }
+  const { departures } = await run(moveBy('MOVE_L', slowly, leg('X+', { useBlend }), leg('Y-')))
+  expect(departures).toBe(times)
+  expectAt([0.48, 0.02, 0.2])
+})
+
+test.each([
+  ['MOVE_P', true],
+  ['MOVE_T', false],
+])('a %s is straight: %s', async (type, isStraight) => {
+  const { error } = await run(moveBy(type, {}, to(a), to(end)))
+  expect(error).toBeUndefined()
+  expectAt(placeOf(end))
+  const off = (await drawnPath()).map((place) => offLine(place, placeOf(a), placeOf(end)))
+  expect(Math.max(...off) < MM).toBe(isStraight)
+})
+
 test('a MoveS goes through all its points on one curve without a corner', async () => {
   const { departures, trail } = await run(
     moveBy('MOVE_S', { jointSpeed: 0.4 }, to(b), to(c), to(end)),
@@ -403,5 +458,25 @@ test.each<[string, Plan[], RegExp]>([
   ],
 ])('%s is an error at its node, and the arm stays', async (_, steps, expected) => {
   expect((await run(...steps)).error).toMatch(expected)
+  expectAt(placeOf(a))
+})
+
+test.each([
+  ['deleteTcp', 'Gripper'],
+  ['deleteFeature', 'Table'],
+] as const)('after %s a Move is incomplete, and a script of before ends', async (remove, name) => {
+  const { tcps, features } = box.installation.data
+  onTestFinished(() => void box.installation.set({ tcps, features }))
+  const plan = main(moveBy('MOVE_L', { feature: 'Table' }, to(b, { baseToFeature: TABLE })))
+  openProgram(box, plan)
+  const script = generate(box, box.tree.nodes, 'tree')
+  box.switches[remove](name)
+
+  const { id, parent } = outlineOf(box.tree.nodes).places.at(-1)!
+  expect(parent!.node.hasDefined).toBe(false)
+  expect(waypointInfo(box, id, 'b').realJointPosition).toEqual([])
+  box.program.start(script)
+  await reaches(box, 'Stopped')
+  expect(box.reports.unheardError?.data).toContain(name)
   expectAt(placeOf(a))
 })

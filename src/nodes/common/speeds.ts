@@ -15,5 +15,3 @@ export const SPEEDS = {
     range: 'Acceleration range:',
   },
 } as const
-
-export const LONGEST_MOTION = 21_600 // s

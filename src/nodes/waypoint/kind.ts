@@ -97,9 +97,12 @@ export default kind({
   },
   missing(v, known) {
     const isTyped = v.type === 'RELATIVE' && v.relative_type === 'INPUT'
-    // Where a variable is asked for, a feature will do.
-    const isLost = (name: string) =>
-      !name || (known.has('variable', name) === false && known.has('feature', name) === false)
+    // Where a variable is asked for, a feature will do. Both are asked about, so that both lists get read.
+    function isLost(name: string) {
+      if (!name) return true
+      const isVariable = known.has('variable', name)
+      return !isVariable && known.has('feature', name) === false && isVariable === false
+    }
     const isTaught = v.type === 'RELATIVE' && !isTyped
     const lost = {
       waypoint: v.type === 'POSITION' && v.waypoint === NO_NAME,

@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest'
 import { onBothSides } from '@test/helpers/both-sides'
 import { tapKeys } from '@test/helpers/browser'
+import { fingerOn } from '@test/helpers/finger'
 import { lookFaults } from '@test/helpers/look'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
-import { point } from '../../../box/examples/build'
+import { main, node, point } from '../../../box/examples/build'
 
 const [HERE, THERE] = [point('', 0.45, 0.1, 0.4).position, point('', 0.45, 0.18, 0.4).position]
 const GRIPPER = [0, 0, 0.12, 0, 0, 0]
@@ -16,16 +17,14 @@ onBothSides((screen, side) => {
 
   /** Holds the Move screen's button until the arm is there. */
   async function moveHere(name: string) {
+    const { arm } = screen.box
+    const before = [...arm.joints]
     await button(name).tap()
-    const touch = await screen.page.context().newCDPSession(screen.page)
-    const { x, y, width, height } = (await screen.button('Auto').boundingBox())!
-    const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
-    await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
-    await expect
-      .poll(() => screen.box.arm.motion.isSteady, { timeout: 10_000, interval: 5 })
-      .toBe(false)
-    await screen.box.arm.motion.ended
-    await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+    const finger = await fingerOn(screen.page)
+    await finger.press('Auto')
+    await expect.poll(() => arm.joints).not.toEqual(before)
+    await arm.motion.ended
+    await finger.lift()
     await screen.button('Cancel').tap()
   }
 
@@ -42,7 +41,7 @@ onBothSides((screen, side) => {
     await screen.open()
   }
 
-  test('a waypoint follows its feature with its tool, and warns when that is out of reach', async () => {
+  test('a waypoint follows its feature with its tool, for Move Here as for Play, and warns out of reach', async () => {
     await screen.add('Move')
     await screen.select('MoveJ')
     await button('MoveL').tap()
@@ -63,6 +62,16 @@ onBothSides((screen, side) => {
     expect(forwardKinematics(screen.box.arm.joints, GRIPPER).slice(0, 3)).toEqual(
       near([x, y, z + 0.05]),
     )
+
+    const movedTo = [...screen.box.arm.joints]
+    await screen.select('Program')
+    await screen.choose('Program start waypoint:', 'Ignore')
+    await screen.form.getByRole('checkbox', { name: 'Program Loops Forever' }).uncheck()
+    await screen.stand(THERE)
+    await screen.play()
+    await expect.poll(() => screen.box.arm.joints).toEqual(near(movedTo))
+    await screen.untilRunState('Stopped')
+    await screen.select('Waypoint_1')
 
     placeTable((pose) => pose.with(2, pose[2] + 5))
     await visitAgain()
@@ -118,6 +127,15 @@ onBothSides((screen, side) => {
     await screen.form.getByText('Distance 80.00 mm').waitFor()
     await expect.poll(async () => (await screen.rows()).join()).not.toContain('!')
     expect(screen.box.named.names('waypoint')).toHaveLength(side === 'tree' ? 3 : 2)
+  })
+
+  test('a variable waypoint may name a point, and is incomplete without that', async () => {
+    const at = (variable: string) =>
+      node('Waypoint', { type: 'VARIABLE', variable, variableType: 'VARIABLE_POSE' })
+    await screen.load('points', main(node('Move', {}, at('Table'), at('Shelf'))))
+    await expect
+      .poll(async () => (await screen.rows()).slice(-2))
+      .toEqual(['    Table', '    !Shelf'])
   })
 
   test('a Direction ends at a contact with an action, and keeps its Move linear', async () => {
