@@ -2,9 +2,9 @@ import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { toast } from '@/kit/toast'
 import { jointLimits, limitsOf } from '@/link/installation/joint-limits'
-import { getRobotProxy } from '@/link/sdk/sdk'
+import { solve } from '@/link/motion/solve'
 import { sdkErrorText } from '@/shared/messages/error-texts'
-import type { Joints, Pose } from '@/shared/wire/robot'
+import type { Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
 import type { Target } from './target'
@@ -12,21 +12,6 @@ import type { Target } from './target'
 const failed = (text: string) => {
   void tell(text, { title: t('Error'), type: 'error' })
   return false
-}
-
-/** The posture nearest to some joints, or to those of now, in which the tool has a pose. */
-export const solve = (pose: Pose, near: readonly number[] = []) =>
-  getRobotProxy()
-    .getRobotAlgorithm()
-    .inverseKinematics([...(near.length ? near : state.data.CURRENT_JOINT_POSITIONS)], pose)
-
-/** The same for a pose that somebody has asked for. Empty: the operator was told why it can't be. */
-export async function solveAsked(pose: Pose, near: readonly number[]): Promise<Joints> {
-  const [joints, code] = await solve(pose, near)
-  if (!code) return joints
-  const text = sdkErrorText(code)
-  toast(text ? t(text) : `inverseKinematics:${t('Error code')}  ${code}`, 'error', 5000)
-  return []
 }
 
 /** Whether the joints stay within the limits in force. The operator is told why not: `shown` is how he sees the target. */

@@ -7,9 +7,9 @@ import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
 import { units } from '@/store/units'
 import { externalAxes } from '@/link/installation/external-axes'
+import { solve } from '@/link/motion/solve'
 import { isAxisOnly, linkedAxes } from './control'
 import { frame, isFrameKnown } from './frames'
-import { solve } from './kinematics'
 import { isAtPose, isAtSpot } from './reached'
 
 /** Where Auto drives the arm: its joints turn to a posture, or its tool goes straight to a pose of the base. */

@@ -1,0 +1,21 @@
+import { toast } from '@/kit/toast'
+import { sdkErrorText } from '@/shared/messages/error-texts'
+import type { Joints, Pose } from '@/shared/wire/robot'
+import { state } from '@/store'
+import { t } from '@/texts'
+import { getRobotProxy } from '../sdk/sdk'
+
+/** The posture nearest to some joints, or to those of now, in which the tool has a pose. */
+export const solve = (pose: Pose, near: readonly number[] = []) =>
+  getRobotProxy()
+    .getRobotAlgorithm()
+    .inverseKinematics([...(near.length ? near : state.data.CURRENT_JOINT_POSITIONS)], pose)
+
+/** The same for a pose that somebody has asked for. Empty: the operator was told why it can't be. */
+export async function solveAsked(pose: Pose, near: readonly number[]): Promise<Joints> {
+  const [joints, code] = await solve(pose, near)
+  if (!code) return joints
+  const text = sdkErrorText(code)
+  toast(text ? t(text) : `inverseKinematics:${t('Error code')}  ${code}`, 'error', 5000)
+  return []
+}
