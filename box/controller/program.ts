@@ -46,6 +46,13 @@ const NOT_OFFERED = [
   'moveGripper',
   'startForce',
   'runAssembly',
+  'openQueue',
+  'isWorkpieceWaiting',
+  'takeWorkpiece',
+  'isInWorkspace',
+  'startTracking',
+  'reachWorkpiece',
+  'finishTracking',
 ]
 
 /** The script in the box, and its run. */

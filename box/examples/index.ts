@@ -1,6 +1,7 @@
 import { basename, dirname } from 'node:path/posix'
 import { START_AUTO } from '@/program/model/start-point'
 import { assign, expr, main, move, node, point, programOf, setOutput, times, wait } from './build'
+import { conveyorExamples } from './conveyor'
 import { forceExamples } from './force'
 import { handlingExamples } from './handling'
 import { logicExamples, scriptExamples } from './logic'
@@ -51,6 +52,7 @@ const programs = {
   ...logicExamples,
   ...motionExamples,
   ...forceExamples,
+  ...conveyorExamples,
 }
 
 /** A new box has these programs and scripts. */

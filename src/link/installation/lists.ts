@@ -1,6 +1,7 @@
 import {
   assignmentApi,
   cameraApi,
+  conveyorTrackApi,
   installationFeaturesApi,
   installationGripperApi,
   installationIoSetupApi,
@@ -33,6 +34,10 @@ export const grippers = sharedValue((options) =>
 export const cameras = sharedValue((options) =>
   $service(cameraApi.getUserList, 'get', undefined, options),
 )
+
+export const readConveyors = (options: { signal: AbortSignal }) =>
+  $service(conveyorTrackApi.getConveyorTrackList, 'get', undefined, options)
+export const conveyors = sharedValue(readConveyors)
 
 /** All that a program may name: the installation's (`type` 1) and its own. */
 export const variables = sharedValue((options) =>

@@ -52,6 +52,7 @@ const topicShapes: { [Name in Value]: Shape<Heard[Name]> } = {
   gripper_status: [{ name: text, status_code: number }],
   eip_input_int16_registers320_to_351: [number],
   eip_input_int16_registers352_to_383: [number],
+  enc_tick_count: numbers(1),
   handle_status: number,
   handle_dev_state: text,
   axis_actual_positions: [number],

@@ -1,5 +1,7 @@
 import { bool, choice, int32 } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
+import { valuesOf } from '@/program/model/values'
+import { makeFolder, makeStandby, partsOf, setFolder, setStandby } from './children'
 
 export default kind({
   type: { tree: 'ConveyorTrackingNode', document: 'ConveyorTracking' },
@@ -20,18 +22,25 @@ export default kind({
     start_action_queue_type: choice(['CLEAR_QUEUE', 'RESERVE_QUEUE', 'ASK']),
     start_action_type: choice(['', 'ABANDON_TRACKING', 'CONTINUE_TRACKING']),
   },
-  firstChildren(draft) {
-    const { t } = draft.world
-    const standby = draft.make('Waypoint')
-    const request = { name: `${t('Standby Point')}_`, configType: 'FIXED_POSITION' } as const
-    draft.want({ id: standby.id, field: 'waypoint', sort: 'waypoint', request })
-    return [
-      draft.make('Move', {}, [standby]),
-      draft.make('Folder', { folder_name: t('Tracking Motion') }),
-      draft.make('Folder', { folder_name: t('Stop Action') }),
-    ]
-  },
+  firstChildren: (draft) => [
+    makeStandby(draft),
+    makeFolder(draft, 'Tracking Motion'),
+    makeFolder(draft, 'Stop Action'),
+  ],
   title: ({ conveyor_id: id }, { t }) =>
     id < 0 ? t('Conveyor') : `${t('Conveyor')}:${t('Conveyor_')}${id + 1}`,
-  missing: ({ conveyor_id }) => (conveyor_id < 0 ? ['conveyor_id'] : []),
+  missing({ conveyor_id: id }, known, node) {
+    if (id < 0 || known.has('conveyor', String(id)) === false) return ['conveyor_id']
+    return partsOf(node) ? [] : ['children']
+  },
+  afterChange(draft, { id, node }, changed) {
+    const { standby_point_flag: hasStandby, stop_action_flag: hasStop } = changed
+    if (hasStandby !== undefined) setStandby(draft, id, hasStandby)
+    if (hasStop !== undefined) setFolder(draft, id, 'Stop Action', hasStop)
+    if (!('start_action_queue_type' in changed || 'start_action_type' in changed)) return
+    const { start_action_queue_type: queue, start_action_type: unfinished } = valuesOf(node)
+    const mayResume =
+      queue === 'ASK' || (queue === 'RESERVE_QUEUE' && unfinished === 'CONTINUE_TRACKING')
+    setFolder(draft, id, 'Resume Action', mayResume)
+  },
 })

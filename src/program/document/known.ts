@@ -1,10 +1,11 @@
 import { computed, shallowRef } from 'vue'
 import { $service } from '@/link/api/service'
-import { features, payloads, signals, tcps, variables } from '@/link/installation/lists'
+import { conveyors, features, payloads, signals, tcps, variables } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
 import { programMiscApi } from '@/shared/paths'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
+import { isUsable } from '@/shared/robot/conveyors'
 import { state } from '@/store'
 import { has } from '@/store/has'
 import { knownIn, missingIn } from '../model/judge'
@@ -37,6 +38,9 @@ const LISTS: Partial<Record<Sort, ReturnType<typeof namesOf>>> = {
   payload: namesOf(payloads, (all) => all),
   variable: namesOf(variables, (all) => all),
   signal: namesOf(signals, ({ input, output }) => [...input, ...output]),
+  conveyor: namesOf(conveyors, (all) =>
+    all.filter(isUsable).map(({ id }) => ({ name: String(id) })),
+  ),
 }
 export const lists = Object.values(LISTS).map(({ list }) => list)
 

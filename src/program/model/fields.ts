@@ -88,6 +88,7 @@ const PREFIXES: Record<Sort, string> = {
   payload: 'Payload',
   track: 'String',
   gripper: 'String',
+  conveyor: 'Int32', // its name is its id
 }
 
 /** The name of something that exists without this node; empty for none. */

@@ -78,7 +78,8 @@ export type NamedSort = keyof typeof NAMED
 export const NAMED_SORTS = Object.keys(NAMED) as NamedSort[]
 
 /** What a node can refer to: a named thing of the program, or something of the installation. */
-export type Sort = NamedSort | 'signal' | 'tcp' | 'feature' | 'payload' | 'track' | 'gripper'
+export type Sort =
+  NamedSort | 'signal' | 'tcp' | 'feature' | 'payload' | 'track' | 'gripper' | 'conveyor'
 
 export interface Reference<S extends Sort = Sort> {
   sort: S

@@ -133,6 +133,7 @@ export const gates = {
   cameraCalibration: ['1.15.9', '1.26.0'],
   backgroundScripts: ['1.15.7', '1.23.0'],
   conveyors: ['1.15.11', '1.28.0'],
+  benchmarkSpeedVersion: ['1.33.5', '1.37.0'],
   grippers: ['1.30.0'],
   gripperUseCheck: ['1.33.1', '1.35.0'],
   plainGripperNames: ['1.33.6', '1.38.0'], // older controllers know them escaped

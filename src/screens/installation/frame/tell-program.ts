@@ -1,7 +1,8 @@
 import { tcps } from '@/link/installation/lists'
 import { dropReferences, judgeReferences, renameReferences } from '@/program/references'
 
-export type Thing = 'variable' | 'tcp' | 'feature' | 'payload' | 'gripper' | 'signal' | 'track'
+export type Thing =
+  'variable' | 'tcp' | 'feature' | 'payload' | 'gripper' | 'conveyor' | 'signal' | 'track'
 
 /** Nodes follow the new name of these. Of the others they keep the name, and are undefined while it is missing. */
 const FOLLOWED: Thing[] = ['signal', 'track']

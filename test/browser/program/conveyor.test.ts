@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { conveyor, folder } from '@box/examples/conveyor'
+import { onBothSides } from '@test/helpers/both-sides'
+import { lookFaults } from '@test/helpers/look'
+import { main, until, waitFor } from '@test/helpers/programs'
+
+onBothSides(
+  (screen, side) => {
+    const named = (number: number) => `Conveyor${side === 'tree' ? ' ' : '_'}${number}`
+    const rowsCome = (rows: string[]) =>
+      expect
+        .poll(async () => (await screen.rows()).slice(2).map((row) => row.trim()), {
+          timeout: 15_000,
+        })
+        .toEqual(rows)
+    const enable = (group: string) =>
+      screen.form.getByRole('group', { name: group }).getByRole('checkbox', { name: 'Enable' })
+
+    test('a conveyor node follows a workpiece, needs a calibrated conveyor, and keeps its children by its choices', async () => {
+      const { arm, switches } = screen.box
+      switches.setBeltSpeed(0)
+      await screen.load(
+        'belt',
+        main(conveyor({}, [waitFor('DI00')], folder('Stop Action', waitFor('DI00', false)))),
+      )
+      await screen.play()
+      await screen.untilRunState('Running')
+      switches.layWorkpiece()
+      switches.moveBelt(0.36)
+      await until(() => Math.abs(arm.pose[1] - switches.getWorkpiecePlace()![1]) < 0.001)
+      switches.moveBelt(0.5)
+      await screen.untilRunState('Stopped')
+
+      await screen.select('Conveyor:Conveyor_1')
+      await screen.choose('Conveyor', named(2))
+      await enable('Standby Point:').tap()
+      await enable('Stop Action:').tap()
+      await screen.choose('On Program Start:', 'Retain Workpiece Queue')
+      await rowsCome(['!Conveyor:Conveyor_2', 'Tracking Motion', expect.stringContaining('DI00')])
+      expect(await lookFaults(screen.page)).toEqual([])
+      await screen.choose('Unfinished tracking', 'Resume Unfinished Tracking Action')
+      await enable('Standby Point:').tap()
+      await screen.row('Resume Action').waitFor()
+      await screen.row(/^Standby Point_\d/).waitFor()
+    })
+  },
+  { pace: 20 },
+)
