@@ -20,6 +20,7 @@ const fifty = <Entry>([first]: Entry[]) =>
 
 const PAGES: Measured[] = [
   { name: 'grippers', key: 'Grippers', fill() {} },
+  { name: 'conveyors', key: 'ConveyorBelt', fill() {} },
   {
     name: 'tcp',
     key: 'TCP',

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'Conveyor Tracking',
   picture: 'conveyor',
   isOffered: () => has.conveyors,
+  component: () => import('./Conveyors.vue'),
 })

@@ -1,0 +1,46 @@
+import { computed, shallowRef } from 'vue'
+import { writeLog } from '@/host/log'
+import { useScope } from '@/kit/scope'
+import { useModbus } from '@/link/fieldbus/modbus'
+import { listen } from '@/link/sdk/topics'
+import { bitsOf } from '@/shared/formats/bits'
+import type { ConveyorSignalInput } from '@/shared/wire/conveyors'
+import { state } from '@/store'
+
+const INTERVAL = 300 // ms
+const LOGGED = 5 // every so many counts
+const MODBUS = 5
+const MASKS: Partial<
+  Record<number, 'standard_digital_input_bits' | 'configurable_digital_input_bits'>
+> = {
+  0: 'standard_digital_input_bits',
+  2: 'configurable_digital_input_bits',
+}
+
+/** It is heard on the Move screen too: a pose that comes back from there belongs to the count of that moment. */
+export function useEncoderCount() {
+  const count = shallowRef(0)
+  let heard = 0
+  function hear([first]: number[]) {
+    count.value = first
+    if (++heard % LOGGED === 0) writeLog(`Conveyor enc_tick_count : ${first}`)
+  }
+  useScope().own(() => listen('enc_tick_count', hear, INTERVAL), { whileHidden: true })
+  return count
+}
+
+/** Whether the input is high. Not set while that isn't known. */
+export function useLevel(inputOf: () => ConveyorSignalInput | undefined) {
+  const modbus = useModbus()
+  return computed(() => {
+    const input = inputOf()
+    if (!input) return undefined
+    if (input.interfaceType === MODBUS) {
+      const signal = modbus.stateOf(input.name)
+      return signal && signal.value !== 0
+    }
+    const topic = MASKS[input.interfaceType]
+    const mask = topic && state.data.ioData[topic]
+    return mask ? bitsOf(mask)[input.index] : undefined
+  })
+}
