@@ -3,6 +3,7 @@ import { onBothSides } from '@test/helpers/both-sides'
 import { tapKeys } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
 import { lookFaults } from '@test/helpers/look'
+import { lengthOf, minus } from '@/shared/geometry/frame'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { main, node, point } from '../../../box/examples/build'
 
@@ -15,16 +16,20 @@ onBothSides((screen, side) => {
   const radio = (name: string) => screen.form.getByRole('radio', { name, exact: true })
   const taught = (name: string) => screen.box.named.taught.get(name)?.position
 
-  /** Holds the Move screen's button until the arm is there. */
-  async function moveHere(name: string) {
+  /** Holds the Move screen's button until the gripper is at `place`. The arm brakes whenever a busy page falls silent. */
+  async function moveHere(name: string, place: number[]) {
     const { arm } = screen.box
-    const before = [...arm.joints]
+    const isThere = () =>
+      lengthOf(minus(forwardKinematics(arm.joints, GRIPPER).slice(0, 3), place)) < 1e-4
     await button(name).tap()
     const finger = await fingerOn(screen.page)
-    await finger.press('Auto')
-    await expect.poll(() => arm.joints).not.toEqual(before)
-    await arm.motion.ended
-    await finger.lift()
+    while (!isThere()) {
+      const before = [...arm.joints]
+      await finger.press('Auto')
+      await expect.poll(() => arm.joints).not.toEqual(before)
+      await arm.motion.ended
+      await finger.lift()
+    }
     await screen.button('Cancel').tap()
   }
 
@@ -57,11 +62,8 @@ onBothSides((screen, side) => {
     placeTable((pose) => pose.with(2, pose[2] + 0.05))
     await visitAgain()
     await screen.stand(THERE)
-    await moveHere('Line Move Here')
     const [x, y, z] = forwardKinematics(HERE, GRIPPER)
-    expect(forwardKinematics(screen.box.arm.joints, GRIPPER).slice(0, 3)).toEqual(
-      near([x, y, z + 0.05]),
-    )
+    await moveHere('Line Move Here', [x, y, z + 0.05])
 
     const movedTo = [...screen.box.arm.joints]
     await screen.select('Program')
@@ -179,7 +181,8 @@ onBothSides((screen, side) => {
     await screen.form.locator('img[src^="data:image"]').waitFor()
     await radio('time').tap()
     await screen.enter('time', 3)
-    await moveHere('Joint Move Here')
-    expect(screen.box.arm.joints).toEqual(near(screen.box.installation.data.home))
+    const { home } = screen.box.installation.data
+    await moveHere('Joint Move Here', forwardKinematics(home, GRIPPER).slice(0, 3))
+    expect(screen.box.arm.joints).toEqual(near(home))
   })
 })
