@@ -11,7 +11,7 @@ import { wordRegister } from '../../box/subjects/signals/registers'
 const open = await openPage()
 const { page, box } = open
 afterAll(open.close)
-const mend = () => Object.keys(box.faults.calls).forEach((call) => delete box.faults.calls[call])
+const mend = () => box.faults.mendCalls()
 afterEach(mend)
 
 const area = page.locator('.page-area')
@@ -41,12 +41,19 @@ async function save() {
   await expect.poll(() => shownName(page)).not.toContain('*')
 }
 
-/** The rows further down are drawn when the table is scrolled. */
+/** Only the rows in view are drawn. */
+async function scrollTo(text: string) {
+  const rows = dialog.locator('.row')
+  for (let place = 0; !(await row(text).count()); place += 4) {
+    await rows.nth(place).evaluate((one) => one.scrollIntoView())
+    await rows.nth(place).getByRole('cell').nth(1).waitFor()
+  }
+  await row(text).evaluate((one) => one.scrollIntoView({ block: 'center' }))
+}
 async function showSlot(slot: number, upTo = '') {
   await dialog.getByRole('button', { name: `SLOT${slot}` }).tap()
   await row('').waitFor()
-  while (!(await row(upTo).count()))
-    await dialog.locator('.data-table').evaluate((table) => table.scrollBy(0, 1000))
+  await scrollTo(upTo)
 }
 
 test('Profinet: the lamp follows the master, and a slot comes back with new values', async () => {
@@ -68,7 +75,7 @@ test('Profinet: the lamp follows the master, and a slot comes back with new valu
   await cellShows('General 16-bit[1]', '-7')
 
   box.switches.trouble('getInt32', { refuse: { code: 500, message: 'No answer' } })
-  await showSlot(1)
+  await showSlot(1, 'DI00')
   await shows('The values could not be read.')
   expect(await row('DI00').textContent()).not.toContain('false')
   box.switches.setInput('PN_WordIn01', 321)
@@ -79,8 +86,9 @@ test('Profinet: the lamp follows the master, and a slot comes back with new valu
 
 test('Profinet: the table is edited and its outputs are set; what is refused is not shown', async () => {
   const [float, half] = ['General 16-bit[40]', 'General 16-bit[41]']
-  await showSlot(4, half)
+  await showSlot(4)
   await enter(button(dialog, 'Address Offset'), '100')
+  await scrollTo(float)
   await cellShows(float, '124')
   await choose(row(float), 'Data Type', 'Float')
   await row(half).getByRole('combobox', { disabled: true }).waitFor()
@@ -115,6 +123,19 @@ test('Profinet: while a program runs, the open table stays live and takes no ent
   await button(dialog, 'Close').tap()
   box.program.abort()
   await area.locator('.edit-mask').waitFor({ state: 'hidden' })
+})
+
+test('Profinet: the network settings open on the card in use', async () => {
+  await choose(area, 'Network Port', 'eth1')
+  await area.getByRole('combobox', { name: 'Network Port' }).getByText('eth1').waitFor()
+  await button(area, 'Go to Network Settings').tap()
+  await page
+    .locator('[aria-selected=true], [aria-current], [aria-pressed=true], [role=combobox]')
+    .getByText('eth1')
+    .filter({ visible: true })
+    .waitFor()
+  await page.screenshot({ path: '/tmp/check20/trip.png' })
+  await page.goBack()
 })
 
 test('EtherNet/IP: a failed start puts the switch back and changes nothing', async () => {
@@ -164,6 +185,25 @@ test('EtherNet/IP: an input is live in each format, and outputs are set', async 
   await row('Lamp').waitFor({ state: 'detached' })
 })
 
+test('EtherNet/IP: a Float keeps its second half in every order; a no without a reason changes nothing', async () => {
+  const names = async () => (await button(area.locator('.row'), 'Name').allInnerTexts()).join()
+  for (const order of ['67542310', '01234567']) {
+    await button(area.locator('thead'), 'Address Offset.Bit Offset').tap()
+    await expect.poll(names).toBe([...order].map((id) => `EIP_${id}`).join())
+  }
+
+  await save()
+  box.switches.trouble('/api/installation/feildbus/ethernet-ip/update-signal', {
+    refuse: { code: 200, data: {}, message: '' },
+  })
+  await enter(button(row('EIP_1'), 'Name'), 'Count')
+  await shows('The control box did not accept the change.')
+  expect([await names(), await shownName(page)]).toEqual([
+    expect.stringContaining('EIP_1'),
+    'default',
+  ])
+})
+
 test('the module takes its settings only by Apply, and a later page knows its state', async () => {
   const apply = async () => {
     await button(area, 'Apply').tap()
@@ -172,8 +212,15 @@ test('the module takes its settings only by Apply, and a later page knows its st
   const protocol = () => box.settings.now.gateway.protocol
   await openInstallationPage(open, 'ICMGateway')
   await choose(area, 'Protocol Type:', 'Ethernet/IP')
+  await button(area, 'Cancel').tap()
+  await button(page.getByRole('dialog', { name: 'Discard Changes' }), 'Confirm').tap()
+  await area.getByRole('combobox', { name: 'Protocol Type:' }).getByText('Profinet').waitFor()
+  expect(await button(area, 'Apply').isDisabled()).toBe(true)
+
+  await choose(area, 'Protocol Type:', 'Ethernet/IP')
   await save()
   box.switches.trouble('setString', { refuse: -1 })
+  await page.getByText('The control box did not accept the change.').waitFor({ state: 'hidden' })
   await apply()
   await shows('The control box did not accept the change.')
   expect(protocol()).toBe('1')

@@ -2,7 +2,7 @@ import type { Locator } from 'playwright-core'
 import { afterAll, describe, expect, test } from 'vitest'
 import { ModbusSignalType } from '@/shared/wire/modbus'
 import { openPage, tapKeys } from '@test/helpers/browser'
-import { openInstallationPage, shownName } from '@test/helpers/installation'
+import { fileMenu, openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
 import { programScreen } from '@test/helpers/program'
@@ -183,6 +183,51 @@ describe('the Modbus page', async () => {
     await type('Signal Address', row('Feeder_run'), '100')
     await row('Feeder_run').getByLabel('Error 2').waitFor()
     expect(await output.isDisabled()).toBe(true)
+  })
+
+  test('a no under the code 200 is told, and changes nothing', async () => {
+    await show('Units')
+    await fileMenu(page, 'Save')
+    await expect.poll(() => shownName(page)).not.toContain('*')
+    for (const path of ['new', 'new-rtu-unit', 'del', 'update-signal'])
+      box.switches.trouble(`${API}/${path}`, {
+        refuse: { code: 200, data: 0, message: `No to ${path}.` },
+      })
+
+    await button('Add Modbus Unit').tap()
+    await answer('Select unit mode', 'RTU mode')
+    await shows('No to new-rtu-unit.')
+    await area.getByRole('tab', { name: 'Signals' }).tap()
+    await button('Add Modbus Signal').tap()
+    await shows('No to new.')
+    await type('Name', row('Tray'), 'Crate')
+    await shows('No to update-signal.')
+    await button('Delete Modbus Signal').tap()
+    await shows('Delete failed')
+    await row('Tray').and(page.locator('[aria-selected=true]')).waitFor()
+    expect(await shownName(page)).not.toContain('*')
+    box.faults.mendCalls()
+  })
+
+  test('of many signals only those in view are drawn, each in its place', async () => {
+    const before = setup()
+    const signals = Array.from({ length: 200 }, (_, at) => ({
+      ...before.signals[0],
+      id: `many ${at}`,
+      name: `Many_${at}`,
+      signal_address: at,
+    }))
+    box.installation.set({ modbus: { ...before, signals } })
+    await show('Signals')
+    await row('Many_0').getByLabel('Normal').waitFor()
+    await area.locator('.row').nth(120).scrollIntoViewIfNeeded()
+    await row('Many_120').waitFor()
+    expect(await names()).toEqual(expect.arrayContaining(['Many_113', 'Many_127']))
+    expect((await names()).length).toBeLessThan(40)
+
+    await button('Add Modbus Signal').tap()
+    await row('Many_199').waitFor()
+    box.installation.set({ modbus: before })
   })
 
   test('the slave keeps off the units’ ports, and shows what the box holds', async () => {

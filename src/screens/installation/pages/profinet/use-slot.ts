@@ -1,4 +1,5 @@
-import { shallowReactive } from 'vue'
+import { shallowReactive, shallowRef } from 'vue'
+import { JsBridge } from '@/host/bridge'
 import { writeLog } from '@/host/log'
 import { useLoaded } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
@@ -58,6 +59,15 @@ function useBytes(slot: SlotNumber) {
     return bytes
   }
 
+  // No change is told while a host hides the page, or without the link: the slot is read anew after either.
+  const scope = useScope()
+  const hostState = shallowRef('RESUMED')
+  scope.own(() =>
+    JsBridge.registerMethodMap<{ state: string }>('webActivityState', (told) => {
+      hostState.value = told.state
+    }),
+  )
+
   const loaded = useLoaded(
     async (signal) => {
       pending.clear()
@@ -68,10 +78,9 @@ function useBytes(slot: SlotNumber) {
       }
       return shallowReactive(applyPending(bytes))
     },
-    () => state.ipConnect.controlWsRes,
+    () => `${state.ipConnect.controlWsRes} ${hostState.value}`,
   )
 
-  const scope = useScope()
   scope.on('profinet-realtime', (args) => {
     const [told, , byte, value] = args.map((text) => parseInt(text, 10))
     if (told === slot && byte >= 0 && byte < length) pending.set(byte, value & 0xff)
