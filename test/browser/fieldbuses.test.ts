@@ -1,6 +1,8 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, afterEach, expect, test } from 'vitest'
+import { nameOfByte } from '@/shared/profinet/layout'
 import { openPage, tapKeys, untilConnected } from '@test/helpers/browser'
+import { askPage, openHost } from '@test/helpers/host'
 import { fileMenu, openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
@@ -129,12 +131,8 @@ test('Profinet: the network settings open on the card in use', async () => {
   await choose(area, 'Network Port', 'eth1')
   await area.getByRole('combobox', { name: 'Network Port' }).getByText('eth1').waitFor()
   await button(area, 'Go to Network Settings').tap()
-  await page
-    .locator('[aria-selected=true], [aria-current], [aria-pressed=true], [role=combobox]')
-    .getByText('eth1')
-    .filter({ visible: true })
-    .waitFor()
-  await page.screenshot({ path: '/tmp/check20/trip.png' })
+  await shows('MAC address:')
+  await page.getByText('192.168.10.2').filter({ visible: true }).waitFor()
   await page.goBack()
 })
 
@@ -171,7 +169,10 @@ test('EtherNet/IP: an input is live in each format, and outputs are set', async 
     await expect.poll(() => box.switches.getSignal('EIP_6')).toBe(value)
   }
 
+  const release = box.faults.hold('/api/installation/feildbus/ethernet-ip/new-signal')
   await button(area, 'Add').tap()
+  await area.locator('.signals > .busy-mask').waitFor()
+  release()
   await choose(row('EIP_8'), 'Signal Type', 'Output')
   await choose(row('EIP_8'), 'Type', 'Boolean')
   await enter(button(row('EIP_8'), 'Bit Offset'), '15')
@@ -255,4 +256,22 @@ test('the module takes its settings only by Apply, and a later page knows its st
   box.switches.setGatewayInstalled(false)
   await openInstallationPage(open, 'ICMGateway')
   await shows('Not installed Industrial Communication Module')
+})
+
+test('Profinet: what changed while a host hid the page is shown when it is back', async () => {
+  await page.goto('about:blank')
+  const hosted = await openHost(open)
+  await untilConnected(hosted)
+  await openInstallationPage({ page: hosted, box }, 'Profinet')
+  await hosted.getByText('View Address Table').tap()
+  await hosted.getByRole('button', { name: 'SLOT5' }).tap()
+  const bit = hosted.locator('.row', { hasText: 'Bool[0]' })
+  await bit.getByText('false').waitFor()
+
+  await askPage(hosted, 'webActivityState', { state: 'STOPPED' })
+  await bit.getByText('false').waitFor()
+  box.switches.setInput('PN_BoolIn00', true)
+  await expect.poll(() => box.registers.get(nameOfByte(5, 0))).toBe(1)
+  await askPage(hosted, 'webActivityState', { state: 'RESUMED' })
+  await bit.getByText('true').waitFor()
 })

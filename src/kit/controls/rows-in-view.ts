@@ -1,4 +1,4 @@
-import { shallowRef, watch, type Ref } from 'vue'
+import { shallowReactive, shallowRef, watch, type Ref } from 'vue'
 
 const FIRST_ROWS = 20 // before anything is measured
 const STEP = 4 // rows: not each row that is scrolled past draws the table anew
@@ -9,12 +9,14 @@ export function useRowsInView(
   isOn: () => boolean,
 ) {
   const [first, end] = [shallowRef(0), shallowRef(FIRST_ROWS)]
-  /** In px, of a row with its cells: the others take it, so that nothing moves when they get theirs. */
-  const rowHeight = shallowRef<number>()
+  /** In px, as they were when last in view. */
+  const heights = shallowReactive<number[]>([])
+  const isInView = (index: number) => !isOn() || (index >= first.value && index < end.value)
 
   function look(scroller: HTMLElement, rows: HTMLTableRowElement[]) {
     const { scrollTop, clientHeight } = scroller
     if (!clientHeight) return // it is hidden
+    rows.forEach((row, index) => isInView(index) && (heights[index] = row.offsetHeight))
     const countAbove = (top: number) => rows.findLastIndex((row) => row.offsetTop < top) + 1
     first.value = STEP * Math.floor((countAbove(scrollTop - clientHeight / 2) - 1) / STEP)
     end.value = STEP * Math.ceil(countAbove(scrollTop + clientHeight * 1.5) / STEP)
@@ -26,13 +28,7 @@ export function useRowsInView(
       if (!section) return
       const scroller = section.parentElement!.parentElement!
       const lookNow = () => look(scroller, [...section.rows])
-      const sizes = new ResizeObserver((changed) =>
-        requestAnimationFrame(() => {
-          if (changed.some(({ target }) => target === scroller))
-            rowHeight.value = section.rows[Math.max(0, first.value) + 1]?.offsetHeight || undefined
-          lookNow()
-        }),
-      )
+      const sizes = new ResizeObserver(() => requestAnimationFrame(lookNow))
       for (const element of [scroller, section]) sizes.observe(element)
       scroller.addEventListener('scroll', lookNow, { passive: true })
       onCleanup(() => {
@@ -42,8 +38,9 @@ export function useRowsInView(
     },
   )
 
-  return {
-    rowHeight,
-    isInView: (index: number) => !isOn() || (index >= first.value && index < end.value),
-  }
+  /** The room that a row keeps while it is out of view, so that nothing moves. */
+  const roomOf = (index: number) =>
+    heights.length ? `${heights[index] ?? heights[0]}px` : undefined
+
+  return { isInView, roomOf }
 }

@@ -8,6 +8,7 @@ import { demandYes } from '../../frame/demand-yes'
 import { useNamedList } from '../../frame/named-list'
 import { tellProgram } from '../../frame/tell-program'
 import { usePage } from '../../frame/use-page'
+import { useWorks } from '../../frame/works'
 
 async function store(signal: EipSignal) {
   const reply = await $service(api.updateSignal, 'post', {
@@ -41,19 +42,26 @@ export function useSignals() {
     tickedIds.value = [...others, ...(isTicked ? signals : [])].map(({ id }) => id)
   }
 
+  async function removeTicked() {
+    if (await list.remove(ticked.value)) tickedIds.value = []
+  }
+  /** With another direction or kind it may no longer be what a node needs. */
+  async function update(signal: EipSignal, changed: Partial<EipSignal>) {
+    if (await list.change((now) => store({ ...now, ...changed }), signal))
+      await tellProgram('signal')
+  }
+
+  const works = useWorks()
   return {
-    page,
+    isLoading: computed(() => !page.data || works.isBusy),
     list,
     ticked,
     tick,
-    async removeTicked() {
-      if (await list.remove(ticked.value)) tickedIds.value = []
-    },
-    /** With another direction or kind it may no longer be what a node needs. */
-    async update(signal: EipSignal, changed: Partial<EipSignal>) {
-      if (await list.change((now) => store({ ...now, ...changed }), signal))
-        await tellProgram('signal')
-    },
+    add: () => works.unlessBusy(() => list.add()),
+    removeTicked: () => works.unlessBusy(removeTicked),
+    rename: (signal: EipSignal, name: string) => works.busyWith(list.rename(name, signal)),
+    update: (signal: EipSignal, changed: Partial<EipSignal>) =>
+      works.busyWith(update(signal, changed)),
     checkName: (signal: EipSignal, name: string) =>
       validateName(name, {
         checkLength: true,

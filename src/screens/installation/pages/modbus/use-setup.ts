@@ -1,4 +1,3 @@
-import { shallowRef } from 'vue'
 import { validateName } from '@/kit/nameValidator'
 import { replyText } from '@/link/api/replies'
 import { $request } from '@/link/api/request'
@@ -15,6 +14,7 @@ import {
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
 import { usePage } from '../../frame/use-page'
+import { useWorks } from '../../frame/works'
 
 export type Signal = ModbusSignal & { id: string | number }
 
@@ -32,29 +32,7 @@ async function readSetup(signal: AbortSignal) {
 export type SetupData = Awaited<ReturnType<typeof readSetup>>
 
 /** The page's data, and whether it is at work on them. Call it in `setup`. */
-export function useSetup() {
-  const page = usePage(readSetup)
-  const works = shallowRef(0)
-
-  async function busyWith<Result>(work: Promise<Result>) {
-    works.value++
-    try {
-      return await work
-    } finally {
-      works.value--
-    }
-  }
-
-  return {
-    page,
-    get isBusy() {
-      return works.value > 0
-    },
-    busyWith,
-    /** A second tap adds or deletes nothing more. */
-    unlessBusy: (work: () => Promise<unknown>) => (works.value ? undefined : busyWith(work())),
-  }
-}
+export const useSetup = () => Object.assign(useWorks(), { page: usePage(readSetup) })
 export type Setup = ReturnType<typeof useSetup>
 
 /** Inside a change: these services may say no under the code 200. */
