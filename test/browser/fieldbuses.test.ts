@@ -271,7 +271,7 @@ test('Profinet: what changed while a host hid the page is shown when it is back'
   await askPage(hosted, 'webActivityState', { state: 'STOPPED' })
   await bit.getByText('false').waitFor()
   box.switches.setInput('PN_BoolIn00', true)
-  await expect.poll(() => box.registers.get(nameOfByte(5, 0))).toBe(1)
+  await expect.poll(() => box.registers.get(nameOfByte(5, 0), 0)).toBe(1)
   await askPage(hosted, 'webActivityState', { state: 'RESUMED' })
   await bit.getByText('true').waitFor()
 })
