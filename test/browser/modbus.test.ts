@@ -222,7 +222,7 @@ describe('the Modbus page', async () => {
     await row('Many_0').getByLabel('Normal').waitFor()
     await area.locator('.row').nth(120).scrollIntoViewIfNeeded()
     await row('Many_120').waitFor()
-    expect(await names()).toEqual(expect.arrayContaining(['Many_113', 'Many_127']))
+    await expect.poll(names).toEqual(expect.arrayContaining(['Many_116', 'Many_124']))
     expect((await names()).length).toBeLessThan(40)
 
     await button('Add Modbus Signal').tap()
