@@ -54,11 +54,16 @@ function enforce(box: Box) {
   box.arm.collisionLevel = levelOf(stored(box))
 }
 
+/** By `collisionOpenType`. Without dynamics it doesn't mention them: a page takes their denial for a yes. */
+const SUPPORT = [
+  undefined,
+  { zolm_ws_config_setting: true, is_dynamic_para_support: true },
+  { zolm_ws_config_setting: false, is_dynamic_para_support: true },
+  { zolm_ws_config_setting: false },
+]
+
 /** As the controller tells it among its hardware parameters. */
-export const collisionSupportOf = ({ collisionOpenType: type }: Box) =>
-  type
-    ? JSON.stringify({ zolm_ws_config_setting: type === 1, is_dynamic_para_support: type !== 3 })
-    : ''
+export const collisionSupportOf = (box: Box) => JSON.stringify(SUPPORT[box.collisionOpenType]) ?? ''
 
 export default subject({
   installation: { collision: factory },

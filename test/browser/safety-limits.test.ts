@@ -58,12 +58,17 @@ test('the collision page keeps its edits until an Apply has gone through', async
   ])
 })
 
-test('nothing can be chosen while the controller has its collision protection off', async () => {
+test('nothing can be chosen while the controller has its collision protection off, or has none', async () => {
   box.switches.setCollisionOpenType(2)
   await reload()
   await openInstallationPage(open, 'CollisionV2')
   await page.getByText('Collision protection is disabled').waitFor()
   expect([await button('5').isDisabled(), await radio('Float').isDisabled()]).toEqual([true, true])
+
+  box.switches.setCollisionOpenType(3)
+  await reload()
+  const area = await openInstallationPage(open, 'CollisionV2')
+  await expect.poll(() => area.getByRole('button').allInnerTexts()).toEqual(['Apply'])
 })
 
 test('an input and a reduced speed reach the arm by Apply; a refused value is not shown', async () => {
