@@ -1,14 +1,17 @@
 import { countFrames, openView } from '@test/helpers/robot-view'
 import { move, until } from '@test/helpers/links'
+import { fillWithShapes } from '@test/helpers/safety-shapes'
 
 const SECONDS = 5
 
 /** How often the robot view is drawn in a second: while the arm moves, and while all stands still. */
 export default async function robot() {
   const { box, page, close } = await openView(1)
-  await page.evaluate(() =>
-    Object.assign(view.inputs, { showMachineBtn: true, showModelBtn: true }),
-  )
+  fillWithShapes(box)
+  await page.evaluate(async () => {
+    Object.assign(view.inputs, { showMachineBtn: true, showModelBtn: true })
+    await view.showShapes()
+  })
   const rate = async () => (await countFrames(page, SECONDS * 1000)) / SECONDS
 
   await move(page, box)

@@ -1,5 +1,6 @@
 import { createApp, h, reactive } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
+import * as scene from '@/link/installation/scene'
 import RobotView from '@/robot3d/RobotView.vue'
 import { emit } from '@/store/bus'
 import '../link/page'
@@ -12,6 +13,19 @@ const all = {
   inputs: reactive<Inputs>({}),
   isComplete: false,
   emit,
+  async showShapes() {
+    Object.assign(all.inputs, {
+      planesList: (await scene.getPlaneList()).map(scene.planeDrawing),
+      boxesList: (await scene.getObstacleList()).map(scene.obstacleDrawing),
+      toolPositionList: (await scene.getToolPositionData()).map(scene.sphereDrawing),
+      showPlane: true,
+      showPlaneBtn: true,
+      showBox: true,
+      showBoxBtn: true,
+      showToolPosition: true,
+      showToolPositionBtn: true,
+    } satisfies Inputs)
+  },
 }
 declare global {
   var view: typeof all
