@@ -13,7 +13,13 @@ const PERIOD = 10 // ms
 const LONGEST_STEP = 0.05 // s: after a hang the arm goes on, it does not jump
 const OFFSET_STEP = 0.02 // s
 const MOST_STEPS = 25 // in one period
+const GENTLE_CUTS = 3 // of one step: after them it is halved, since its way must have a jerk
+const MOST_CUTS = 20
+const SPEED_SLACK = 0.001 // of a limit
 const BRAKING = 10 // rad/s² or m/s²
+
+/** Asked before each step. Where it gives joints, the way ends there at once. */
+export type Guard = (from: Joints, to: Joints) => Joints | undefined
 
 /** A course while it is followed. */
 interface Trip {
@@ -34,8 +40,10 @@ export class Motion {
   progress = 0
   /** True when the last way was gone to its end. */
   ended: Promise<boolean> = Promise.resolve(true)
-  /** Asked before each step. Where it gives joints, the way ends there at once. */
-  stopBetween: (from: Joints, to: Joints) => Joints | undefined = () => undefined
+  readonly guards: Guard[] = []
+  /** Each guard is asked about what the one before it has left of the step. */
+  stopBetween: Guard = (from, to) =>
+    this.guards.reduce<Joints | undefined>((end, guard) => guard(from, end ?? to) ?? end, undefined)
   /** How many times faster than the safety settings allow a step would be. */
   overLimit = (_from: Joints, _to: Joints, _seconds: number) => 0
   private trip?: Trip
@@ -157,9 +165,7 @@ export class Motion {
     const time = trip ? this.rateOf(trip, seconds) * seconds : 0
     const wayAt = (share: number) => (legs ? startOf(after(legs, time * share)) : onWay)
     const stepBy: StepBy = overlay?.plan(wayAt, seconds) ?? ((share) => ({ joints: wayAt(share) }))
-    const whole = stepBy(1)
-    const share = whole ? 1 / this.excess(whole.joints, seconds) : 1
-    const next = share < 1 ? stepBy(share) : whole
+    const { next, share } = this.slowEnough(stepBy, seconds)
     const stoppedAt = next ? this.stopBetween(this.joints, next.joints) : this.joints
     if (stoppedAt) {
       this.joints = stoppedAt
@@ -171,6 +177,16 @@ export class Motion {
     next!.take?.()
     if (trip) this.advance(trip, time * share, seconds)
     this.settle()
+  }
+
+  /** The share of a step that keeps the speed limits. The start of a step may be its fastest part: one cut isn't enough then. */
+  private slowEnough(stepBy: StepBy, seconds: number) {
+    for (let share = 1, cuts = 0; ; cuts++) {
+      const next = stepBy(share)
+      const excess = next ? this.excess(next.joints, seconds) : 1
+      if (excess <= (cuts ? 1 + SPEED_SLACK : 1) || cuts === MOST_CUTS) return { next, share }
+      share /= cuts < GENTLE_CUTS ? excess : Math.max(excess, 2)
+    }
   }
 
   /** Of the full speed, for the next step. */

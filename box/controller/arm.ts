@@ -155,6 +155,13 @@ export class Arm {
     return 0
   }
 
+  /** A protective stop with its message. While the arm brakes for another stop, that one stays the reason. */
+  protect(code: number, subject: string | number) {
+    if (this.power.refusal) return
+    this.power.protectiveStop()
+    this.reports.send(code, 'ERROR', 'Safety', subject)
+  }
+
   /** Something is in the way of a joint. */
   collide(joint = 3) {
     if (this.power.refusal) return

@@ -1,13 +1,16 @@
 import { DOMParser } from '@xmldom/xmldom'
-import { Quaternion, Vector3 } from 'three'
+import { Group, Quaternion, Vector3 } from 'three'
 import { expect, test, vi } from 'vitest'
 import { describeRobot } from '../../box/model/description'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { setJoints } from './arm'
 import { fileAddress } from './load'
 import { RobotModel, type JointDifference } from './model'
+import { MovingArm } from './moving-arm'
 import { placedAt } from './shapes'
 import { readDescription } from './urdf'
+
+vi.mock('./marks', () => ({ frameMark: () => new Group() })) // its letters need a canvas
 
 const quiet = { onError() {} }
 vi.stubGlobal(
@@ -120,4 +123,22 @@ test.each([
   ['parts/a.dae', '', 'http://box/public/parts/a.dae'],
 ])('%s with the packages in "%s"', (file, packages, address) => {
   expect(fileAddress(file, 'http://box/public/arm.urdf', packages)).toBe(address)
+})
+
+test('tool spheres hang on the flange, wherever the tool centre point is', () => {
+  const joints = [0.4, -0.7, 1.9, 0.3, -1.2, 2.5]
+  const centre = [0.02, 0.03, 0.1, 0, 0, 0]
+  const tool = [0, 0.2, 0.3, 1, 0, 0]
+  const arm = new MovingArm()
+  const parts = { description: readDescription(describeRobot('VR5')), bodies: new Map() }
+  arm.become({ parts, differences: [], dof: 6, mounted: [] })
+  const sphere = placedAt(new Group(), centre)
+  arm.spheres.add(sphere)
+  arm.follow(joints)
+  arm.followTcp(forwardKinematics(joints, tool))
+  arm.tryOffset(tool)
+  for (const glide of arm.glides) glide.step(Infinity)
+
+  const told = new Vector3(...forwardKinematics(joints, centre))
+  expect(sphere.getWorldPosition(new Vector3()).distanceTo(told)).toBeCloseTo(0, 6)
 })

@@ -96,6 +96,7 @@ test('a move that leaves the reduced range is refused, or stopped if it is under
   await arm.moveJoint(arm.joints.with(0, start + 2), 30, 0.3)
   set(0, true)
   expect([await arm.motion.ended, safety(), messages]).toEqual([false, 'ProtectiveStop', [['1']]])
+  expect(arm.joints[0]).toBeCloseTo(start + 0.5)
   arm.power.unlock()
   expect(await arm.moveJoint(arm.joints.with(0, start + 2), 30, 1)).toBe(-18)
   await turn(start - arm.joints[0])
@@ -130,6 +131,32 @@ test('the emergency stop of an input and that of a button are released each by i
   expect(power.on()).toBe(-209)
   set(0, false)
   expect(power.on()).toBe(0)
+})
+
+test('each output follows its function, and goes low when it loses that', async () => {
+  const { arm, installation, switches } = box
+  const NAMES = ['stop', 'no stop', 'moving', 'still', 'reduced', 'normal', 'home', 'free']
+  function high() {
+    box.emit('inputSet') // so that they are looked at now
+    return NAMES.filter((_, ioNum) => switches.getSafetyOutput(ioNum))
+  }
+  await assign([], [1, 2, 3, 4, 5, 6, 7, 8])
+  installation.setSafety({ safetyHome: arm.joints })
+  await apply()
+  await powerUp(box)
+  expect(high()).toEqual(['no stop', 'still', 'normal', 'home', 'free'])
+
+  arm.power.reduce('test', true)
+  await arm.speedJoint([0.05, 0, 0, 0, 0, 0], 1)
+  await vi.waitUntil(() => arm.joints[0] > installation.inForce.safetyHome[0] + 0.02, 15_000)
+  expect(high()).toEqual(['no stop', 'moving', 'reduced', 'free'])
+  switches.emergencyStop()
+  await arm.motion.ended
+  expect(high()).toEqual(['stop', 'still', 'reduced'])
+
+  await assign([], Array(8).fill(0))
+  installation.apply()
+  expect(high()).toEqual([])
 })
 
 test('a safeguard stop brakes the arm and lasts until its reset rises', async () => {

@@ -114,12 +114,15 @@ export default subject({
 
   on(box) {
     const lookAtInputs = watchSafetyInputs(box)
+    /** The outputs that had a function at the last look. One that loses it goes low: it must not go on telling. */
+    const driven = new Set<number>()
     function look() {
       lookAtInputs()
       for (const { ioNum, actionEnum } of box.installation.inForce.io.outputIoSetting) {
         const isHigh = isOutputHigh(box, actionEnum)
-        if (isHigh === undefined) continue
-        for (const pin of pinsOf(ioNum)) box.io.write('configurable', 'output', pin, isHigh)
+        if (isHigh !== undefined) driven.add(ioNum)
+        else if (!driven.delete(ioNum)) continue
+        for (const pin of pinsOf(ioNum)) box.io.write('configurable', 'output', pin, !!isHigh)
       }
     }
     return {

@@ -1,18 +1,17 @@
-import { lengthOf, minus } from '@/shared/geometry/frame'
+import { lengthOf, minus, plus, times } from '@/shared/geometry/frame'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import type { Joints } from '@/shared/wire/robot'
 import type { Box } from '../../box'
+import type { Guard } from '../../controller/arm-motion'
 import type { Hooks } from '../../subject'
 import { TOOL_SPEED } from './records'
 
-const LOOK = 10 // ms
+const NOISE = 1e-9 // what rounding leaves
 const SLACK = 1e-6 // rad: a jog ends right at the limit
 const AT_LIMIT = 30010 // the code of its message
 
 /** Keeps the arm within the ranges and speeds that are in force for its mode, normal or reduced. */
-export function enforceLimits(box: Box): Partial<Hooks> {
-  const { arm, installation, reports } = box
-
+export function enforceLimits({ arm, installation }: Box): Partial<Hooks> {
   function setRanges() {
     const { normalMin, normalMax, reducedMin, reducedMax } = installation.inForce.jointLimits
     arm.limits = arm.power.isReduced
@@ -21,22 +20,24 @@ export function enforceLimits(box: Box): Partial<Hooks> {
   }
 
   /** A way keeps the ranges that held when it was planned. Back into them a joint may always turn. */
-  function stopBeyondRange() {
+  const stopAtRange: Guard = (from, to) => {
     const { min, max } = arm.limits
-    const joint = arm.joints.findIndex((angle, at) => {
-      const speed = arm.motion.speeds[at]
-      return (
-        (speed > SLACK && angle > max[at] + SLACK) || (speed < -SLACK && angle < min[at] - SLACK)
-      )
+    const turns = minus(to, from)
+    const shares = turns.map((turn, joint) => {
+      const limit = (turn > 0 ? max : min)[joint]
+      const isBeyond = Math.abs(turn) > NOISE && Math.sign(turn) * (to[joint] - limit) > SLACK
+      return isBeyond ? Math.max(0, (limit - from[joint]) / turn) : 1
     })
-    if (joint < 0 || arm.power.refusal) return
-    arm.power.protectiveStop()
-    reports.send(AT_LIMIT, 'ERROR', 'Safety', joint + 1)
+    const share = Math.min(...shares)
+    if (share === 1) return undefined
+    arm.protect(AT_LIMIT, shares.indexOf(share) + 1)
+    return plus(from, times(turns, share * (1 - NOISE)))
   }
 
   const toolAt = (joints: Joints) => forwardKinematics(joints, arm.tcpOffset).slice(0, 3)
 
   arm.power.whenReduced = setRanges
+  arm.motion.guards.push(stopAtRange)
   arm.motion.overLimit = (from, to, seconds) => {
     const { jointLimits, robotLimits } = installation.inForce
     const [fastest, robot] = arm.power.isReduced
@@ -47,5 +48,5 @@ export function enforceLimits(box: Box): Partial<Hooks> {
     return Math.max(travel, ...turns.filter(Number.isFinite)) / seconds
   }
 
-  return { safetyApplied: setRanges, started: () => void box.timers.every(LOOK, stopBeyondRange) }
+  return { safetyApplied: setRanges }
 }

@@ -20,20 +20,16 @@ declare module '../../subject' {
 const REACHED = { plane: 30151, obstacle: 30152 }
 
 /** Keeps the arm out of the shapes that are in force. */
-function enforce({ arm, installation, reports, timers }: Box): Partial<Hooks> {
+function enforce({ arm, installation, timers }: Box): Partial<Hooks> {
   let fence = fenceOf(installation.inForce)
   const heedTriggers = (joints = arm.joints) => arm.power.reduce('plane', fence.reduces(joints))
 
-  arm.motion.stopBetween = (from, to) => {
+  arm.motion.guards.push((from, to) => {
     const contact = fence.firstContact(from, to, arm.power.isReduced)
     heedTriggers(contact?.joints ?? to)
-    // While it brakes for another stop, that one stays the reason.
-    if (contact && !arm.power.refusal) {
-      arm.power.protectiveStop()
-      reports.send(REACHED[contact.zone.kind], 'ERROR', 'Safety', contact.zone.name)
-    }
+    if (contact) arm.protect(REACHED[contact.zone.kind], contact.zone.name)
     return contact?.joints
-  }
+  })
 
   return {
     started: () => void timers.every(200, () => heedTriggers()), // a simulated arm jumps back
