@@ -1,10 +1,11 @@
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import type { ApiReply } from '@/shared/wire/api'
-import type { IoAction } from '@/shared/wire/installation'
+import type { IoAction, ToolPosition } from '@/shared/wire/installation'
 import type { LoadedProgram, ProgramTreeData } from '@/shared/wire/programs'
 import {
   fits,
   flag,
+  isBlank,
   number,
   numbers,
   oneOf,
@@ -112,7 +113,8 @@ const shapes: { [Service in keyof BoxApi]?: Shape<Awaited<ReturnType<BoxApi[Serv
   'GET /api/installation/safety/obstacle-marker/all': [{ pose }],
   'GET /api/installation/safety/safety-plane/all': [{ plane_normal: numbers(3) }],
   'GET /api/installation/safety/tool-position/get-all': [
-    { position: numbers(3), toolRadius: number },
+    (sphere): sphere is ToolPosition =>
+      isBlank(sphere) || fits<ToolPosition>(sphere, { position: numbers(3), toolRadius: number }),
   ],
 
   'GET /api/file/resume-program': optional(program),

@@ -7,6 +7,7 @@ import {
 } from '@/shared/paths'
 import { getPlanePose } from '@/shared/geometry/pose'
 import type { Obstacle, SafetyPlane, ToolPosition } from '@/shared/wire/installation'
+import { isBlank } from '@/shared/wire/shape'
 import type { AskOptions } from '../api/options'
 import { $service } from '../api/service'
 
@@ -20,8 +21,11 @@ export const getObstacleList = (options?: AskOptions) =>
 export const getPlaneList = (options?: AskOptions) =>
   $service(safetyPlaneApi.getPlaneList, 'get', undefined, options)
 
-export const getToolPositionData = (options?: AskOptions) =>
-  $service(safetyToolPositionApi.getToolPositionList, 'get', undefined, options)
+/** A box may list a record without any field, which is no sphere. */
+export async function getToolPositionData(options?: AskOptions) {
+  const all = await $service(safetyToolPositionApi.getToolPositionList, 'get', undefined, options)
+  return all.filter((sphere) => !isBlank(sphere))
+}
 
 /** Nothing when there is no such feature. */
 export const getFeatureByName = (name: string) =>

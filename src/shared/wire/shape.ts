@@ -25,6 +25,8 @@ export function fits<T>(value: unknown, shape: Shape<T>): value is T {
 export const isRecord = (value: unknown): value is Record<string, unknown> =>
   typeof value === 'object' && value !== null && !Array.isArray(value)
 
+export const isBlank = (value: unknown) => isRecord(value) && !Object.keys(value).length
+
 export const anything = (_value: unknown): _value is unknown => true
 export const text = (value: unknown) => typeof value === 'string'
 export const flag = (value: unknown) => typeof value === 'boolean'

@@ -1,4 +1,5 @@
 import { $service } from '@/link/api/service'
+import { getToolPositionData } from '@/link/installation/scene'
 import { filterWaypointNum } from '@/shared/formats/format'
 import {
   safetyHomeApi,
@@ -8,7 +9,6 @@ import {
   safetyPlaneApi,
   safetyRobotLimitsApi,
   safetySsbApi,
-  safetyToolPositionApi,
 } from '@/shared/paths'
 import { safetyInputName, safetyOutputName } from '@/shared/robot/io-actions/safety'
 import * as quantities from '@/shared/formats/units'
@@ -177,7 +177,7 @@ export const tabs = [
     name: 'Tool Position',
     isOffered: () => has.toolPositions,
     inForce: () => $service(safetySsbApi.getToolPositionSsb, 'get'),
-    edited: () => $service(safetyToolPositionApi.getToolPositionList, 'get'),
+    edited: () => getToolPositionData(),
     tables: (tools) => [
       {
         columns: ['Tool', 'Center', 'Radius'],
