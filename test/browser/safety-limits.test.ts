@@ -84,8 +84,9 @@ test('an input and a reduced speed reach the arm by Apply; a refused value is no
   refuse('joint-limits')
   await type('Joint2, Reduced Mode', '30')
   await page.getByText('Not today').first().waitFor()
+  await button('Retry').waitFor() // the read has the same path
   box.faults.mendCalls()
-  await button('Retry').tap() // the read has the same path
+  await button('Retry').tap()
   await settled()
   await shows('Joint2, Reduced Mode', '20.00')
 

@@ -136,15 +136,19 @@ test('a taught plane fences the arm in once it is applied, and stays when its fe
   await page.getByRole('combobox').filter({ hasText: 'View' }).tap()
   await page.getByRole('option', { name: 'Base' }).tap()
   const finger = await fingerOn(page)
+  const { joints } = arm
   await finger.press('Y+')
   await page.getByText('Safety plane reached: Safety plane_1').first().waitFor()
   await finger.lift()
   expect(arm.pose[1]).toBeCloseTo(0.16, 2)
   await answer('Unlock protective stop')
-  await expect.poll(() => arm.power.safety).toBe('Normal')
+  await page.getByRole('banner').getByText('Normal').waitFor()
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
   await finger.press('Y-')
   await expect.poll(() => arm.pose[1]).toBeLessThan(0.15)
   await finger.lift()
+  await arm.stop()
+  arm.motion.joints = joints // a slow finger takes it to the end of its reach
 
   const { inForce } = installation
   const moved = (one: { name: string }) => one.name === 'Plane_1' && { pose: [0, 0.5, 0, 0, 0, 0] }
@@ -208,8 +212,13 @@ test('the wizard builds an obstacle of taught and typed faces, and keeps them th
 })
 
 test('a sphere follows a TCP until its centre is typed; the flange stays; the review shows the edits', async () => {
+  const data = [{}, ...safety().toolPositions] // a blank record is no sphere
+  box.faults.calls['/api/installation/safety/tool-position/get-all'] = {
+    refuse: { code: 200, message: '', data },
+  }
   await openInstallationPage(open, 'ToolPosition')
   await isChosen('Tool Flange')
+  box.faults.mendCalls()
   expect([await button('Delete').count(), await button('X').isDisabled()]).toEqual([0, true])
   await button('Add tool').tap()
   await isChosen('Tool_1')

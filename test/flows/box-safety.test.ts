@@ -1,11 +1,12 @@
 import { setTimeout as wait } from 'node:timers/promises'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { lengthOf, minus, plus, times } from '@/shared/geometry/frame'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { SafetyInput } from '@/shared/robot/safety-inputs'
 import { freeAddress } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'
 import { powerUp } from '@test/helpers/power'
+import { until } from '@test/helpers/programs'
 import { startBox, type Box } from '../../box/box'
 
 let box: Box
@@ -36,6 +37,9 @@ async function limitFirstJoint(name: string, value: number) {
   await call('PUT', 'joint-limits', { ...limits, [name]: limits[name].with(0, value) })
 }
 
+/** In rad: more than one step covers on a busy machine, or no speed would be seen. */
+const FAR = 1.6
+
 /** Turns the first joint as fast as it may, and gives the highest value that was seen meanwhile. */
 async function turn(by: number, measure = () => Math.abs(box.arm.motion.speeds[0])) {
   const { arm } = box
@@ -50,21 +54,21 @@ test('a reduced joint speed holds once it is applied, while the input is set, an
   await limitFirstJoint('speedlimitReduced', 0.3)
   set(0, true)
   await powerUp(box)
-  expect(await turn(1)).toBeGreaterThan(1)
+  expect(await turn(FAR)).toBeGreaterThan(1)
 
   box.installation.apply()
   expect([safety(), box.switches.getSafetyOutput(0)]).toEqual(['ReducedMode', true])
-  expect(await turn(-1)).toBeCloseTo(0.3)
+  expect(await turn(-FAR)).toBeCloseTo(0.3)
   set(0, false)
   expect([safety(), box.switches.getSafetyOutput(0)]).toEqual(['Normal', false])
-  expect(await turn(1)).toBeGreaterThan(1)
+  expect(await turn(FAR)).toBeGreaterThan(1)
 
   box.installation.save()
   await limitFirstJoint('speedlimitReduced', 0.6)
   await box.restart()
   await powerUp(box)
   set(0, true)
-  expect(await turn(-1)).toBeCloseTo(0.3)
+  expect(await turn(-FAR)).toBeCloseTo(0.3)
 })
 
 test('the tool keeps the speed of its mode, also in a joint move', async () => {
@@ -126,7 +130,7 @@ test('the emergency stop of an input and that of a button are released each by i
   set(0, true)
   expect([safety(), power.emergencyStopSource]).toEqual(['SystemEmergencyStop', 8])
   box.switches.emergencyStop()
-  await vi.waitUntil(() => power.mode === 'PowerOff' && box.switches.getSafetyOutput(0))
+  await until(() => power.mode === 'PowerOff' && box.switches.getSafetyOutput(0))
   box.switches.releaseEmergencyStop()
   expect(power.on()).toBe(-209)
   set(0, false)
@@ -148,7 +152,7 @@ test('each output follows its function, and goes low when it loses that', async 
 
   arm.power.reduce('test', true)
   await arm.speedJoint([0.05, 0, 0, 0, 0, 0], 1)
-  await vi.waitUntil(() => arm.joints[0] > installation.inForce.safetyHome[0] + 0.02, 15_000)
+  await until(() => arm.joints[0] > installation.inForce.safetyHome[0] + 0.02)
   expect(high()).toEqual(['no stop', 'moving', 'reduced', 'free'])
   switches.emergencyStop()
   await arm.motion.ended
