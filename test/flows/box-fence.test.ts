@@ -1,5 +1,5 @@
 import { afterAll, describe, expect, test } from 'vitest'
-import { lengthOf, minus, times } from '@/shared/geometry/frame'
+import { lengthOf, minus } from '@/shared/geometry/frame'
 import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import type { Joints } from '@/shared/wire/robot'
 import { freeAddress } from '@test/helpers/address'
