@@ -18,6 +18,5 @@ export function onFeatureAdded(act: () => unknown) {
 /** Keeps them true while the component is shown. Call it in `setup`. */
 export function useDefinedFeatures() {
   features.use()
-  onFeatureAdded(features.reload)
   return definedFeatures
 }

@@ -1,4 +1,5 @@
 import { toast } from '@/kit/toast'
+import { features } from '@/link/installation/lists'
 import { AlertCodeEnum, type Alert } from '@/shared/wire/socket'
 import { dispatch } from '@/store'
 import { on } from '@/store/bus'
@@ -14,4 +15,9 @@ function show({ type, subType, code, msg, args }: Alert) {
   if (code === AlertCodeEnum.NewCoordinatePoint) dispatch('data/installationDataIsChange', true)
 }
 
-export const serveAlerts = () => on('backendAlert', show)
+export const serveAlerts = () =>
+  on('backendAlert', (alert) => {
+    // Whichever screen is shown: a node of the open document may wait for this feature.
+    if (alert.code === AlertCodeEnum.NewCoordinatePoint) void features.reload()
+    show(alert)
+  })
