@@ -46,11 +46,12 @@ export class Motion {
     this.guards.reduce<Joints | undefined>((end, guard) => guard(from, end ?? to) ?? end, undefined)
   /** How many times faster than the safety settings allow a step would be. */
   overLimit = (_from: Joints, _to: Joints, _seconds: number) => 0
+  /** Counts the orders to move and to stop. */
+  orders = 0
   private trip?: Trip
   private overlay?: Overlay
   private isRunning = false
   private braking = 0
-  private orders = 0
 
   /** `pace`: how much faster than real time all goes. */
   constructor(

@@ -33,6 +33,10 @@ export class Clients {
 
   constructor(private limit: number) {}
 
+  get ids() {
+    return this.connected.map(({ id }) => id)
+  }
+
   /** Undefined: the box takes no more. */
   add(socket: WebSocket, address: string) {
     if (this.connected.length >= this.limit) return

@@ -21,6 +21,7 @@ const fifty = <Entry>([first]: Entry[]) =>
 const PAGES: Measured[] = [
   { name: 'grippers', key: 'Grippers', fill() {} },
   { name: 'conveyors', key: 'ConveyorBelt', fill() {} },
+  { name: 'cameras', key: 'Camera' },
   {
     name: 'tcp',
     key: 'TCP',

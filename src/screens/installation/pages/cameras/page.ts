@@ -8,4 +8,5 @@ export default installationPage({
   title: 'Camera',
   picture: 'camera',
   isOffered: () => has.cameras,
+  component: () => import('./Cameras.vue'),
 })
