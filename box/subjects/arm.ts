@@ -1,4 +1,5 @@
 import { armKinematics } from '@/shared/geometry/kinematics'
+import { WIRING_PARAMETER } from '@/shared/wire/io'
 import type { MotionControl, RobotConfig, RobotManage, RobotState } from '@/shared/wire/robot'
 import { Refused } from '../controller/arm-codes'
 import { SLOW_DOWN } from '../controller/arm-motion'
@@ -58,6 +59,7 @@ function config(box: Box): Partial<RobotConfig> {
     gear_type: 'H25-121, H25-121, H25-121, H14-101, H14-101, H14-101',
     joints_constant: '9.8, 9.8, 9.8, 4.2, 4.2, 4.2',
     'base_func.collision_threshold': `[${COLLISION_THRESHOLDS.flat().join(', ')}]`,
+    [WIRING_PARAMETER]: box.terminals.wiring,
     collision_settings: collisionSupportOf(box),
   })
 

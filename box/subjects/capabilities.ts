@@ -30,18 +30,12 @@ declare module '../subject' {
   }
 }
 
-const both = { input: true, output: true }
-
 /** What the machine can do, and the customer's edition. */
 export default subject({
   options: { capabilities: {}, customization: {} },
   settings: { customization: defaultCustomization },
   keptAtReset: ['customization'],
   capabilities: () => ({
-    hasSafetyIo: both,
-    hasStandardDigitalIo: both,
-    hasStandardAnalogIo: both,
-    hasLinkDigitalIo: both,
     hasSlaveFirmware: true,
     isPayloadCalibratedByCurrentEnabled: true,
     isSupportedTimeOptimal: true,

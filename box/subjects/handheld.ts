@@ -1,4 +1,5 @@
 import type { HandheldControllerSetting, HandheldState } from '@/shared/wire/arm-handling'
+import { StopSource } from '../controller/arm-power'
 import { subject } from '../subject'
 
 declare module '../subject' {
@@ -6,11 +7,14 @@ declare module '../subject' {
     handheld: HandheldControllerSetting
   }
   interface LiveState {
-    handheld: { state: HandheldState }
+    handheld: { state: HandheldState; pressed: Set<number> }
   }
   interface Switches {
     /** What `handle_dev_state` tells. */
     setHandheldState(state: HandheldState): void
+    pressHandleButton(button: 1 | 2 | 3 | 4, isPressed: boolean): void
+    /** `releaseEmergencyStop` releases it. */
+    pressHandleEmergencyStop(): void
   }
 }
 
@@ -27,7 +31,7 @@ export default subject({
       ],
     },
   },
-  live: () => ({ handheld: { state: 'Connected' } }),
+  live: () => ({ handheld: { state: 'Connected', pressed: new Set() } }),
   routes: ({ installation }) => ({
     'GET /api/installation/general/control-handle': () => installation.data.handheld,
     'POST /api/installation/general/control-handle'(handheld) {
@@ -35,6 +39,15 @@ export default subject({
       return true
     },
   }),
-  topics: ({ handheld }) => ({ handle_dev_state: () => handheld.state }),
-  switches: ({ handheld }) => ({ setHandheldState: (state) => void (handheld.state = state) }),
+  topics: ({ handheld }) => ({
+    handle_dev_state: () => handheld.state,
+    handle_status: () =>
+      [...handheld.pressed].reduce((bits, button) => bits | (1 << (button - 1)), 0),
+  }),
+  switches: ({ handheld, arm }) => ({
+    setHandheldState: (state) => void (handheld.state = state),
+    pressHandleButton: (button, isPressed) =>
+      void handheld.pressed[isPressed ? 'add' : 'delete'](button),
+    pressHandleEmergencyStop: () => arm.power.pressEmergencyStop(StopSource.handle),
+  }),
 })

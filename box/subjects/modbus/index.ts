@@ -3,6 +3,7 @@ import { MODBUS_SLAVE_VERSION, ModbusList, Parity } from '@/shared/wire/modbus'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import { subject, type Routes } from '../../subject'
+import { byUnits } from './by-units'
 import { DEVICES, FACTORY } from './factory'
 import { ModbusPolling } from './polling'
 import { serialPortsOf } from './serial-ports'
@@ -39,6 +40,8 @@ function routes(box: Box): Routes {
     'POST /api/installation/feildbus/modbus/update-unit': changing(updateUnit),
     'POST /api/installation/feildbus/modbus/update-signal': changing(updateSignal),
     'POST /api/installation/feildbus/modbus/batch-add': changing(addBatch),
+
+    'GET /api/installation/general/io/modbus': ({ type }) => byUnits(box, Number(type)),
 
     'GET /api/installation/feildbus/modbus/modbus-slave'() {
       const { rtu, tcp } = setupOf(box)

@@ -3,8 +3,10 @@ import type { SafetyIoSetting } from '@/shared/wire/installation'
 import type { SafetyIo, ThreePositionSetting } from '@/shared/wire/safety'
 import { Refusal } from '../../doors/refusal'
 import { subject } from '../../subject'
+import { pinName } from '../signals/pins'
 import { watchSafetyInputs } from './inputs'
 import { isOutputHigh } from './outputs'
+import { pinsOf, wired, withPinNames } from './pins'
 
 declare module '../../subject' {
   interface Safety {
@@ -34,18 +36,10 @@ const inputAction = actionsOf('input', builtInActions.safetyInputActions)
 const outputAction = actionsOf('output', builtInActions.safetyOutputActions)
 type Actions = typeof inputAction
 
-/** Each signal has two channels among the configurable pins, at opposite places of the terminals. The first one counts. */
-function pinsOf(ioNum: number) {
-  if (Number.isInteger(ioNum) && ioNum >= 0 && ioNum < COUNT) return [ioNum, ioNum + COUNT]
-  throw new Refusal(400, `There is no safety signal ${ioNum}`, `安全信号 ${ioNum} 不存在`)
-}
-
 const signals = (prefix: string, actions: Actions): SafetyIoSetting[] =>
   Array.from({ length: COUNT }, (_, ioNum) => ({
     ioNum,
-    ioName: pinsOf(ioNum)
-      .map((pin) => prefix + pin)
-      .join(),
+    ioName: `${pinName(prefix, ioNum)},${pinName(prefix, ioNum + COUNT)}`,
     actionName: actions[0].actionName,
     actionEnum: 0,
     actionList: actions.map((_, place) => place),
@@ -71,21 +65,22 @@ const assigned = (stored: SafetyIoSetting[], sent: SafetyIoSetting[], actions: A
 export default subject({
   safety: {
     io: {
-      inputIoSetting: signals('SI', inputAction),
-      outputIoSetting: withSafeHome(signals('SO', outputAction)),
+      inputIoSetting: signals('CI', inputAction),
+      outputIoSetting: withSafeHome(signals('CO', outputAction)),
     },
     threePosition: { threeGearSwitch: true, allowManualHighSpeed: false },
   },
   live: () => ({ isThreePositionPressed: false }),
   since: { threePosition: ['/api/installation/safety/three-position'] },
 
-  routes: ({ installation }) => ({
-    'GET /api/installation/safety/io/list': () => installation.data.safety.io,
-    'GET /api/installation/safety/io/ssb': () => installation.inForce.io,
+  routes: (box) => ({
+    'GET /api/installation/safety/io/list': () =>
+      withPinNames(box, box.installation.data.safety.io),
+    'GET /api/installation/safety/io/ssb': () => withPinNames(box, box.installation.inForce.io),
     'GET /api/installation/safety/io/actionEnum': () => ({ inputAction, outputAction }),
     'PUT /api/installation/safety/io/update'(sent) {
-      const { inputIoSetting, outputIoSetting } = installation.data.safety.io
-      installation.setSafety({
+      const { inputIoSetting, outputIoSetting } = box.installation.data.safety.io
+      box.installation.setSafety({
         io: {
           inputIoSetting: assigned(inputIoSetting, sent.inputIoSetting, inputAction),
           outputIoSetting: assigned(outputIoSetting, sent.outputIoSetting, outputAction),
@@ -93,19 +88,19 @@ export default subject({
       })
       return true
     },
-    'GET /api/installation/safety/three-position': () => installation.data.safety.threePosition,
+    'GET /api/installation/safety/three-position': () => box.installation.data.safety.threePosition,
     'POST /api/installation/safety/three-position'({ threeGearSwitch, allowManualHighSpeed }) {
-      installation.setSafety({ threePosition: { threeGearSwitch, allowManualHighSpeed } })
+      box.installation.setSafety({ threePosition: { threeGearSwitch, allowManualHighSpeed } })
       return true
     },
   }),
 
   switches: (box) => ({
     setSafetyInput(ioNum, isSet) {
-      for (const pin of pinsOf(ioNum)) box.io.write('configurable', 'input', pin, isSet)
+      for (const pin of pinsOf(box, ioNum)) box.io.write('configurable', 'input', pin, isSet)
       box.emit('inputSet')
     },
-    getSafetyOutput: (ioNum) => box.io.read('configurable', 'output', pinsOf(ioNum)[0]),
+    getSafetyOutput: (ioNum) => box.io.read('configurable', 'output', pinsOf(box, ioNum)[0]),
     pressThreePositionButton(isPressed) {
       box.isThreePositionPressed = isPressed
       box.emit('inputSet')
@@ -118,11 +113,11 @@ export default subject({
     const driven = new Set<number>()
     function look() {
       lookAtInputs()
-      for (const { ioNum, actionEnum } of box.installation.inForce.io.outputIoSetting) {
+      for (const { ioNum, actionEnum } of wired(box, box.installation.inForce.io, 'output')) {
         const isHigh = isOutputHigh(box, actionEnum)
         if (isHigh !== undefined) driven.add(ioNum)
         else if (!driven.delete(ioNum)) continue
-        for (const pin of pinsOf(ioNum)) box.io.write('configurable', 'output', pin, !!isHigh)
+        for (const pin of pinsOf(box, ioNum)) box.io.write('configurable', 'output', pin, !!isHigh)
       }
     }
     return {

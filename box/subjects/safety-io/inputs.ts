@@ -1,6 +1,7 @@
 import { isAssigned, SafetyInput } from '@/shared/robot/safety-inputs'
 import type { Box } from '../../box'
 import { StopSource } from '../../controller/arm-power'
+import { wired } from './pins'
 
 const HELD_BY_INPUT = -1
 
@@ -8,7 +9,7 @@ const HELD_BY_INPUT = -1
 export function watchSafetyInputs(box: Box) {
   const { arm, installation, io, operating, program } = box
   const { power } = arm
-  const inputs = () => installation.inForce.io.inputIoSetting
+  const inputs = () => wired(box, installation.inForce.io, 'input')
   const isButtonForHandGuide = () => installation.inForce.threePosition.threeGearSwitch
   const levelsOf = (action: number) =>
     inputs()

@@ -1,50 +1,85 @@
 import { IoType } from '@/shared/robot/constants'
+import { controlBoxModel, ioDesignOf, controlBoxType } from '@/shared/robot/control-boxes'
 import type { Box } from '../../box'
+import type { BoxOptions } from '../../subject'
 import type { Side, SignalSource } from './table'
 
 export const SIDES: Side[] = ['input', 'output']
-const INTERFACE_TYPES = { standard: 0, tool: 1, configurable: 2, link: 3 }
+export const INTERFACE_TYPES = { standard: 0, tool: 1, configurable: 2, link: 3 }
+export type PinGroup = keyof typeof INTERFACE_TYPES
 
 const VOLTAGE = { min: 0, max: 10, vaType: 1 } as const
 const CURRENT = { min: 4, max: 20, vaType: 2 } as const
 
-const digital = [
-  { group: 'standard', view: 'Digital', input: 'DI', output: 'DO', count: 16 },
-  { group: 'configurable', view: 'Configurable', input: 'CI', output: 'CO', count: 8 },
-  { group: 'tool', view: 'Tool', input: 'TI', output: 'TO', count: 4 },
-  { group: 'link', view: undefined, input: 'LI', output: 'LO', count: 4 },
-] as const
-
-const STANDARD = [VOLTAGE, VOLTAGE, CURRENT, CURRENT]
-const analog = [
-  { group: 'standard', view: 'Analog', side: 'input', prefix: 'AI', ranges: STANDARD },
-  { group: 'standard', view: 'Analog', side: 'output', prefix: 'AO', ranges: STANDARD },
-  { group: 'tool', view: 'Tool', side: 'input', prefix: 'TAI', ranges: [VOLTAGE, VOLTAGE] },
-] as const
-
 export const pinName = (prefix: string, index: number) => prefix + String(index).padStart(2, '0')
 
-/** The terminals of the control box and the tool. Their values are the controller's. */
-export const pins = (box: Box) => [...digitalPins(box), ...analogPins(box)]
+type Names = Record<Side, string[]>
+const numbered = (input: string, output: string, length: number): Names => ({
+  input: Array.from({ length }, (_, index) => pinName(input, index)),
+  output: Array.from({ length }, (_, index) => pinName(output, index)),
+})
+const NONE: Names = { input: [], output: [] }
 
-const digitalPins = ({ io }: Box) =>
-  digital.flatMap(({ group, view, count, ...prefixes }) =>
+/** The names of the digital pins, and the ranges of the analog ones. */
+interface Terminals extends Record<PinGroup, Names> {
+  analog: (typeof VOLTAGE | typeof CURRENT)[]
+  /** A digital output whose pin works as an input. */
+  turnedPin?: string
+}
+
+const universal: Terminals = {
+  standard: numbered('DI', 'DO', 16),
+  configurable: numbered('CI', 'CO', 16),
+  tool: numbered('TI', 'TO', 4),
+  link: numbered('LI', 'LO', 4),
+  analog: [VOLTAGE, VOLTAGE, CURRENT, CURRENT],
+}
+const small = { ...universal, standard: numbered('DI', 'DO', 8), analog: [VOLTAGE, VOLTAGE] }
+
+const TERMINALS = {
+  universal,
+  safetyOnly: { ...universal, standard: NONE, link: NONE, analog: [] },
+  linkInput: {
+    ...small,
+    link: { ...NONE, input: ['EI0', 'EI1', 'SI0', 'SI1', 'RMTON', 'RMTOFF'] },
+  },
+  standard: { ...small, configurable: numbered('CI', 'CO', 8), link: NONE, turnedPin: 'DO07' },
+}
+
+export const terminalsOf = (options: BoxOptions): Terminals =>
+  TERMINALS[ioDesignOf(controlBoxType(controlBoxModel(options.controlBoxType)))]
+
+const VIEWS = { standard: 'Digital', configurable: 'Configurable', tool: 'Tool', link: undefined }
+
+/** The terminals of the control box and the tool. Their values are the controller's. */
+export function pins(box: Box) {
+  const terminals = terminalsOf(box.options)
+  return [...digitalPins(box, terminals), ...analogPins(box, terminals)]
+}
+
+const digitalPins = ({ io }: Box, terminals: Terminals) =>
+  (Object.keys(VIEWS) as PinGroup[]).flatMap((group) =>
     SIDES.flatMap((side) =>
-      Array.from({ length: count }, (_, index): SignalSource => ({
-        defaultName: pinName(prefixes[side], index),
+      terminals[group][side].map((defaultName, index): SignalSource => ({
+        defaultName,
         side,
         type: IoType.DIGITAL,
         interfaceType: INTERFACE_TYPES[group],
         index,
-        view,
+        view: VIEWS[group],
         read: () => Number(io.read(group, side, index)),
         write: (value) => io.write(group, side, index, value === 1),
       })),
     ),
   )
 
-const analogPins = ({ io }: Box) =>
-  analog.flatMap(({ group, view, side, prefix, ranges }) =>
+function analogPins({ io }: Box, { analog }: Terminals) {
+  const kinds = [
+    { group: 'standard', view: 'Analog', side: 'input', prefix: 'AI', ranges: analog },
+    { group: 'standard', view: 'Analog', side: 'output', prefix: 'AO', ranges: analog },
+    { group: 'tool', view: 'Tool', side: 'input', prefix: 'TAI', ranges: [VOLTAGE, VOLTAGE] },
+  ] as const
+  return kinds.flatMap(({ group, view, side, prefix, ranges }) =>
     ranges.map((range, index): SignalSource => ({
       defaultName: pinName(prefix, index),
       side,
@@ -57,3 +92,4 @@ const analogPins = ({ io }: Box) =>
       write: (value) => void (io.analog[group][side][index] = value),
     })),
   )
+}

@@ -50,23 +50,32 @@ export class Signals {
   constructor(private box: Box) {}
 
   /** The subjects are asked each time, since a bus gains and loses signals. The box's own pins come first. */
-  get all(): Signal[] {
+  private get sources() {
     const { box } = this
     return box.subjects
       .flatMap(({ signals }) => signals?.(box) ?? [])
       .sort((a, b) => Number(a.interfaceType in BUSES) - Number(b.interfaceType in BUSES))
-      .map((source) => {
-        const setting = box.installation.data.signals[source.defaultName]
-        const action = setting?.[`${source.side}Action`] ?? 0
-        return { ...source, name: source.defaultName, enableStatus: 0, ...setting, action }
-      })
   }
 
-  /** Those that have an action. */
+  private settingOf = ({ defaultName }: SignalSource) =>
+    this.box.installation.data.signals[defaultName]
+
+  private withSetting = (source: SignalSource): Signal => {
+    const setting = this.settingOf(source)
+    const action = setting?.[`${source.side}Action`] ?? 0
+    return { ...source, name: source.defaultName, enableStatus: 0, ...setting, action }
+  }
+
+  get all() {
+    return this.sources.map(this.withSetting)
+  }
+
+  /** Those that have an action. It is asked many times a second. */
   bound(side: Side) {
-    const settings = Object.values(this.box.installation.data.signals)
-    if (!settings.some((setting) => setting?.[`${side}Action`])) return [] // it is asked many times a second
-    return this.all.filter((signal) => signal.side === side && signal.action)
+    const key = `${side}Action` as const
+    return this.sources
+      .filter((source) => source.side === side && this.settingOf(source)?.[key])
+      .map(this.withSetting)
   }
 
   /** By its name, or else by its pin. */
@@ -111,7 +120,7 @@ export class Signals {
   }
 }
 
-function canHave(signal: Signal, value: number) {
+export function canHave(signal: Signal, value: number) {
   const { type, range } = signal
   if (isDigital(signal)) return value === 0 || value === 1
   if (type === IoType.INTEGER && !Number.isInteger(value)) return false

@@ -35,6 +35,8 @@ declare module '../../subject' {
     setUpdateServer(isThere: boolean): void
     /** Firmware is installed without a choice of nodes. */
     setDirectFirmware(isDirect: boolean): void
+    /** 1002000 is v1.2.0. A page reads it when it connects. */
+    setMasterBoardFirmware(version: number): void
   }
 }
 
@@ -96,10 +98,12 @@ export default subject({
       disk.set({ junk: [], dropsRunning: false })
     },
   }),
-  switches: ({ disk, updates }) => ({
+  switches: ({ settings, disk, updates }) => ({
     setJobTrouble: (trouble) => void (updates.trouble = trouble),
     setUpdateServer: (isThere) => void (updates.hasServer = isThere),
     setDirectFirmware: (isDirect) => void (updates.isFirmwareDirect = isDirect),
+    setMasterBoardFirmware: (Master_board) =>
+      settings.set({ firmware: { ...settings.now.firmware, Master_board } }),
     setFreeDisk(percent) {
       const used = Math.round(DISK_SIZE * (1 - percent / 100))
       disk.set({ system: Math.max(0, disk.now.system + used - disk.used) })

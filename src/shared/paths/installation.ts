@@ -15,6 +15,12 @@ export const installationIoSetupApi = {
   ioListForKeyboard: '/api/installation/general/io/query-list-for-keyboard',
 } as const
 
+export const ioApiPaths = {
+  getIo: '/api/io/robot',
+  getLinkIo: '/api/io/linkIoList',
+  getModbusIo: '/api/installation/general/io/modbus',
+} as const
+
 export const installationStartupApi = {
   getStartup: '/api/installation/general/startup',
   startupUpdate: '/api/installation/general/startup',

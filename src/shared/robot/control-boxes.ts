@@ -24,3 +24,15 @@ export function controlBoxType(model: string): ControlBoxType {
   const types = Object.keys(models) as (keyof typeof models)[]
   return types.find((type) => models[type].some((known) => known === model)) ?? 'Other type'
 }
+
+/** Which I/O a control box has, and how it is laid out. */
+export type IoDesign = 'universal' | 'safetyOnly' | 'linkInput' | 'standard'
+
+const ioDesigns: Partial<Record<string, IoDesign>> = {
+  'C safety box': 'safetyOnly',
+  'C box': 'safetyOnly',
+  'IS box': 'linkInput',
+  'S box': 'standard',
+} satisfies Partial<Record<ControlBoxType, IoDesign>>
+
+export const ioDesignOf = (type: string) => ioDesigns[type] ?? 'universal'

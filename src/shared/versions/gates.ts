@@ -150,6 +150,9 @@ export const gates = {
   hasPrimaryAxisNameVersion: ['1.33.4', '1.36.0'],
   setZeroVersion: ['1.33.5', '1.37.0'],
 
+  // the I/O screen
+  ioPanels: ['1.13.0'], // older ones get the legacy view
+
   // moving
   moveOrders: ['1.3.0'], // the backend starts a move and keeps it alive
   timedMoveOrders: ['1.8.0'],

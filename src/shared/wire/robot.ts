@@ -189,6 +189,10 @@ export interface RegisterControl {
 
 export interface IoControl {
   setDigitalOutput(channel: number, value: boolean): Promise<Code>
+  setStandardDigitalOutput(channel: number, value: boolean): Promise<Code>
+  setConfigurableDigitalOutput(channel: number, value: boolean): Promise<Code>
+  /** In V or mA, as the channel is. */
+  setStandardAnalogOutput(channel: number, value: number): Promise<Code>
   setToolDigitalOutput(channel: number, value: boolean): Promise<Code>
 }
 
