@@ -43,9 +43,17 @@ const FAR = 1.6
 /** Turns the first joint as fast as it may, and gives the highest value that was seen meanwhile. */
 async function turn(by: number, measure = () => Math.abs(box.arm.motion.speeds[0])) {
   const { arm } = box
-  expect(await arm.moveJoint(arm.joints.with(0, arm.joints[0] + by), 30, 3)).toBe(0)
+  const { stopBetween } = arm.motion
   let highest = 0
-  for (; !arm.motion.isSteady; await wait(2)) highest = Math.max(highest, measure())
+  // At each step: on a busy machine a whole move may pass between two looks.
+  arm.motion.stopBetween = (from, to) => {
+    highest = Math.max(highest, measure())
+    return stopBetween(from, to)
+  }
+  expect(await arm.moveJoint(arm.joints.with(0, arm.joints[0] + by), 30, 3)).toBe(0)
+  while (!arm.motion.isSteady) await wait(2)
+  arm.motion.stopBetween = stopBetween
+  highest = Math.max(highest, measure())
   return highest
 }
 

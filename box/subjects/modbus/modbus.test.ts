@@ -90,6 +90,7 @@ test('what is refused changes nothing', async () => {
 
 test('what names a unit or a signal follows its name, is saved, and goes with the signal', async () => {
   const bound = () => box.signals.bound('input').map(({ name }) => name)
+  box.installation.set({ signals: {} })
   box.signals.configure('Part_present', { inputAction: 3 })
   await editSignal('Part_present', { name: 'Tray' })
   await editUnit('PLC', { name: 'Cell' })
