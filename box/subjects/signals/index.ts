@@ -50,7 +50,7 @@ const { inputActions, outputActions } = builtInActions
 const FACTORY: Record<string, Partial<SignalSetting>> = {
   DI13: { name: 'Workpiece_ready' },
   DI14: { inputAction: Number(inputActions.PopupDismiss) },
-  DO12: { outputAction: Number(outputActions.RobotOperable) },
+  DO11: { outputAction: Number(outputActions.RobotOperable) },
   DO13: { enableStatus: 1 },
   DO14: { enableStatus: 2 },
 }
