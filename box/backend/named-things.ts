@@ -19,6 +19,7 @@ import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { MadeThing, NewThing } from '@/shared/wire/named'
 import type { Waypoint } from '@/shared/wire/programs'
 import { fits, numbers } from '@/shared/wire/shape'
+import type { VisionVariables, VisionVariableSwitch, VisionVariableType } from '@/shared/wire/vision'
 import { Refusal } from '../doors/refusal'
 
 type Thing = Reference<NamedSort>
@@ -42,6 +43,8 @@ const RESERVED: Partial<Record<NamedSort, (name: string) => boolean>> = {
   variable: (name) => /^(_keep_|(select_varname|__VAR|__proto__)$)/.test(name),
 }
 
+const DATA_STEMS = { offset_variable: 'Vision_Offset', waypoint_variable: 'Vision_Waypoint' }
+
 export function refuseReserved(sort: NamedSort, name: string) {
   if (RESERVED[sort]?.(name)) throw new Refusal(400, 'The name is reserved', '该名称为保留名称')
 }
@@ -55,6 +58,8 @@ export class NamedThings {
   /** The corners of each pallet, and where each reference point lies. Both outlast a deletion, which may be undone. */
   private corners = new Map<string, string[]>()
   private points = new Map<string, Taught>()
+  /** The variables in which a camera puts an offset. This outlasts a deletion too. */
+  private offsets = new Set<string>()
 
   /** `isOutside`: the installation has such a thing. */
   constructor(private isOutside: (sort: 'variable' | 'feature', name: string) => boolean) {}
@@ -81,11 +86,31 @@ export class NamedThings {
       .map(([name, at]) => ({ ...at, name }))
   }
 
+  get offsetVariables() {
+    return [...this.offsets].filter((name) => this.has('variable', name))
+  }
+
   /** What a draft of the tree waits for. */
-  makeWanted({ sort, request, like, liesAt }: Want) {
+  makeWanted({ sort, request, like, liesAt, ofCamera }: Want): MadeThing {
+    if (ofCamera && 'oldVariableName' in ofCamera) return this.switchCameraVariable(ofCamera)
+    if (ofCamera) {
+      const pair = this.makeCameraVariables(ofCamera.variableType || 'offset_variable')
+      return { name: pair.dataVariableName, pair }
+    }
     const at = liesAt ? this.taught.get(liesAt) : undefined
     if (sort === 'referencePoint') return this.makeReferencePoint(at!)
     return sort === 'pallet' ? this.makePallet(like, at) : this.make(sort, request)
+  }
+
+  makeCameraVariables(variableType: VisionVariableType): VisionVariables {
+    const statusVariableName = this.add('variable', 'Vision_Success').name
+    return { statusVariableName, dataVariableName: this.addData(variableType).name, variableType }
+  }
+
+  switchCameraVariable({ oldVariableName, variableType }: VisionVariableSwitch) {
+    const made = this.addData(variableType)
+    if (made.name !== oldVariableName) this.delete('variable', [oldVariableName])
+    return made
   }
 
   /** A copy has the corners of the pallet that it is `like`, and a reference point if it is told where. */
@@ -170,6 +195,7 @@ export class NamedThings {
 
   /** One that is there stays as it is. */
   restore(sort: NamedSort, name: string) {
+    if (sort === 'markerFeature') return // the installation has those
     if (name && !this.isTaken(sort, name)) this.things.set(keyOf({ sort, name }), { sort, name })
   }
 
@@ -205,12 +231,15 @@ export class NamedThings {
     this.restoreWaypoints([...copies, ...listed].filter(({ name }) => !this.has('waypoint', name)))
     for (const { sort, name } of thingsOf(nodes)) this.restore(sort, name)
     this.followPallets(nodes)
+    for (const values of everyNode(nodes).map((node) => valuesOf(node)))
+      if (values.variable_type === 'offset_variable') this.offsets.add(String(values.feature_variable))
   }
 
   clear() {
     this.things.clear()
     this.corners.clear()
     this.points.clear()
+    this.offsets.clear()
     this.taught = new Map()
   }
 
@@ -218,6 +247,12 @@ export class NamedThings {
     const name = this.freeName(sort, stem)
     this.restore(sort, name)
     return { name }
+  }
+
+  private addData(type: VisionVariableType) {
+    const made = this.add('variable', DATA_STEMS[type])
+    if (type === 'offset_variable') this.offsets.add(made.name)
+    return made
   }
 
   private addWaypoint(stem: string, at?: Taught) {
@@ -254,6 +289,9 @@ export class NamedThings {
     this.delete(thing.sort, [from])
     this.restore(thing.sort, to)
     if (waypoint) this.store([{ ...waypoint, name: to }])
+    if (thing.sort !== 'variable') return
+    if (this.offsets.delete(from)) this.offsets.add(to)
+    else this.offsets.delete(to)
   }
 
   private isTaken(sort: NamedSort, name: string) {

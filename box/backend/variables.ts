@@ -5,7 +5,7 @@ import type { Box } from '../box'
 declare module '../subject' {
   interface Subject {
     /** Variables of the installation that its devices keep true, with their present values. Programs only read them. */
-    deviceVariables?: (box: Box) => Record<string, number | boolean>
+    deviceVariables?: (box: Box) => Record<string, number | boolean | object>
   }
 }
 

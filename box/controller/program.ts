@@ -44,6 +44,8 @@ const NOT_OFFERED = [
   'goToPalletPlace',
   'leavePallet',
   'moveGripper',
+  'findWorkpiece',
+  'findMarker',
   'startForce',
   'runAssembly',
   'openQueue',

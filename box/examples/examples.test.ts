@@ -18,6 +18,8 @@ test.each<[string, unknown[], object]>([
   ['from-taught-point', [], {}],
   ['motion-tour', [], { touches: 1 }],
   ['force/wipe', [], {}],
+  ['vision/pick', [], { found: true }],
+  ['vision/marker', [], {}],
   ['force/peg-in-hole', [], {}],
   ['logic/count-down', [2], { count: 0, Loop_1: 2 }],
   ['logic/batch', [true], { good: 3, runs: 1 }],

@@ -6,6 +6,7 @@ import { forceExamples } from './force'
 import { handlingExamples } from './handling'
 import { logicExamples, scriptExamples } from './logic'
 import { motionExamples } from './motion'
+import { visionExamples } from './vision'
 
 const ready = point('Ready', 0.45, 0, 0.4)
 const abovePart = point('Above part', 0.45, 0.25, 0.3)
@@ -53,6 +54,7 @@ const programs = {
   ...motionExamples,
   ...forceExamples,
   ...conveyorExamples,
+  ...visionExamples,
 }
 
 /** A new box has these programs and scripts. */

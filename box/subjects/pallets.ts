@@ -13,8 +13,8 @@ declare module '../subject' {
     corrections: Map<string, Pose>
   }
   interface LiveState {
-    /** Where running pallets have put their reference points. */
-    palletPlaces: Map<string, Pose>
+    /** Where the present run has put features: the reference point of a pallet, the feature of a marker. */
+    movedFeatures: Map<string, Pose>
   }
   interface Switches {
     /** Along and about the axes of the base. A new name joins the list. */
@@ -58,14 +58,14 @@ function corrected(pose: Pose, by: Pose) {
   })
 }
 
-const lua = ({ palletPlaces, corrections }: Box): ScriptFunctions => ({
+const lua = ({ movedFeatures, corrections }: Box): ScriptFunctions => ({
   /** `value`: of the correction variable, if the program has given it one. */
   goToPalletPlace(feature: string, grid: Grid, number: number, variable?: string, value?: unknown) {
     const correction = variable ? (value ?? corrections.get(variable)) : NO_OFFSET
     if (!isSix(correction)) throw new Error(`The correction ${variable} holds no pose`)
-    palletPlaces.set(feature, corrected(placeIn(grid, number), correction))
+    movedFeatures.set(feature, corrected(placeIn(grid, number), correction))
   },
-  leavePallet: (feature: string) => void palletPlaces.delete(feature),
+  leavePallet: (feature: string) => void movedFeatures.delete(feature),
 })
 
 function waypointAt({ pose, jointPositions: position, tcpOffset }: PointPlace) {
@@ -98,13 +98,13 @@ function routes({ named, tree, corrections }: Box): Routes {
       const feature = { pose: original.pose }
       return changed({ pallet, referencePoint: { name: referencePoint!.name, feature } })
     },
-    'GET /api/program/pallet/visual-correction-variable': () => [...corrections.keys()],
+    'GET /api/program/pallet/visual-correction-variable': () => [...new Set([...corrections.keys(), ...named.offsetVariables])],
   }
 }
 
 export default subject({
   lasting: () => ({ corrections: new Map([['camera_offset', NO_OFFSET]]) }),
-  live: () => ({ palletPlaces: new Map() }),
+  live: () => ({ movedFeatures: new Map() }),
   routes,
   lua,
   switches: ({ corrections }) => ({
@@ -113,8 +113,8 @@ export default subject({
       corrections.set(name, pose)
     },
   }),
-  on({ program, palletPlaces }) {
-    program.on('state', (state) => state === 'Stopped' && palletPlaces.clear())
+  on({ program, movedFeatures }) {
+    program.on('state', (state) => state === 'Stopped' && movedFeatures.clear())
     return {}
   },
   since: {

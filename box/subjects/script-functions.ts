@@ -51,7 +51,7 @@ function lua(box: Box): ScriptFunctions {
       if (BASE_NAMES.includes(name)) return NO_OFFSET
       if (TOOL_NAMES.includes(name)) return arm.pose
       const defined = featuresOf(box).filter(({ hasDefined }) => hasDefined)
-      return box.palletPlaces.get(name) ?? found('feature', defined, name).pose
+      return box.movedFeatures.get(name) ?? found('feature', defined, name).pose
     },
     setTcp: (name: string) => void arm.mount(found('TCP', installation.data.tcps, name).offset),
     setCollisionLevel(level: number) {

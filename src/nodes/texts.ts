@@ -94,12 +94,6 @@ const nodes = {
   'Lateral Swing': ['侧摆', '横揺動', '측면 스윙', 'Боковое качание'],
   Conveyor_: ['传送带_', 'コンベア_', '컨베이어_', 'Конвейер_'],
   'Standby Point': ['待机点', '待機点', '대기점', 'Точка ожидания'],
-  'Vision: Select vision task': [
-    '视觉：选择视觉任务',
-    'ビジョン：タスクを選択',
-    '비전: 작업 선택',
-    'Зрение: выберите задачу',
-  ],
 
   // Explanations
   'Select a node from the Node List': [

@@ -35,6 +35,7 @@ export function worldOf(box: Box): World {
     side: 'tree',
     robot: armConfiguration,
     payload: installation.data.payloads.find(({ isDefault }) => isDefault),
+    cameraOf: (id) => box.cameras.configOf(id),
     known: {
       has: (sort, name) =>
         sort in NAMED || (sort === 'feature' && named.has('referencePoint', name))

@@ -1,11 +1,12 @@
 import { composed, type Frame } from '@/shared/geometry/frame'
 import { CUSTOM_BRAND, isFilledIn } from '@/shared/robot/cameras'
+import type { CameraConfig } from '@/shared/wire/cameras'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
-import { modelOf } from './catalogue'
+import { modelOf, referenceTypeOf } from './catalogue'
 import { cameraAt } from './mounting'
 import { seenBy } from './picture'
-import type { CameraRecord } from './records'
+import { configOf, type CameraRecord } from './records'
 
 /** The cameras of the installation, and what is true of them in the cell. All look from the same place. */
 export class Cameras {
@@ -21,6 +22,12 @@ export class Cameras {
     const record = this.find(id)
     if (!record) throw new Refusal(400, 'There is no such camera', '相机不存在')
     return record
+  }
+
+  /** As a page sees it, once it has asked for the pose reference type. */
+  configOf(id: string): CameraConfig | undefined {
+    const record = this.find(id)
+    return record && { ...configOf(record), poseReferenceType: record.poseReferenceType || referenceTypeOf(record) }
   }
 
   replace(record: CameraRecord) {

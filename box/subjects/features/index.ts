@@ -25,7 +25,7 @@ declare module '../../subject' {
 
 const namesIn = (box: Box) => withPoints(featuresOf(box)).map(({ name }) => name)
 
-function add(box: Box, kind: string, pointCount = 0) {
+export function addFeature(box: Box, kind: string, pointCount = 0) {
   const names = namesIn(box)
   const name = nextFreeName(names, kind)
   const points = Array.from({ length: pointCount }, () => {
@@ -78,9 +78,9 @@ function routes(box: Box): Routes {
       all().filter((feature) => feature.hasDefined || hasDefined !== 'true'),
     'GET /api/installation/general/features/getByName': ({ name }) =>
       all().find((feature) => feature.name === name) ?? null,
-    'POST /api/installation/general/features/addPoint': () => add(box, 'Point'),
-    'POST /api/installation/general/features/addLine': () => add(box, 'Line', 2),
-    'POST /api/installation/general/features/addPlane': () => add(box, 'Plane', 3),
+    'POST /api/installation/general/features/addPoint': () => addFeature(box, 'Point'),
+    'POST /api/installation/general/features/addLine': () => addFeature(box, 'Line', 2),
+    'POST /api/installation/general/features/addPlane': () => addFeature(box, 'Plane', 3),
 
     'PUT /api/installation/general/features/update'({ name, jointPositions, ...point }) {
       const { pose, tcpOffset, hasDefined } = point
@@ -115,7 +115,7 @@ export default subject({
   routes,
   switches: (box) => ({
     addFeatureElsewhere() {
-      const { name } = add(box, 'Point')
+      const { name } = addFeature(box, 'Point')
       const { pose, joints, tcpOffset } = box.arm
       change(box, name, { pose, joint: joints, tcpOffset, hasDefined: true })
       box.clients.alert({ code: AlertCodeEnum.NewCoordinatePoint, subType: 1, msg: name })

@@ -63,6 +63,8 @@ function rampPoint(number: number, ...place: number[]) {
 
 export const BASE: Feature = { ...taught('base', 'Base', NO_OFFSET), type: 'Base' }
 export const TABLE = taught('table', 'Table', [0.45, -0.2, 0, 0, 0, Math.PI / 2])
+/** Recorded where the marker of a fresh box lies. */
+export const MARKER = taught('marker', 'Marker', [0.52, 0.52, 0, 0, 0, 0])
 
 export const factoryFeatures = [
   BASE,
@@ -78,4 +80,5 @@ export const factoryFeatures = [
     rampPoint(3, 0.4, 0.3, 0.15),
   ]),
   untaught('spare', 'Spare'),
+  MARKER,
 ]

@@ -32,7 +32,7 @@ export function toolOf({ installation }: Box, choice: ToolChoice, active: Pose) 
 }
 
 function featureOf(box: Box, name = '') {
-  const pose = box.palletPlaces.get(name) ?? featurePoseOf(name, featuresOf(box))
+  const pose = box.movedFeatures.get(name) ?? featurePoseOf(name, featuresOf(box))
   if (!pose) throw new Error(`There is no feature ${name}`)
   return pose
 }

@@ -7,7 +7,7 @@ import { http } from '../api/http'
 import type { Connection } from './connection'
 
 /** Switches that make the machine do one job only. */
-const SKILL_KEYS: readonly (keyof Customization)[] = ['enableWeld', 'enableMMVision']
+const SKILL_KEYS: readonly (keyof Customization)[] = ['enableWeld']
 
 let customizedFor = state.ipConnect.prveSelectedBackendIp
 

@@ -47,7 +47,8 @@ export function fill(draft: Draft, id: string, filePath: string, steps: readonly
 
 export function broughtBy(steps: readonly ProgramNode[], nodes: readonly ProgramNode[]) {
   const used = keysUsedBy(nodes)
-  return thingsOf(steps).filter((thing) => !used.has(keyOf(thing)))
+  // The feature of a marker was in the installation before.
+  return thingsOf(steps).filter((thing) => thing.sort !== 'markerFeature' && !used.has(keyOf(thing)))
 }
 
 export function empty(draft: Draft, id: string) {

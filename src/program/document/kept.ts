@@ -22,6 +22,7 @@ export async function restoreKept() {
   )
   const points = new Map(referencePointsOf(nodes()).map(({ name, waypoint }) => [name, waypoint]))
   const things = thingsOf(nodes()).flatMap(({ sort, name }): Thing[] => {
+    if (sort === 'markerFeature') return [] // the installation has it
     const data = copies.get(sort === 'referencePoint' ? points.get(name)! : name)
     const needsPose = sort === 'waypoint' || sort === 'referencePoint'
     return needsPose && !data ? [] : [{ sort, name, data, isDeleted: true }]

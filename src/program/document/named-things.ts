@@ -9,6 +9,7 @@ import { has } from '@/store/has'
 import type { Thing } from '../model/delta'
 import type { Want } from '../model/draft'
 import { NAMED, type NamedSort, type Rename } from '../model/named'
+import { addMarkerFeature, deleteMarkerFeature, restoreMarkerFeature } from './marker-features'
 
 // The requests behind the table of named things. A refusal is shown, and rejects.
 
@@ -18,7 +19,9 @@ interface Life {
 }
 
 export async function makeThing(want: Want, life: Life): Promise<MadeThing> {
-  const { sort, like, request, liesAt } = want
+  const { sort, like, request, liesAt, ofCamera } = want
+  if (ofCamera) return makeCameraVariable(ofCamera, life)
+  if (sort === 'markerFeature') return addMarkerFeature(life)
   if (sort === 'referencePoint') return makeReferencePoint(await wholeWaypoint(liesAt!), life)
   if (sort === 'pallet' && like && liesAt) {
     const { pose, position: jointPositions } = await wholeWaypoint(liesAt)
@@ -38,6 +41,13 @@ export async function makeThing(want: Want, life: Life): Promise<MadeThing> {
       : { name: like }
   }
   return $service(NAMED[sort].add, 'post', undefined, life)
+}
+
+async function makeCameraVariable(order: NonNullable<Want['ofCamera']>, life: Life) {
+  if ('oldVariableName' in order)
+    return { name: await $service(visualApi.switchVariable, 'post', order, life) }
+  const pair = await $service(visualApi.addVisual, 'post', order, life)
+  return { name: pair.dataVariableName, pair }
 }
 
 const placeOf = ({ pose, position, tcpOffset }: Waypoint) => ({
@@ -107,6 +117,10 @@ export async function deleteThings(sort: NamedSort, things: Thing[], life: Life)
     for (const thing of things) await deleteReferencePoint(thing, life)
     return
   }
+  if (sort === 'markerFeature') {
+    for (const thing of things) await deleteMarkerFeature(thing, life)
+    return
+  }
   if (sort === 'waypoint') {
     for (const thing of things) thing.data = await wholeWaypoint(thing.name)
   }
@@ -130,6 +144,8 @@ export async function restoreThings(sort: NamedSort, things: Thing[], life: Life
     )
   } else if (sort === 'referencePoint') {
     for (const { name, data } of deleted) await moveReferencePoint(name, data!, life)
+  } else if (sort === 'markerFeature') {
+    for (const thing of deleted) await restoreMarkerFeature(thing, life)
   } else if (sort === 'pallet')
     await $service(NAMED.pallet.restore, 'put', { pallets: names }, life)
   else await $service(NAMED[sort].restore, 'put', { names }, life)

@@ -6,7 +6,7 @@ import { keysUsedBy, ownedBy } from './references'
 
 /** A named thing that a step has made or left unused. */
 export interface Thing extends Reference<NamedSort> {
-  /** Of a waypoint or a reference point: what it held when it was last deleted. */
+  /** Of a waypoint or a feature: what it held when it was last deleted. */
   data?: Waypoint
   /** Only then is it restored: a deletion may have failed, or have left it alone. */
   isDeleted?: boolean
@@ -42,5 +42,6 @@ export function leftUnused(before: readonly ProgramNode[], after: readonly Progr
 /** What the copy buffer names must stay in the box. It leaves the list for good: a paste would not restore it. */
 export function spare(things: Thing[], copied: readonly ProgramNode[]) {
   const needed = keysUsedBy(copied)
-  things.splice(0, things.length, ...things.filter((thing) => !needed.has(keyOf(thing))))
+  const goes = (thing: Thing) => thing.isDeleted || !needed.has(keyOf(thing))
+  things.splice(0, things.length, ...things.filter(goes))
 }

@@ -2,6 +2,7 @@ import { newId, type ProgramNode } from '@/shared/program/vuro-program'
 import type { MadeThing, NewThing } from '@/shared/wire/named'
 import type { Waypoint } from '@/shared/wire/programs'
 import type { Pose } from '@/shared/wire/robot'
+import type { NewVisionVariables, VisionVariableSwitch } from '@/shared/wire/vision'
 import { leftUnused, noDelta, type Delta } from './delta'
 import { isSame, keyOfField, storedOn, type Values } from './fields'
 import { judged } from './judge'
@@ -33,6 +34,8 @@ export interface Want {
   like?: string
   /** Of a reference point, and of a copy of a pallet that has one: the waypoint at which it lies. */
   liesAt?: string
+  /** Of a variable that a camera fills: it comes with a status variable, or in place of another. */
+  ofCamera?: NewVisionVariables | VisionVariableSwitch
 }
 
 /**
@@ -198,8 +201,9 @@ export class Draft {
     if (this.keepsNames) return { nodes, selected, delta: { ...delta, added: [] } }
 
     const oldNames = delta.renamed.map(({ sort, from }) => keyOf({ sort, name: from }))
-    const removed = leftUnused(before, nodes).filter((thing) => !oldNames.includes(keyOf(thing)))
-    return { nodes, selected, delta: { ...delta, removed } }
+    const gone = [...oldNames, ...delta.removed.map(keyOf)]
+    const unused = leftUnused(before, nodes).filter((thing) => !gone.includes(keyOf(thing)))
+    return { nodes, selected, delta: { ...delta, removed: [...delta.removed, ...unused] } }
   }
 
   /** Of a node without rules of its own only the children can be judged, once they have been edited. */

@@ -82,12 +82,14 @@ const PREFIXES: Record<Sort, string> = {
   subProgram: 'SubProgram',
   pallet: 'String',
   referencePoint: 'String',
+  markerFeature: 'String',
   signal: 'Io',
   tcp: 'TCP',
   feature: 'Feature',
   payload: 'Payload',
   track: 'String',
   gripper: 'String',
+  camera: 'String',
   conveyor: 'Int32', // its name is its id
 }
 

@@ -16,7 +16,9 @@ export function knownIn(nodes: readonly ProgramNode[], known: Known): Known {
   return {
     ...known,
     has(sort, name) {
-      if (sort === 'feature' && (isOwnFeature(name) || sortOf({ sort, name }))) return true
+      if (sort === 'markerFeature') return known.has('feature', name)
+      if (sort === 'feature' && (isOwnFeature(name) || sortOf({ sort, name }) === 'referencePoint'))
+        return true
       if (sort === 'subProgram') return !!sortOf({ sort, name })
       if (spaceOf(sort) !== 'variable')
         return sort === 'thread' || sort === 'pallet' || known.has(sort, name)

@@ -1,4 +1,5 @@
 import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { Customization } from '@/shared/robot/machine'
 import type { Gate } from '@/shared/versions/gates'
 import type { MadeThing } from '@/shared/wire/named'
 import type { Pose } from '@/shared/wire/robot'
@@ -74,6 +75,8 @@ export interface Tile {
   label: TextKey
   /** What the box must be able to do; false: that side has no such tile. */
   gate?: Partial<Record<Side, Gate | false>>
+  /** The switch of the customisation with which it comes. */
+  plugIn?: keyof Customization
 }
 
 /** Lets a record's functions know the types of its fields. */

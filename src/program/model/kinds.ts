@@ -1,4 +1,5 @@
 import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { Customization } from '@/shared/robot/machine'
 import type { Gate } from '@/shared/versions/gates'
 import type { Kind } from './kind'
 import type { Placement } from './placement'
@@ -28,9 +29,10 @@ export const kindInRole = (role: Placement['role']) =>
   allKinds().find(({ place }) => place?.role === role)!
 
 /** The kinds that the palette shows, in the order of their tiles. */
-export function kindsWithTiles(side: Side, has: (gate: Gate) => boolean) {
+export function kindsWithTiles(side: Side, has: (gate: Gate) => boolean, customization: Partial<Customization> = {}) {
   const isShown = ({ tile }: Kind) => {
     const gate = tile?.gate?.[side]
+    if (tile?.plugIn && !customization[tile.plugIn]) return false
     return !!tile && gate !== false && (!gate || has(gate))
   }
   return allKinds()

@@ -1,10 +1,12 @@
 import {
   assignmentApi,
+  installationFeaturesApi,
   loopApi,
   palletApi,
   subprogApi,
   threadApi,
   timerApi,
+  visualLocalizationApi,
   waypointApi,
 } from '@/shared/paths'
 
@@ -72,6 +74,12 @@ export const NAMED = {
     delete: palletApi.palletDeleteReferencePoint,
     restore: palletApi.palletUpdateReferencePoint,
   },
+  /** The feature that a camera puts at a marker. It is part of the installation. */
+  markerFeature: {
+    stem: 'Marker',
+    add: visualLocalizationApi.getFeature,
+    delete: installationFeaturesApi.featureRemove,
+  },
 } as const
 
 export type NamedSort = keyof typeof NAMED
@@ -79,7 +87,7 @@ export const NAMED_SORTS = Object.keys(NAMED) as NamedSort[]
 
 /** What a node can refer to: a named thing of the program, or something of the installation. */
 export type Sort =
-  NamedSort | 'signal' | 'tcp' | 'feature' | 'payload' | 'track' | 'gripper' | 'conveyor'
+  NamedSort | 'signal' | 'tcp' | 'feature' | 'payload' | 'track' | 'gripper' | 'camera' | 'conveyor'
 
 export interface Reference<S extends Sort = Sort> {
   sort: S
@@ -91,6 +99,7 @@ const SPACES: Partial<Record<Sort, Sort>> = {
   loop: 'variable',
   timer: 'variable',
   referencePoint: 'feature',
+  markerFeature: 'feature',
 }
 
 /** Things of one space share their names. */

@@ -2,6 +2,7 @@ import type { Units } from '@/shared/formats/units'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import type { Gate } from '@/shared/versions/gates'
+import type { CameraConfig } from '@/shared/wire/cameras'
 import type { GripperModelInfo } from '@/shared/wire/grippers'
 import type { TextKey, Values } from '@/texts/rows'
 import type { Sort } from './named'
@@ -39,6 +40,8 @@ export interface World extends Wording {
   robot: RobotConfiguration
   /** Without it the box can do everything. */
   can?: (gate: Gate) => boolean
+  /** With its pose reference type. Only the box can tell that without asking. */
+  cameraOf?: (id: string) => CameraConfig | undefined
   /** The installation's default payload. */
   payload?: { name: string; mass: number; cog: number[] }
 }

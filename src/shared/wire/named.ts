@@ -2,6 +2,7 @@ import type { ExpressionToken } from '../program/expression'
 import type { VariableEntry } from './pickers'
 import type { Waypoint } from './programs'
 import type { Joints, Pose } from './robot'
+import type { VisionVariables } from './vision'
 
 /** How a waypoint is asked for. Both are empty as a rule; a `name` begins the one that the box gives. */
 export interface NewThing {
@@ -29,6 +30,8 @@ export interface MadeThing {
   /** Of a relative position: its two waypoints. */
   from?: { name: string }
   to?: { name: string }
+  /** Of a camera's data variable that has come with a status variable. */
+  pair?: VisionVariables
 }
 
 /** The group of external axes travels to the box by its id. */

@@ -9,4 +9,5 @@ export default installationPage({
   title: 'Encryption',
   picture: 'lock',
   isOffered: () => has.plugInPages && offersPlugIn('enableEncryption'),
+  component: () => import('./Encryption.vue'),
 })

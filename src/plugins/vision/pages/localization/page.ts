@@ -8,4 +8,5 @@ export default installationPage({
   title: 'vision.Visual Localization',
   picture: 'target',
   isOffered: () => offersPlugIn('enableVisionLocalization'),
+  component: () => import('./Localization.vue'),
 })

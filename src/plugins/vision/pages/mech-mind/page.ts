@@ -9,4 +9,5 @@ export default installationPage({
   title: 'MechMind Visual',
   picture: 'camera',
   isOffered: () => has.plugInPages && offersPlugIn('enableMMVision'),
+  component: () => import('./MechMind.vue'),
 })

@@ -5,11 +5,13 @@ import {
   float64,
   int32,
   named,
+  nameOf,
   numbers,
-  text,
   tokens,
 } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
+import { valuesOf } from '@/program/model/values'
+import { followType, renewVariables, takeCamera, takePair } from './variables'
 
 const isLate = true // a document gains the keys of a task when that is chosen
 
@@ -20,7 +22,7 @@ export default kind({
   tile: { tab: 'templates', order: 6, label: 'Vision', gate: { document: 'visionNode' } },
   fields: {
     config_type: choice(['NONE', 'VISUAL_LOCALIZATION']),
-    camera_id: text('', { isLate }),
+    camera_id: nameOf('camera', { isLate }),
     variable_type: choice(['', 'offset_variable', 'waypoint_variable'], { isLate }),
     expression: tokens({ isLate }),
     base_pose: numbers([0, 0, 0, 0, 0, 0], { isLate }),
@@ -36,6 +38,14 @@ export default kind({
   },
   title: (v, { t }) =>
     t(v.config_type === 'NONE' ? 'Vision: Select vision task' : 'Vision Localization'),
-  needs: (v) => (v.config_type === 'NONE' ? [] : ['camera_id']),
+  needs: (v) => (v.config_type === 'NONE' ? [] : ['camera_id', 'success_flag_name', 'feature_variable']),
   missing: (v) => (v.config_type === 'NONE' ? ['config_type'] : []),
+  afterChange(draft, { id, node }, changed) {
+    if (changed.config_type) draft.store(id, valuesOf(node))
+    const camera = changed.camera_id && draft.world.cameraOf?.(changed.camera_id)
+    if (camera) takeCamera(draft, id, camera)
+    else if (changed.variable_type) followType(draft, id)
+  },
+  afterNaming: (draft, { id }, made) => takePair(draft, id, made),
+  onPaste: (draft, { id }) => renewVariables(draft, id),
 })

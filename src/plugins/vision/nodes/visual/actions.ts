@@ -1,0 +1,61 @@
+import { $service } from '@/link/api/service'
+import { bySide } from '@/nodes/common/by-side'
+import { things } from '@/nodes/common/things'
+import { editDocument } from '@/program/document/edit'
+import { placeOf } from '@/program/document/held'
+import { renameAgain } from '@/program/document/named-things'
+import { editor } from '@/program/editor'
+import { mayEditWhileRunning, tellEditingIsLocked } from '@/program/may-edit'
+import { awaited, inOrder } from '@/program/turns'
+import { visualApi } from '@/shared/paths'
+import type { CameraConfig } from '@/shared/wire/cameras'
+import type { Pose } from '@/shared/wire/robot'
+import { programActionDisabled } from '@/store/getters'
+import { takeCamera } from './variables'
+
+interface Actions {
+  /** `camera` has its pose reference type. Camera, type and names are stored together, or not at all. */
+  chooseCamera(id: string, camera: CameraConfig): Promise<unknown>
+  rename(id: string, from: string, to: string): Promise<unknown>
+  /** The node gets it once the box has it. */
+  keepBasePose(id: string, variable: string, pose: Pose): Promise<unknown>
+}
+
+const CHANGED = 'Data comparison changes detected.'
+
+const sendBasePose = (featureName: string, basePose: Pose) =>
+  $service(visualApi.updateCodeVariable, 'post', { basePose, featureName })
+
+export const actions = bySide<Actions>({
+  tree: {
+    chooseCamera: (id, camera) => editor().write(id, { camera_id: camera.id }),
+    rename: (...names) => things().rename.variable(...names),
+    async keepBasePose(id, variable, pose) {
+      if (programActionDisabled.value) return tellEditingIsLocked()
+      if (!(await mayEditWhileRunning())) return
+      await awaited(sendBasePose(variable, pose))
+      await editor().write(id, { base_pose: pose })
+    },
+  },
+  document: {
+    chooseCamera: (id, camera) =>
+      editDocument(CHANGED, (draft) => takeCamera(draft, id, camera), {
+        when: () => !!placeOf(id),
+      }),
+    rename: (_, from, to) =>
+      editDocument('Rename.', async (draft, life) => {
+        const rename = { sort: 'variable', from, to } as const
+        await inOrder(() => renameAgain(rename, life))
+        draft.rename(rename)
+      }),
+    keepBasePose: (id, variable, pose) =>
+      editDocument(
+        CHANGED,
+        async (draft) => {
+          await inOrder(() => sendBasePose(variable, pose))
+          draft.set(id, { base_pose: pose })
+        },
+        { when: () => !!placeOf(id) },
+      ),
+  },
+})

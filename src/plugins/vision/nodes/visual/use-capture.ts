@@ -1,0 +1,75 @@
+import { shallowRef } from 'vue'
+import { useScope } from '@/kit/scope'
+import { toast } from '@/kit/toast'
+import { $service } from '@/link/api/service'
+import { editor } from '@/program/editor'
+import { visualApi } from '@/shared/paths'
+import { textOf } from '@/shared/program/expression'
+import type { Pose } from '@/shared/wire/robot'
+import type { Capture, Detection } from '@/shared/wire/vision'
+import { state } from '@/store'
+import { isProgramRunning } from '@/store/getters'
+import { t } from '@/texts'
+import { actions } from './actions'
+import type { VisualNode } from './node'
+
+/** Lets the camera of a Vision node look, to teach the node its base pose. */
+export function useCapture({ id, values, isLocked }: VisualNode, isOwnCamera: () => boolean) {
+  const { signal } = useScope()
+  const isBusy = shallowRef(false)
+  /** What our own camera has seen waits in a dialog. */
+  const isAsking = shallowRef(false)
+  const detection = shallowRef<Detection>()
+
+  const keep = (pose: Pose) => actions().keepBasePose(id, values.feature_variable, pose)
+
+  async function takeAtOnce({ status, hasConnect, basePose }: Capture) {
+    if (status && basePose?.length) {
+      toast(t('Image captured and recognized.'), 'success')
+      await keep(basePose[0].pose)
+    } else if (!hasConnect) toast(t('Capture trigger failed. Please check camera status.'), 'error')
+    else
+      toast(
+        t('No object detected. Please verify camera settings or adjust capture position.'),
+        'warning',
+      )
+  }
+
+  function offer({ basePose }: Capture) {
+    if (!isLocked.value && !isProgramRunning.value) values.tcp_pose = [...state.data.CURRENT_TCP_POSE]
+    detection.value = basePose?.[0]
+    if (detection.value) isAsking.value = true
+    else
+      toast(
+        t(
+          'No part detected for Workpiece ID (%1). Please check camera settings or adjust capture position',
+          textOf(values.expression),
+        ),
+        'error',
+      )
+  }
+
+  async function look() {
+    await editor().settled() // the variables of a camera that was just chosen
+    const { camera_id: cameraId, expression: controlCommand } = values
+    const names = { variableName: values.success_flag_name, featureName: values.feature_variable }
+    const order = { cameraId, controlCommand, ...names }
+    const reply = await $service(visualApi.getBasePoint, 'post', order, { signal })
+    if (values.camera_id === cameraId) await (isOwnCamera() ? offer(reply) : takeAtOnce(reply))
+  }
+
+  return {
+    isBusy,
+    isAsking,
+    detection,
+    async capture() {
+      if (isOwnCamera() && !textOf(values.expression)) return
+      isBusy.value = true
+      await look().finally(() => (isBusy.value = false))
+    },
+    async answer(isSaved: boolean) {
+      isAsking.value = false
+      if (isSaved) await keep(detection.value!.pose)
+    },
+  }
+}

@@ -1,0 +1,166 @@
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { armConfiguration } from '../../box/controller/arm-configuration'
+import { vision } from '../../box/examples/vision'
+import { onBothSides } from '../helpers/both-sides'
+import { openPage, tapKeys } from '../helpers/browser'
+import { openInstallationPage, shownName } from '../helpers/installation'
+import { lookFaults } from '../helpers/look'
+import { powerUp } from '../helpers/power'
+import { programScreen } from '../helpers/program'
+import { expr, main, openProgram, startProgram, waitFor } from '../helpers/programs'
+
+const shot = (page: import('playwright-core').Page, name: string) => page.screenshot({ path: `/tmp/vision/${name}.png` }) // SHOT
+const HOME = [...armConfiguration.Geometry.q_home]
+const AS_AT_FIRST = [0, 0, 0, 0, 0, 0]
+
+onBothSides((screen) => {
+  const capture = () => screen.form.getByRole('button', { name: 'Photo detection' }).tap()
+
+  test('a capture becomes the base pose, and one that fails keeps it', async () => {
+    const { page, form, box } = screen
+    await screen.stand(HOME)
+    await screen.add('Vision')
+    await shot(page, 'card') // SHOT
+    await form.getByRole('button', { name: 'Vision Localization' }).tap()
+    await screen.choose('Select Camera', 'Corrector')
+    await form.getByText('Vision_Offset_1').waitFor()
+    expect(await form.getByRole('combobox', { name: 'Acquire' }).isDisabled()).toBe(true)
+
+    await screen.choose('Select Camera', 'Locator')
+    await form.getByText('Vision_Waypoint_1').waitFor()
+    await screen.choose('Acquire', 'Offset Variable')
+    await form.getByText('Vision_Offset_1').waitFor()
+    await capture()
+    await form.getByText('{0.44，0.41，0.12，').waitFor()
+    await shot(page, 'other') // SHOT
+    expect(await lookFaults(page)).toEqual([])
+
+    box.switches.moveWorkpiece(null)
+    await capture()
+    await page.getByText('No object detected.').waitFor()
+    box.switches.silenceDevice('SW-300', true)
+    await capture()
+    await page.getByText('Capture trigger failed.').waitFor()
+    await form.getByText('{0.44，0.41，0.12，').waitFor()
+
+    await form.getByRole('checkbox', { name: 'Max Recognition Offset:' }).tap()
+    await form.getByText('100.00').waitFor()
+  })
+
+  test('our own camera asks before it keeps a pose; a deleted one is let go', async () => {
+    const { page, form, box } = screen
+    const dialog = page.getByRole('dialog')
+    await screen.stand(HOME)
+    await screen.load('two', main(vision('gone'), vision('camera-own', { expression: expr('7') })))
+    const rows = screen.row('Vision Localization')
+    await rows.last().locator('.title').tap()
+    await capture()
+    await dialog.getByText('Marker detected', { exact: true }).waitFor()
+    await shot(page, 'dialog') // SHOT
+
+    box.switches.moveMarker(null)
+    await dialog.getByRole('button', { name: 'Photo detection' }).tap()
+    await dialog.getByText('No marker detected').waitFor()
+    expect(await dialog.getByRole('button', { name: 'Save' }).isDisabled()).toBe(true)
+    box.switches.moveMarker(AS_AT_FIRST)
+    await dialog.getByRole('button', { name: 'Photo detection' }).tap()
+    await dialog.getByRole('button', { name: 'Save' }).tap()
+    await form.getByText(/\{0\.5\d*，0\.5/).waitFor()
+    await shot(page, 'own') // SHOT
+
+    await rows.first().locator('.title').tap()
+    await form.getByRole('combobox', { name: 'Select Camera' }).getByText('gone').waitFor()
+    await screen.choose('Select Camera', 'Locator')
+    await form.getByText('Save data to:').waitFor()
+    await expect.poll(screen.rows).not.toContain('  !Vision Localization')
+  })
+})
+
+describe('with the plug-ins', () => {
+  let open: Awaited<ReturnType<typeof openPage>>
+  beforeAll(async () => {
+    const customization = { enableVisionLocalization: true, enableMMVision: 1, enableEncryption: 1 }
+    open = await openPage({ customization })
+    await powerUp(open.box)
+    await programScreen(open).stand(HOME)
+  })
+  afterAll(() => open.close())
+
+  test('the localisation page links, and keeps its test picture', async () => {
+    const { page, box } = open
+    const area = await openInstallationPage(open, 'VisualLocalization')
+    const tap = (name: string) => area.getByRole('button', { name, exact: true }).tap()
+    await area.getByText('With controller').waitFor()
+    await tap('Port:')
+    await tapKeys(page, '1', 'confirm')
+    await tap('Connect')
+    await page.getByText('No camera answers at port 1').waitFor()
+    await shot(page, 'quick') // SHOT
+    await tap('Correction')
+    await tap('Photo detection')
+    await page.getByText('Picture failed').waitFor()
+
+    await tap('Programming use')
+    await tap('Connect')
+    await expect.poll(() => box.localization.isLinked).toBe(true)
+    await tap('Correction')
+    await tap('Photo detection')
+    await area.locator('img').waitFor()
+    await tap('Instructions for use')
+    await shot(page, 'instr') // SHOT
+    await tap('Correction')
+    await area.locator('img').evaluate((image: HTMLImageElement) => image.decode())
+    await shot(page, 'corr') // SHOT
+    expect(await lookFaults(page)).toEqual([])
+    expect(await shownName(page)).not.toContain('*')
+  })
+
+  test('the monitor shows picture and pose until its camera is unplugged', async () => {
+    const { page, box } = open
+    const area = await openInstallationPage(open, 'MechMind')
+    const monitor = area.getByRole('tab', { name: 'Monitor' })
+    await area.getByRole('button', { name: 'IP' }).getByText('127').waitFor()
+    await area.getByRole('button', { name: 'Connect' }).tap()
+    await shot(page, 'mm1') // SHOT
+    await monitor.tap()
+    await area.getByText('x: 0.44').waitFor()
+    await area.locator('img').evaluate((image: HTMLImageElement) => image.decode())
+    await shot(page, 'mm2') // SHOT
+    expect(await lookFaults(page)).toEqual([])
+
+    box.switches.silenceDevice('MM', true)
+    await area.getByText('请先连接 MM 相机').waitFor()
+    expect(await monitor.isDisabled()).toBe(true)
+    await area.getByRole('button', { name: 'Connect' }).tap()
+    await page.getByText('连接失败').waitFor()
+  })
+
+  test('the encryption table fills while a program runs', async () => {
+    const { page, box } = open
+    const area = await openInstallationPage(open, 'Encryption')
+    await area.getByRole('switch').tap()
+    openProgram(box, main(waitFor('DI00')))
+    const { ended } = startProgram(box)
+    await area.getByRole('cell', { name: '密文' }).first().waitFor()
+    await shot(page, 'enc') // SHOT
+    box.program.abort()
+    await ended
+    await area.getByText('停止').waitFor()
+    await area.getByRole('switch').tap()
+    await area.getByRole('cell', { name: '明文' }).first().waitFor()
+    expect(await lookFaults(page)).toEqual([])
+  })
+
+  test('a Location node is complete once it has recorded a marker', async () => {
+    const screen = programScreen(open)
+    await screen.open()
+    await screen.newProgram()
+    await screen.add('Location')
+    expect(await screen.rows()).toContain('  !Location')
+    await screen.form.getByRole('button', { name: 'Record feature code' }).tap()
+    await expect.poll(screen.rows).toContain('  Location')
+    await screen.form.locator('img').evaluate((image: HTMLImageElement) => image.decode())
+    await shot(open.page, 'location') // SHOT
+    expect(await lookFaults(open.page)).toEqual([])
+  })
+})
