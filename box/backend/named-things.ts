@@ -19,7 +19,11 @@ import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { MadeThing, NewThing } from '@/shared/wire/named'
 import type { Waypoint } from '@/shared/wire/programs'
 import { fits, numbers } from '@/shared/wire/shape'
-import type { VisionVariables, VisionVariableSwitch, VisionVariableType } from '@/shared/wire/vision'
+import type {
+  VisionVariables,
+  VisionVariableSwitch,
+  VisionVariableType,
+} from '@/shared/wire/vision'
 import { Refusal } from '../doors/refusal'
 
 type Thing = Reference<NamedSort>
@@ -232,7 +236,8 @@ export class NamedThings {
     for (const { sort, name } of thingsOf(nodes)) this.restore(sort, name)
     this.followPallets(nodes)
     for (const values of everyNode(nodes).map((node) => valuesOf(node)))
-      if (values.variable_type === 'offset_variable') this.offsets.add(String(values.feature_variable))
+      if (values.variable_type === 'offset_variable')
+        this.offsets.add(String(values.feature_variable))
   }
 
   clear() {

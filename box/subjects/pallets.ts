@@ -98,7 +98,9 @@ function routes({ named, tree, corrections }: Box): Routes {
       const feature = { pose: original.pose }
       return changed({ pallet, referencePoint: { name: referencePoint!.name, feature } })
     },
-    'GET /api/program/pallet/visual-correction-variable': () => [...new Set([...corrections.keys(), ...named.offsetVariables])],
+    'GET /api/program/pallet/visual-correction-variable': () => [
+      ...new Set([...corrections.keys(), ...named.offsetVariables]),
+    ],
   }
 }
 

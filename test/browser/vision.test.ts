@@ -9,7 +9,6 @@ import { powerUp } from '../helpers/power'
 import { programScreen } from '../helpers/program'
 import { expr, main, openProgram, startProgram, waitFor } from '../helpers/programs'
 
-const shot = (page: import('playwright-core').Page, name: string) => page.screenshot({ path: `/tmp/vision/${name}.png` }) // SHOT
 const HOME = [...armConfiguration.Geometry.q_home]
 const AS_AT_FIRST = [0, 0, 0, 0, 0, 0]
 
@@ -20,7 +19,6 @@ onBothSides((screen) => {
     const { page, form, box } = screen
     await screen.stand(HOME)
     await screen.add('Vision')
-    await shot(page, 'card') // SHOT
     await form.getByRole('button', { name: 'Vision Localization' }).tap()
     await screen.choose('Select Camera', 'Corrector')
     await form.getByText('Vision_Offset_1').waitFor()
@@ -32,7 +30,6 @@ onBothSides((screen) => {
     await form.getByText('Vision_Offset_1').waitFor()
     await capture()
     await form.getByText('{0.44，0.41，0.12，').waitFor()
-    await shot(page, 'other') // SHOT
     expect(await lookFaults(page)).toEqual([])
 
     box.switches.moveWorkpiece(null)
@@ -56,7 +53,6 @@ onBothSides((screen) => {
     await rows.last().locator('.title').tap()
     await capture()
     await dialog.getByText('Marker detected', { exact: true }).waitFor()
-    await shot(page, 'dialog') // SHOT
 
     box.switches.moveMarker(null)
     await dialog.getByRole('button', { name: 'Photo detection' }).tap()
@@ -66,7 +62,6 @@ onBothSides((screen) => {
     await dialog.getByRole('button', { name: 'Photo detection' }).tap()
     await dialog.getByRole('button', { name: 'Save' }).tap()
     await form.getByText(/\{0\.5\d*，0\.5/).waitFor()
-    await shot(page, 'own') // SHOT
 
     await rows.first().locator('.title').tap()
     await form.getByRole('combobox', { name: 'Select Camera' }).getByText('gone').waitFor()
@@ -95,7 +90,6 @@ describe('with the plug-ins', () => {
     await tapKeys(page, '1', 'confirm')
     await tap('Connect')
     await page.getByText('No camera answers at port 1').waitFor()
-    await shot(page, 'quick') // SHOT
     await tap('Correction')
     await tap('Photo detection')
     await page.getByText('Picture failed').waitFor()
@@ -107,10 +101,8 @@ describe('with the plug-ins', () => {
     await tap('Photo detection')
     await area.locator('img').waitFor()
     await tap('Instructions for use')
-    await shot(page, 'instr') // SHOT
     await tap('Correction')
     await area.locator('img').evaluate((image: HTMLImageElement) => image.decode())
-    await shot(page, 'corr') // SHOT
     expect(await lookFaults(page)).toEqual([])
     expect(await shownName(page)).not.toContain('*')
   })
@@ -121,11 +113,9 @@ describe('with the plug-ins', () => {
     const monitor = area.getByRole('tab', { name: 'Monitor' })
     await area.getByRole('button', { name: 'IP' }).getByText('127').waitFor()
     await area.getByRole('button', { name: 'Connect' }).tap()
-    await shot(page, 'mm1') // SHOT
     await monitor.tap()
     await area.getByText('x: 0.44').waitFor()
     await area.locator('img').evaluate((image: HTMLImageElement) => image.decode())
-    await shot(page, 'mm2') // SHOT
     expect(await lookFaults(page)).toEqual([])
 
     box.switches.silenceDevice('MM', true)
@@ -142,7 +132,6 @@ describe('with the plug-ins', () => {
     openProgram(box, main(waitFor('DI00')))
     const { ended } = startProgram(box)
     await area.getByRole('cell', { name: '密文' }).first().waitFor()
-    await shot(page, 'enc') // SHOT
     box.program.abort()
     await ended
     await area.getByText('停止').waitFor()
@@ -160,7 +149,6 @@ describe('with the plug-ins', () => {
     await screen.form.getByRole('button', { name: 'Record feature code' }).tap()
     await expect.poll(screen.rows).toContain('  Location')
     await screen.form.locator('img').evaluate((image: HTMLImageElement) => image.decode())
-    await shot(open.page, 'location') // SHOT
     expect(await lookFaults(open.page)).toEqual([])
   })
 })

@@ -57,7 +57,11 @@ describe.each([DOCUMENT, '1.42.0'])('a Vision node of %s', (version) => {
   test('its variables follow camera, name, paste, deletion and undo', async () => {
     const id = await beginVision(version)
     await choose(id, 'absolute')
-    expect([at(3).isComplete, ...variables()]).toEqual([true, 'Vision_Success_1', 'Vision_Waypoint_1'])
+    expect([at(3).isComplete, ...variables()]).toEqual([
+      true,
+      'Vision_Success_1',
+      'Vision_Waypoint_1',
+    ])
 
     await choose(id, 'relative')
     await actions().rename(id, 'Vision_Offset_1', 'shift')
@@ -114,7 +118,8 @@ test('a camera is stored only with its variables', async () => {
 })
 
 describe('a Location node', () => {
-  const featureOf = (name: unknown) => box.installation.data.features.find((one) => one.name === name)
+  const featureOf = (name: unknown) =>
+    box.installation.data.features.find((one) => one.name === name)
   async function marks(work: () => Promise<unknown>) {
     dispatch('data/installationDataIsChange', false)
     await work()

@@ -27,7 +27,12 @@ export class Cameras {
   /** As a page sees it, once it has asked for the pose reference type. */
   configOf(id: string): CameraConfig | undefined {
     const record = this.find(id)
-    return record && { ...configOf(record), poseReferenceType: record.poseReferenceType || referenceTypeOf(record) }
+    return (
+      record && {
+        ...configOf(record),
+        poseReferenceType: record.poseReferenceType || referenceTypeOf(record),
+      }
+    )
   }
 
   replace(record: CameraRecord) {

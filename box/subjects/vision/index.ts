@@ -43,7 +43,10 @@ export default subject({
   // The marker of a fresh box was recorded from the home position.
   installation: { shotBase: { pose: forwardKinematics(home), joint: home } },
   fieldDevices: [{ name: MONITOR_CAMERA }],
-  lasting: () => ({ visionTable: { ...FIRST_PLACES }, visionFaults: { sendsEmptyPictures: false } }),
+  lasting: () => ({
+    visionTable: { ...FIRST_PLACES },
+    visionFaults: { sendsEmptyPictures: false },
+  }),
   live: (box) => ({ localization: new Localization(), monitorLink: new MonitorLink(box) }),
   names: ({ cameras }) => ({
     camera: () => cameras.records.filter(isFilledIn).map(({ id }) => id),

@@ -1,4 +1,13 @@
-import { frameOf, lengthOf, minus, plus, poseOf, rotated, times, type Frame } from '@/shared/geometry/frame'
+import {
+  frameOf,
+  lengthOf,
+  minus,
+  plus,
+  poseOf,
+  rotated,
+  times,
+  type Frame,
+} from '@/shared/geometry/frame'
 import type { Pose } from '@/shared/wire/robot'
 import { pause } from '@/shared/waiting/pause'
 import type { Box } from '../../box'
@@ -66,7 +75,11 @@ export const toldPose = (frame: Frame) => poseOf(frame).map((at) => Number(at.to
 const LOOK = 100 // ms
 
 /** Each look takes a moment. The first that finds something counts. */
-export async function lookFor<Found>(look: () => Found | undefined, looks: number, signal: AbortSignal) {
+export async function lookFor<Found>(
+  look: () => Found | undefined,
+  looks: number,
+  signal: AbortSignal,
+) {
   for (let done = 1; ; done++) {
     await pause(LOOK, signal)
     const found = look()

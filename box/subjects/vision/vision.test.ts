@@ -1,7 +1,16 @@
 import { afterAll, beforeEach, expect, test } from 'vitest'
 import { freeAddress } from '@test/helpers/address'
 import { powerUp } from '@test/helpers/power'
-import { assign, expr, main, move, node, point, runProgram, type Plan } from '@test/helpers/programs'
+import {
+  assign,
+  expr,
+  main,
+  move,
+  node,
+  point,
+  runProgram,
+  type Plan,
+} from '@test/helpers/programs'
 import { startBox } from '../../box'
 import { pallet } from '../../examples/handling'
 import { besideMarker, location, toVariable, vision } from '../../examples/vision'
@@ -29,7 +38,10 @@ test('the tool goes to a workpiece that has moved, and a pallet shifts with it',
   await run(vision('camera-absolute'), toVariable('part'))
   expect(mm(box.arm.pose)).toEqual([470, 410, 120])
 
-  const shifted = pallet({ row: 1, column: 1, offset_correction: 'part' }, assign('at', 'getTcpPose()'))
+  const shifted = pallet(
+    { row: 1, column: 1, offset_correction: 'part' },
+    assign('at', 'getTcpPose()'),
+  )
   const { at } = await run(vision('camera-relative', OFFSET), shifted)
   expect(mm(at)).toEqual([480, -100, 150])
   expect(box.named.offsetVariables).toEqual(['part'])
@@ -41,8 +53,16 @@ const far = () => switches.moveMarker([0.07, 0.1, 0, 0, 0, 0])
 test.each<[string, Plan, boolean, (() => void)?]>([
   ['taken away', vision('camera-absolute'), false, () => switches.moveWorkpiece(null)],
   ['unplugged', vision('camera-absolute'), false, () => switches.silenceDevice('SW-300', true)],
-  ['within the limit', vision('camera-absolute', { ...OFFSET, max_offset_flag: true, max_offset: 0.031 }), true],
-  ['beyond it', vision('camera-absolute', { ...OFFSET, max_offset_flag: true, max_offset: 0.029 }), false],
+  [
+    'within the limit',
+    vision('camera-absolute', { ...OFFSET, max_offset_flag: true, max_offset: 0.031 }),
+    true,
+  ],
+  [
+    'beyond it',
+    vision('camera-absolute', { ...OFFSET, max_offset_flag: true, max_offset: 0.029 }),
+    false,
+  ],
   ['its marker', own('3 + 4'), true],
   ['another marker', own('8'), false],
   ['out of view', own('7', { max_search_range_flag: false }), false, far],

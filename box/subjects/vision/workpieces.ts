@@ -9,7 +9,15 @@ import { Refusal } from '../../doors/refusal'
 import type { Routes, ScriptFunctions } from '../../subject'
 import type { CameraRecord } from '../cameras/records'
 import { valueOf } from '../variables/values'
-import { distance, FIRST_PLACES, lookFor, MARKER_ID, pictureOfTable, sighted, toldPose } from './table'
+import {
+  distance,
+  FIRST_PLACES,
+  lookFor,
+  MARKER_ID,
+  pictureOfTable,
+  sighted,
+  toldPose,
+} from './table'
 
 // The Vision node's side. Our own camera looks for the marker, and any other for the workpiece.
 

@@ -48,7 +48,9 @@ export function fill(draft: Draft, id: string, filePath: string, steps: readonly
 export function broughtBy(steps: readonly ProgramNode[], nodes: readonly ProgramNode[]) {
   const used = keysUsedBy(nodes)
   // The feature of a marker was in the installation before.
-  return thingsOf(steps).filter((thing) => thing.sort !== 'markerFeature' && !used.has(keyOf(thing)))
+  return thingsOf(steps).filter(
+    (thing) => thing.sort !== 'markerFeature' && !used.has(keyOf(thing)),
+  )
 }
 
 export function empty(draft: Draft, id: string) {

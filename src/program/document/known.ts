@@ -1,6 +1,14 @@
 import { computed, shallowRef } from 'vue'
 import { $service } from '@/link/api/service'
-import { cameras, conveyors, features, payloads, signals, tcps, variables } from '@/link/installation/lists'
+import {
+  cameras,
+  conveyors,
+  features,
+  payloads,
+  signals,
+  tcps,
+  variables,
+} from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
 import { programMiscApi } from '@/shared/paths'
 import type { ExpressionToken } from '@/shared/program/expression'
@@ -35,7 +43,9 @@ function namesOf<Value>(
 const LISTS: Partial<Record<Sort, ReturnType<typeof namesOf>>> = {
   tcp: namesOf(tcps, (all) => all),
   feature: namesOf(features, (all) => all.filter(({ hasDefined }) => hasDefined)),
-  camera: namesOf(cameras, (all) => all.filter(({ hasDefined }) => hasDefined).map(({ id }) => ({ name: id }))),
+  camera: namesOf(cameras, (all) =>
+    all.filter(({ hasDefined }) => hasDefined).map(({ id }) => ({ name: id })),
+  ),
   payload: namesOf(payloads, (all) => all),
   variable: namesOf(variables, (all) => all),
   signal: namesOf(signals, ({ input, output }) => [...input, ...output]),

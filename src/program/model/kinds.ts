@@ -29,7 +29,11 @@ export const kindInRole = (role: Placement['role']) =>
   allKinds().find(({ place }) => place?.role === role)!
 
 /** The kinds that the palette shows, in the order of their tiles. */
-export function kindsWithTiles(side: Side, has: (gate: Gate) => boolean, customization: Partial<Customization> = {}) {
+export function kindsWithTiles(
+  side: Side,
+  has: (gate: Gate) => boolean,
+  customization: Partial<Customization> = {},
+) {
   const isShown = ({ tile }: Kind) => {
     const gate = tile?.gate?.[side]
     if (tile?.plugIn && !customization[tile.plugIn]) return false

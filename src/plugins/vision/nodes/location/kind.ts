@@ -20,5 +20,6 @@ export default kind({
   },
   title: (_, { t }) => t('vision.Location'),
   // Within a Visual Pick it has no feature.
-  needs: (v) => v.vp_cal_feature_coord ? ['calibrate_picture', 'vp_cal_feature_coord'] : ['calibrate_picture'],
+  needs: (v) =>
+    v.vp_cal_feature_coord ? ['calibrate_picture', 'vp_cal_feature_coord'] : ['calibrate_picture'],
 })

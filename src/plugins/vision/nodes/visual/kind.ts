@@ -38,7 +38,8 @@ export default kind({
   },
   title: (v, { t }) =>
     t(v.config_type === 'NONE' ? 'Vision: Select vision task' : 'Vision Localization'),
-  needs: (v) => (v.config_type === 'NONE' ? [] : ['camera_id', 'success_flag_name', 'feature_variable']),
+  needs: (v) =>
+    v.config_type === 'NONE' ? [] : ['camera_id', 'success_flag_name', 'feature_variable'],
   missing: (v) => (v.config_type === 'NONE' ? ['config_type'] : []),
   afterChange(draft, { id, node }, changed) {
     if (changed.config_type) draft.store(id, valuesOf(node))

@@ -36,7 +36,8 @@ export function useCapture({ id, values, isLocked }: VisualNode, isOwnCamera: ()
   }
 
   function offer({ basePose }: Capture) {
-    if (!isLocked.value && !isProgramRunning.value) values.tcp_pose = [...state.data.CURRENT_TCP_POSE]
+    if (!isLocked.value && !isProgramRunning.value)
+      values.tcp_pose = [...state.data.CURRENT_TCP_POSE]
     detection.value = basePose?.[0]
     if (detection.value) isAsking.value = true
     else

@@ -51,7 +51,11 @@ export function followType(draft: Draft, id: string) {
 
 /** A copy gets variables of its own. */
 export function renewVariables(draft: Draft, id: string) {
-  const { camera_id: cameraId, variable_type: variableType, feature_variable } = storedNow(draft, id)
+  const {
+    camera_id: cameraId,
+    variable_type: variableType,
+    feature_variable,
+  } = storedNow(draft, id)
   if (cameraId) want(draft, id, { cameraId, variableType })
   else if (feature_variable) draft.store(id, { success_flag_name: '', feature_variable: '' })
 }
