@@ -8,6 +8,8 @@ const WORK = 1500 // ms
 export class Archives {
   private begun = new Map<string, { at: number; bytes: Uint8Array }>()
 
+  constructor(private options = { pace: 1 }) {}
+
   begin(kind: string, files: Record<string, Uint8Array>) {
     const name = `${kind}-${formatDate(new Date(), 'yyyyMMdd-HHmmss')}-${this.begun.size}.zip`
     this.begun.set(name, { at: performance.now(), bytes: zipSync(files) })
@@ -18,7 +20,8 @@ export class Archives {
   percent(name: string) {
     const archive = this.begun.get(name)
     if (!archive) return -1
-    return Math.min(100, Math.floor((100 * (performance.now() - archive.at)) / WORK))
+    const spent = (performance.now() - archive.at) * this.options.pace
+    return Math.min(100, Math.floor((100 * spent) / WORK))
   }
 
   take(name: string) {

@@ -140,6 +140,7 @@ test('an upload is checked, asks before it replaces, and tells a refusal', async
 })
 
 test('a drive is mounted, and a folder of an archive is imported', async () => {
+  box.switches.plugDrive('USB', true) // not mounted yet
   await openPanel(page, 'UDisk Import')
   await tap('install', panel)
   await dismiss()

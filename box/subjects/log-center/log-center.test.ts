@@ -86,9 +86,10 @@ test('reports go when they are older than the settings allow, and the rules coun
 
 test('an export writes only a bare name, and only onto a mounted drive', async () => {
   const { data: realFileName } = await backend('POST', 'compress-reports', { ids: [11] })
-  await expect.poll(() => box.archives.percent(realFileName), { timeout: 10_000 }).toBe(100)
+  await expect.poll(() => box.archives.percent(realFileName)).toBe(100)
   const start = async (outputName: string) =>
     (await backend('POST', 'export-reports', { realFileName, outputName, path: '/media/usb' })).code
+  box.switches.plugDrive('USB', true) // not mounted yet
   expect(await start('a.zip')).not.toBe(200)
   box.switches.mountDrive('USB')
   expect(await start('../a.zip')).not.toBe(200)

@@ -104,6 +104,13 @@ function routes(box: Box): Routes {
 export default subject({
   routes,
   since: { fileKindLists: ['/api/import/file-enum'] },
+  on: (box) => ({
+    // The other drive is left for the operator to mount.
+    started() {
+      const [drive] = box.usb.all
+      if (drive.isPlugged) mount(box, drive, true)
+    },
+  }),
   switches: (box) => ({
     plugDrive(name, isPlugged) {
       const drive = box.usb.all.find((one) => one.name === name)
