@@ -5,17 +5,18 @@ import { addressOf } from '../../box/subjects/app-store/catalogue'
 import { LARGEST_PACKAGE } from '../../box/subjects/app-store/routes'
 import { dialogs } from '@/kit/dialogs/open'
 import { passing } from '@/kit/toasts/passing'
-import { carryOut } from '@/screens/app-store/actions'
+import { ACTIONS, carryOut } from '@/screens/app-store/actions'
 import { SECTIONS, UPDATABLE } from '@/screens/app-store/menus'
 import { StoreSession } from '@/screens/app-store/session'
 import { goTo } from '@/shell/navigation/go'
+import { isDisabled } from '@/shell/sidebar/menu'
 import { on } from '@/store/bus'
 import { freeAddress } from '@test/helpers/address'
 import { BrowserSocket } from '@test/helpers/browser-socket'
 import { answer, leave } from '@test/helpers/operator'
 
 vi.mock('@/shell/navigation/go', () => ({ goTo: vi.fn() }))
-vi.mock('@/shell/sidebar/menu', () => ({ isDisabled: () => false }))
+vi.mock('@/shell/sidebar/menu', () => ({ isDisabled: vi.fn(() => false) }))
 vi.stubGlobal('WebSocket', BrowserSocket)
 vi.stubGlobal('localStorage', { getItem: () => null })
 
@@ -34,6 +35,7 @@ beforeEach(async () => {
 })
 afterEach(() => {
   connection.abort()
+  vi.resetAllMocks()
   leave()
   passing.clear()
   box.stop()
@@ -62,17 +64,33 @@ test('the sections filter, and only the latest request fills the list', async ()
   expect(names()).toEqual(['cycle-counter', 'markup-sample'])
 })
 
-test('an update waits for a restart of the controller, which the store outlives', async () => {
+test('an update waits for a restart of the controller, which is asked for, and which the store outlives', async () => {
   await carryOut(store, 'update', store.appNamed('cycle-counter')!)
   await expect
     .poll(() => store.appNamed('cycle-counter'))
     .toMatchObject({ version: '1.2.0', isRestart: 1, isUpdate: 0 })
 
   box.options.restartTime = 60_000
-  await store.ask('GET /app/restartZolm', { appId: store.appNamed('data-bridge')!.id })
-  await store.reload()
+  for (const button of ['cancel', 'confirm']) {
+    expect(box.isOpen('sdk')).toBe(true)
+    const ended = carryOut(store, 'restart', store.appNamed('data-bridge')!)
+    expect(await answer(button)).toContain('restarts the controller')
+    await ended
+  }
   expect(store.appNamed('cycle-counter')).toMatchObject({ version: '1.3.0', isRestart: 0 })
   expect([box.isOpen('sdk'), store.channel!.isOpen]).toEqual([false, true])
+})
+
+test('"Open" is barred without a page, and while the sidebar bars the configuration', async () => {
+  await store.show('all')
+  const notebook = store.appNamed('path-notebook')!
+  const isBarred = ACTIONS.open.isBarred!
+  expect([notebook, { ...notebook, jumptoDTO: undefined }].map(isBarred)).toEqual([false, true])
+
+  vi.mocked(isDisabled).mockImplementation(({ screen }) => screen === 'Installation')
+  expect(isBarred(notebook)).toBe(true)
+  await carryOut(store, 'open', notebook)
+  expect(goTo).not.toHaveBeenCalledWith('Installation')
 })
 
 test('what the store refuses is shown, and changes nothing', async () => {

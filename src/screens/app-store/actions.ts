@@ -1,9 +1,11 @@
 import { ask } from '@/kit/ask'
 import { toast } from '@/kit/toast'
+import { inBackground } from '@/link/connection/connection'
 import { pause } from '@/shared/waiting/pause'
 import { AppLog, InstallState, Mishap } from '@/shared/wire/app-store'
 import type { AppStoreRecord, AppStoreVersion, Download, LogQuery } from '@/shared/wire/app-store'
 import { goTo } from '@/shell/navigation/go'
+import { mayRestart } from '@/shell/panels/restart'
 import { isDisabled } from '@/shell/sidebar/menu'
 import { t } from '@/texts'
 import type { Command } from './offers'
@@ -93,13 +95,13 @@ export const ACTIONS: Record<Command, Action> = {
 export async function carryOut(store: StoreSession, command: Command, app: AppStoreRecord) {
   const { view } = store
   const { closesDrawer, act } = ACTIONS[command]
-  if (view.isActing) return
+  if (view.acting) return
   if (closesDrawer) view.chosen = undefined
-  view.isActing = true
+  view.acting = command
   try {
     await act(store, app, await store.readVersions(app, 'installed'))
   } finally {
-    view.isActing = false
+    view.acting = undefined
   }
 }
 
@@ -137,13 +139,16 @@ async function download(store: StoreSession, wanted: Download) {
   await store.reload()
 }
 
+/** It is the controller that restarts, not the plug-in alone. */
 async function restart(store: StoreSession, { id }: AppStoreRecord) {
+  const question = { text: t('app.This restarts the controller'), signal: store.signal }
+  if (!store.view.isShown || !(await mayRestart('hotRestart', question))) return
   const request = store.ask('GET /app/restartZolm', { appId: id })
   const failure = await whileWaiting(`${t('app.Restarting')}...`, failureOf(request))
   if (failure?.reason !== undefined)
     showErrorBox(failure.reason || t('app.Restart failed'), store.signal)
   if (failure) return
-  void pause(RESTART_TIME, store.signal).then(() => toast(t('app.Restarted'), 'success'))
+  inBackground(pause(RESTART_TIME, store.signal).then(() => toast(t('app.Restarted'), 'success')))
   await store.reload()
 }
 

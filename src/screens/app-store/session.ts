@@ -12,6 +12,7 @@ import { AppStoreWebSocket } from './channel'
 import { appStoreHttp, readPages, type AskStore } from './client'
 import { iconAddress } from './describe'
 import { filterOf, SECTIONS, type Menu, type Section } from './menus'
+import type { Command } from './offers'
 import { tellResult } from './results'
 import { applyMessage, type StoreState } from './state'
 import { Upgrade } from './upgrade'
@@ -38,8 +39,8 @@ interface View {
   /** A version that is installed from the dialog is in use at once. */
   appliesAtOnce: boolean
   runtimeLog?: { app: AppStoreRecord; text: string }
-  /** One of the actions on a plug-in is under way. */
-  isActing: boolean
+  /** The action on a plug-in that is under way. */
+  acting?: Command
 }
 
 /** The store of one connection: it goes on while its screen is hidden, and ends with the connection. */
@@ -55,7 +56,6 @@ export class StoreSession {
     search: '',
     versionTab: 'installed',
     appliesAtOnce: true,
-    isActing: false,
   })
   channel?: AppStoreWebSocket
 

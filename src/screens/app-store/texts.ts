@@ -145,6 +145,13 @@ const appStore = {
   'app.stop successfully': ['已停止', '停止しました', '정지됨', 'Остановлено', 'Stopped'],
   'app.Restarting': ['重启中', '再起動中', '다시 시작하는 중', 'Перезапуск'],
   'app.Restarted': ['已重启', '再起動しました', '다시 시작됨', 'Перезапущено'],
+  'app.This restarts the controller': [
+    '此操作将重启控制器。正在运行的程序将停止，未保存的程序和配置将丢失。',
+    'コントローラーを再起動します。実行中のプログラムは停止し、保存されていないプログラムと設定は失われます。',
+    '컨트롤러를 다시 시작합니다. 실행 중인 프로그램은 정지되고 저장하지 않은 프로그램과 설정은 사라집니다.',
+    'Контроллер будет перезапущен. Выполняемая программа остановится, несохранённые программы и настройки будут потеряны.',
+    'This restarts the controller. A running program stops, and unsaved programs and configurations are lost.',
+  ],
   'app.Restart failed': [
     '重启失败',
     '再起動に失敗しました',

@@ -37,8 +37,9 @@ export class Upgrade {
     if (upgrade === 0 || (upgrade === undefined && this.isRunning.value)) await this.end()
   }
 
-  /** The end may have been pushed while the channel was closed. */
+  /** The end may have been pushed while the channel was closed. A hidden screen looks when it is shown. */
   async lookForEnd() {
+    if (!this.store.view.isShown) return
     const reply = await this.store.ask('GET /sysConfig/getUploadStatus').catch(() => undefined)
     if (reply?.data && this.isRunning.value) await this.end()
   }

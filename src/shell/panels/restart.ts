@@ -41,11 +41,18 @@ interface Wording {
   cancel?: string
 }
 
-/** Asks, and restarts. The question ends with the connection: it was about that box. */
+type Question = Wording & { signal?: AbortSignal }
+
+/** Asks, and restarts. */
 export async function confirmRestart(
   operation: PowerOperation,
-  { before, signal, ...wording }: Wording & { before?: Preparation; signal?: AbortSignal } = {},
+  { before, ...question }: Question & { before?: Preparation } = {},
 ) {
+  return (await mayRestart(operation, question)) && restart(operation, before)
+}
+
+/** The question ends with the connection: it was about that box. */
+export async function mayRestart(operation: PowerOperation, { signal, ...wording }: Question = {}) {
   const usual = operation === 'shutdown' ? shutdownWording() : restartWording()
   const { title, text, confirm, cancel = t('Cancel') } = { ...usual, ...wording }
   const answer = await ask({
@@ -56,7 +63,7 @@ export async function confirmRestart(
     canClose: false,
     signal: AbortSignal.any([currentConnection().signal, ...(signal ? [signal] : [])]),
   })
-  return answer === 'confirm' && restart(operation, before)
+  return answer === 'confirm'
 }
 
 const restartWording = () => ({
