@@ -4,6 +4,7 @@ import type { Box } from '../../box/box'
 import { neighbourOf } from '@test/helpers/address'
 import { openBox, openPage, tapKeys, untilConnected } from '@test/helpers/browser'
 import { lookFaults } from '@test/helpers/look'
+import { noteToasts } from '@test/helpers/toasts'
 
 let open: Awaited<ReturnType<typeof openPage>>
 let page: Page
@@ -32,16 +33,6 @@ const card = (name: string) => page.locator('.app-card', { hasText: name })
 const drawer = () => page.locator('[role=dialog].drawer')
 const shown = (text: string | RegExp) => page.getByText(text).first().waitFor()
 const names = () => page.locator('.app-card b').allTextContents()
-
-/** A toast may come and go between two looks from outside. */
-const watchFor = (text: string) =>
-  page.evaluateHandle((wanted) => {
-    const seen = new Promise<void>((resolve) => {
-      const look = () => document.body.textContent!.includes(wanted) && resolve()
-      new MutationObserver(look).observe(document.body, { childList: true, subtree: true })
-    })
-    return { seen }
-  }, text)
 
 async function chooseInMenu(name: string) {
   await button('More', drawer()).tap()
@@ -122,9 +113,9 @@ test('a failure on another screen waits for the return, and leads to the log', a
   await button('Back', drawer()).tap()
   await page.getByRole('navigation').getByText('Home', { exact: true }).tap()
   await button('Store').waitFor()
-  const toast = await watchFor('File link error.')
+  const told = await noteToasts(page)
   box.switches.holdStore(false)
-  await toast.evaluate(({ seen }) => seen)
+  await told('File link error.')
   expect(await page.getByRole('dialog').count()).toBe(0)
 
   await button('Store').tap()

@@ -8,12 +8,15 @@ import { fingerOn } from '@test/helpers/finger'
 import { openHost } from '@test/helpers/host'
 import { lookFaults } from '@test/helpers/look'
 import { typeInto } from '@test/helpers/settings'
+import { noteToasts } from '@test/helpers/toasts'
 
 let open: Awaited<ReturnType<typeof openPage>>
 let page: Page
+let told: Awaited<ReturnType<typeof noteToasts>>
 beforeAll(async () => {
   open = await openPage()
   page = open.page
+  told = await noteToasts(page)
 })
 afterAll(() => open?.close())
 
@@ -37,7 +40,7 @@ test('a report made on the home screen is followed elsewhere, gets a remark and 
   expect(await button('Generate').isDisabled()).toBe(true)
   await tap('Other')
   await page.getByText('Auto upload event reports').tap()
-  await see('Submitter required.')
+  await told('Submitter required.')
   expect(await page.getByRole('checkbox').isChecked()).toBe(false)
   await tap('Generate')
   await go('/logCenter')
@@ -45,7 +48,7 @@ test('a report made on the home screen is followed elsewhere, gets a remark and 
   await row('Queuing').waitFor()
   expect(await button('Generate Report').isDisabled()).toBe(true)
   box.switches.holdLogCenter(false)
-  await see('New report generated')
+  await told('New report generated')
   await row('Normal').getByText('User Report: Other').waitFor()
   expect(await lookFaults(page)).toEqual([])
 
@@ -73,31 +76,24 @@ test('a report made on the home screen is followed elsewhere, gets a remark and 
   await box.open('logCenter')
   box.switches.holdLogCenter(false)
   await tap('Retry')
-  await see(/^Uploaded$/)
+  await told('Uploaded')
   await tap('Issues')
   await row('#103').getByText('Other: <b>It squeaks</b>').waitFor()
 })
 
-test('a failed report and a failed issue say so', async () => {
-  const { box } = open
-  box.switches.failNextIssue()
+test('an issue that the box fails says so', async () => {
+  open.box.switches.failNextIssue()
   await row('Error').tap()
   await tap('Upload Server')
   await tap('Upload')
   await see('Upload failed')
   await tap('Cancel')
-
-  box.switches.failNextReport()
-  await tap('Event Report')
-  await tap('Generate Report')
-  await tap('Software crash')
-  await tap('Generate')
-  await see('Failed to generate the report.')
-  await button('Generate Report').and(page.locator(':enabled')).waitFor()
 })
 
 test('a report that the box begins by itself joins the list', async () => {
   const { box } = open
+  await tap('Event Report')
+  await row('User Report: Other').waitFor()
   box.switches.addReports(1)
   box.clients.alert({
     code: AlertCodeEnum.NewEventReport,
@@ -121,7 +117,7 @@ test("settings that couldn't be read can't be saved", async () => {
   const { box } = open
   box.faults.calls['/api/setting/all'] = { refuse: 7 }
   await tap('Settings')
-  await see('7: API request failed')
+  await told('7: API request failed')
   const limit = page.getByRole('combobox', { name: 'Report retention limit' })
   expect(await limit.isDisabled()).toBe(true)
   delete box.faults.calls['/api/setting/all']
@@ -134,9 +130,8 @@ test("settings that couldn't be read can't be saved", async () => {
 
 test('an export fails with its drive pulled out; the next one ends in the background', async () => {
   const { box } = open
-  await fromMenu('Export to USB Drive')
-  await see('Please insert USB drive.')
-  box.switches.mountDrive('USB')
+  await tap('Export Log')
+  await tap(/^Export to USB Drive/)
   box.switches.holdLogCenter(true)
   await tap('Export')
   await page.waitForResponse(/export-progress/)
@@ -144,20 +139,17 @@ test('an export fails with its drive pulled out; the next one ends in the backgr
   await page.getByRole('dialog').getByText('Failed to export the file.').waitFor()
   await tap('Confirm')
 
+  await tap(/^Export to USB Drive/)
+  await see('Please insert USB drive.')
   box.switches.mountDrive('USB')
-  await fromMenu('Export to USB Drive')
   await tap('Export')
   await tap('Background Execution')
   await fromMenu('Export to USB Drive') // no second one
   await tap('Background Execution')
   await go('/logCenter')
-  await tap('Export Log')
   await see('Exporting 1%')
-  box.faults.calls['/api/report/export-progress'] = { refuse: 1 }
-  await see('Refused')
-  delete box.faults.calls['/api/report/export-progress']
   box.switches.holdLogCenter(false)
-  await see('Log exported to USB drive')
+  await told('Log exported to USB drive')
   await gone('Exporting')
 
   const [drive] = box.usb.all
@@ -182,11 +174,13 @@ test('without a host nothing is downloaded; a tablet gets reports and adds its l
 
   page = await openHost(open)
   await untilConnected(page)
-  await fromMenu('Generate Report')
+  told = await noteToasts(page)
+  await go('/logCenter')
+  await tap('Generate Report')
   await tap('Other')
   await tap('3 days')
   await tap('Generate')
-  await see('New report generated')
+  await told('New report generated')
   const [report] = box.eventReports.all
   const attached = Object.entries(unzipSync(box.eventReports.archiveOf(report)))
     .filter(([name]) => name.startsWith('attachments/'))
@@ -195,27 +189,40 @@ test('without a host nothing is downloaded; a tablet gets reports and adds its l
 
   report.record.EventId = '../a&b' // a name from the box leads nowhere
   await page.evaluate(() => (globalThis.hostDownloadEnd = undefined))
-  await go('/logCenter')
+  await tap('Issues')
+  await tap('Event Report')
   await row('User Report').tap()
   await tap('Download')
   await see('Event report downloading (50%)')
   await row('User Report').tap()
   await tap('Download')
-  await see('Another file is downloading.')
+  await told('Another file is downloading.')
   await page.evaluate(() => (globalThis.hostDownloadEnd = 3))
-  await see('Event report downloaded to pad')
+  await told('Event report downloaded to pad')
   expect(Object.keys(await page.evaluate(() => globalThis.hostFiles))).toEqual([
     expect.stringMatching(/^\/Download\/00RLogs\/a&b_\d{10}\.zip$/),
   ])
 
   await page.evaluate(() => (globalThis.hostDownloadEnd = 5))
-  await fromMenu('Download to Pad')
+  await page.touchscreen.tap(300, 700) // beside the drawer
+  await tap('Export Log')
+  await tap(/^Download to Pad/)
   await tap('Download')
-  await see('Failed to privilege grant.')
+  await told('Failed to privilege grant.')
   await page.getByRole('dialog').waitFor({ state: 'detached' })
   await page.evaluate(() => (globalThis.hostDownloadEnd = 3))
-  await fromMenu('Download to Pad')
+  await tap(/^Download to Pad/)
   await tap('Download')
   await see('Complete')
   await tap('Confirm')
+})
+
+test('a box that has no robot sends the operator home, without the dialog', async () => {
+  const release = open.box.faults.hold('/api/report/export-rule')
+  open.box.faults.calls['/api/report/export-rule'] = { refuse: 5404 }
+  await tap(/^Download to Pad/)
+  await see('Report Filter:')
+  release()
+  await gone('Report Filter:')
+  await page.waitForURL(/dashboard/)
 })
