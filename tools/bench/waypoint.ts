@@ -1,6 +1,6 @@
 import { openPage } from '@test/helpers/browser'
 import { programScreen, SIDES, type Side } from '@test/helpers/program'
-import { main, node, point } from '../../box/examples/build'
+import { main, node, point, to } from '../../box/examples/build'
 import { median } from '../median'
 
 const WAYPOINTS = 300
@@ -18,10 +18,9 @@ async function measure(side: Side) {
   await screen.open()
   const picture = await opened.page.screenshot({ type: 'jpeg', quality: 30 })
   const imgSrc = `data:image/jpeg;base64,${picture.toString('base64')}`
-  const waypoints = Array.from({ length: WAYPOINTS }, (_, count) => ({
-    ...node('Waypoint', { waypoint: `Place_${count}` }),
-    waypoint: { ...point(`Place_${count}`, 0.45, count / 1000, 0.4), imgSrc },
-  }))
+  const waypoints = Array.from({ length: WAYPOINTS }, (_, count) =>
+    to({ ...point(`Place_${count}`, 0.45, count / 1000, 0.4), imgSrc }),
+  )
   await screen.load('many', main(node('Move', {}, ...waypoints)))
 
   const times: number[] = []
