@@ -79,6 +79,6 @@ export const factoryFeatures = [
     rampPoint(2, 0.6, 0.1, 0.1),
     rampPoint(3, 0.4, 0.3, 0.15),
   ]),
-  untaught('spare', 'Spare'),
   MARKER,
+  untaught('spare', 'Spare'),
 ]
