@@ -6,6 +6,7 @@ import { placeOf } from '@/program/document/held'
 import { renameAgain } from '@/program/document/named-things'
 import { editor } from '@/program/editor'
 import { mayEditWhileRunning, tellEditingIsLocked } from '@/program/may-edit'
+import type { Values } from '@/program/model/fields'
 import { awaited, inOrder } from '@/program/turns'
 import { visualApi } from '@/shared/paths'
 import type { CameraConfig } from '@/shared/wire/cameras'
@@ -26,15 +27,19 @@ const CHANGED = 'Data comparison changes detected.'
 const sendBasePose = (featureName: string, basePose: Pose) =>
   $service(visualApi.updateCodeVariable, 'post', { basePose, featureName })
 
+/** An update of the tree that waits for more is dropped while the one before is on its way. */
+const writeAtOnce = (id: string, values: Values) =>
+  Promise.all([editor().write(id, values), editor().settled()])
+
 export const actions = bySide<Actions>({
   tree: {
-    chooseCamera: (id, camera) => editor().write(id, { camera_id: camera.id }),
+    chooseCamera: (id, camera) => writeAtOnce(id, { camera_id: camera.id }),
     rename: (...names) => things().rename.variable(...names),
     async keepBasePose(id, variable, pose) {
       if (programActionDisabled.value) return tellEditingIsLocked()
       if (!(await mayEditWhileRunning())) return
       await awaited(sendBasePose(variable, pose))
-      await editor().write(id, { base_pose: pose })
+      await writeAtOnce(id, { base_pose: pose })
     },
   },
   document: {
