@@ -1,6 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { forwardKinematics, inverseKinematics } from '@/shared/geometry/kinematics'
 import { pose_trans } from '@/shared/geometry/pose'
-import { isNearReference, POSES } from './poses'
+import type { Joints, Pose } from '@/shared/wire/robot'
+import { dispatch } from '@/store'
+import { findTargets, isNearReference, POSES } from './poses'
 import { stableReading } from './stable-reading'
 import { areOffsets, writeZeroOffsets } from './zero-offsets'
 
@@ -8,9 +11,12 @@ const sdk = vi.hoisted(() => ({
   getTcpForceSensors: vi.fn(),
   setTcpForceOffset: vi.fn(),
   setHardwareCustomParameters: vi.fn(),
+  getTcpOffset: vi.fn(),
+  poseTrans: vi.fn(),
+  inverseKinematics: vi.fn(),
 }))
 vi.mock('@/link/sdk/sdk', () => ({
-  getRobotProxy: () => ({ getRobotState: () => sdk, getRobotConfig: () => sdk }),
+  getRobotProxy: () => new Proxy({}, { get: () => () => sdk }),
 }))
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => {
@@ -45,6 +51,23 @@ test('a taught pose may be tilted by less than 30°, and turned about its vertic
     pose_trans(flange, [0, 0, 0, (rx * Math.PI) / 180, 0, rz])
   expect(isNearReference(turned(29.9, 2), POSES[0])).toBe(true)
   expect(isNearReference(turned(30.1, 0), POSES[0])).toBe(false)
+})
+
+test('the arm reaches the three poses in one posture, though its last joint stops at 175°', async () => {
+  const tool = [0.02, 0, 0.1, 0.5, -0.4, 1]
+  const mayTurnTo = (joints: Joints) => joints.every((angle) => Math.abs(angle) < 3.054)
+  sdk.getTcpOffset.mockResolvedValue(tool)
+  sdk.poseTrans.mockImplementation(async (a: Pose, b: Pose) => pose_trans(a, b))
+  sdk.inverseKinematics.mockImplementation(async (near: Joints, pose: Pose) =>
+    inverseKinematics(near, pose, tool, mayTurnTo),
+  )
+  dispatch('data/CURRENT_JOINT_POSITIONS', [0, -0.26, 1.75, 0.44, 1.57, 0])
+
+  const targets = (await findTargets())!
+  for (const [index, reference] of POSES.entries()) {
+    expect(targets[index]).toEqual(reference.example.map((angle) => expect.closeTo(angle, 0)))
+    expect(isNearReference(forwardKinematics(targets[index]), reference)).toBe(true)
+  }
 })
 
 test('offsets that are next to nothing, or not six, are no result', () => {

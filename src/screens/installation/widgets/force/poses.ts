@@ -58,6 +58,7 @@ export interface ForcePoseEntry {
 }
 
 const WIDEST_ANGLE = Math.PI / 6
+const SHORT_BY = 0.15 // rad
 
 export const flangeAt = (pose: Pose, tool: Pose = NO_OFFSET) => pose_trans(pose, pose_inverse(tool))
 
@@ -92,6 +93,21 @@ async function jointsFor({ flange, seed }: ReferencePose, tool: Pose) {
   return undefined
 }
 
+/** With the base, the elbow and the wrist on the same sides. The last joint only turns the tool. */
+const isPostureOf = (joints: Joints, seed: Joints) =>
+  seed.slice(0, -1).every((angle, joint) => Math.abs(joints[joint] - angle) < Math.PI / 2)
+
+/**
+ * Where the last joint can't turn as far as Position 2 asks, the controller answers with the arm swung over its base.
+ * A little short of it, towards Position 3, only that joint moves between the two, and the measurement is as good.
+ */
+function withoutSwing([, second, third]: Joints[], tool: Pose) {
+  const [, reference] = POSES
+  if (isPostureOf(second, reference.seed!)) return second
+  const flange = pose_trans(reference.flange, [0, 0, 0, 0, 0, -SHORT_BY])
+  return jointsFor({ ...reference, flange, seed: third }, tool)
+}
+
 /** The joints of each reference pose. Nothing when one can't be reached, or isn't told. */
 export async function findTargets() {
   const targets: Joints[] = []
@@ -101,5 +117,6 @@ export async function findTargets() {
     if (!joints?.length) return undefined
     targets.push(joints)
   }
-  return targets
+  const second = await withoutSwing(targets, tool)
+  return second?.length ? targets.with(1, second) : undefined
 }
