@@ -12,9 +12,15 @@ export class Io {
     tool: { input: [0.01, 0.01], output: [0, 0] },
   }
 
-  /** All pins of a side; they have 64 bits. */
+  /** Which of the tool's pins work as outputs, a bit each, and whether they have a voltage to give. */
+  toolConnector = () => ({ outputs: 0n, hasVoltage: false })
+
+  /** All pins of a side; they have 64 bits. A pin of the tool that works as an output reads its own level. */
   bits(group: Group, side: Side) {
-    return this.masks.get(`${group} ${side}`) ?? 0n
+    const written = this.written(group, side)
+    if (group !== 'tool' || side !== 'input') return written
+    const { outputs, hasVoltage } = this.toolConnector()
+    return (written & ~outputs) | (hasVoltage ? this.written(group, 'output') & outputs : 0n)
   }
 
   read(group: Group, side: Side, pin: number) {
@@ -23,8 +29,12 @@ export class Io {
 
   write(group: Group, side: Side, pin: number, isOn: boolean) {
     const mask = 1n << bit(group, pin)
-    const others = this.bits(group, side) & ~mask
+    const others = this.written(group, side) & ~mask
     this.masks.set(`${group} ${side}`, isOn ? others | mask : others)
+  }
+
+  private written(group: Group, side: Side) {
+    return this.masks.get(`${group} ${side}`) ?? 0n
   }
 }
 

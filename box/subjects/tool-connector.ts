@@ -8,6 +8,11 @@ declare module '../subject' {
   }
 }
 
+const wiringOf = ({ toolIos, toolVoltageOut }: ToolIoSetting) => ({
+  outputs: toolIos.reduce((bits, { hasInput }, pin) => bits | (BigInt(!hasInput) << BigInt(pin)), 0n),
+  hasVoltage: toolVoltageOut !== '0',
+})
+
 /** The voltage of the tool's connector, and which way each of its digital pins works. */
 export default subject({
   installation: {
@@ -16,6 +21,9 @@ export default subject({
       toolIos: [0, 1, 2, 3].map((pin) => ({ name: `TOOL_IO[${pin}]`, hasInput: true })),
     },
   },
+  on: ({ installation, io }) => ({
+    started: () => void (io.toolConnector = () => wiringOf(installation.data.toolConnector)),
+  }),
   routes: ({ installation }) => ({
     'GET /api/installation/general/toolIo': () => installation.data.toolConnector,
     'PUT /api/installation/general/toolIo'({ ioName, ioIsInput, toolVoltageOut }) {

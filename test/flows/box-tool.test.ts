@@ -59,3 +59,17 @@ test('a record tells the load that hung there while it was made', async () => {
     load.cog.map((value) => expect.closeTo(value, 3)),
   ])
 })
+
+test.each([
+  ['an input reads what is wired to it', true, '24', [1, 0]],
+  ['an output reads its own level', false, '24', [0, 1]],
+  ['an output without a voltage stays low', false, '0', [0, 0]],
+])('of the pins of the tool, %s', async (_, ioIsInput, toolVoltageOut, levels) => {
+  await call('PUT', 'toolIo', { ioName: 'TOOL_IO[1]', ioIsInput, toolVoltageOut })
+  const read = [true, false].map((isFromOutside) => {
+    box.switches.setInput('TI01', isFromOutside)
+    box.signals.set('TO01', 'output', !isFromOutside)
+    return box.switches.getSignal('TI01')
+  })
+  expect(read).toEqual(levels)
+})
