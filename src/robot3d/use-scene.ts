@@ -30,6 +30,11 @@ export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Op
   let up: number[] | undefined = UPRIGHT
 
   onMounted(() => state.ipConnect.bothWsRes && ask())
+  // One that came during a gap in the link: no `reloadScene` follows for an arm that is known.
+  watch(
+    () => state.ipConnect.bothWsRes,
+    (isUp) => isUp && !requests.value && state.data.modelUrl && ask(),
+  )
   useScope().on('reloadScene', ask, { whileHidden: true })
   watch(
     () => state.ipConnect.reloadModelType,
