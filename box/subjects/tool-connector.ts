@@ -9,7 +9,10 @@ declare module '../subject' {
 }
 
 const wiringOf = ({ toolIos, toolVoltageOut }: ToolIoSetting) => ({
-  outputs: toolIos.reduce((bits, { hasInput }, pin) => bits | (BigInt(!hasInput) << BigInt(pin)), 0n),
+  outputs: toolIos.reduce(
+    (bits, { hasInput }, pin) => bits | (BigInt(!hasInput) << BigInt(pin)),
+    0n,
+  ),
   hasVoltage: toolVoltageOut !== '0',
 })
 

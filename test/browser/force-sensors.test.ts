@@ -1,12 +1,14 @@
 import { afterAll, afterEach, expect, test } from 'vitest'
-import { openPage, untilConnected } from '@test/helpers/browser'
+import { openPage, tapKeys, untilConnected } from '@test/helpers/browser'
 import { BIAS, enableSensor } from '@test/helpers/force-sensor'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
+import { noteToasts } from '@test/helpers/toasts'
 
 let open = await openPage({ pace: 40 })
 let { page, box } = open
+const told = await noteToasts(page)
 await powerUp(box)
 afterAll(() => open.close())
 afterEach(() => box.faults.mendCalls())
@@ -88,7 +90,7 @@ test('the connector shows what the box has stored, also after a refusal', async 
       : route.continue(),
   )
   await choose('Tool I/O Output Voltage', 'On (DC 12V)')
-  await see('Not now')
+  await told('Not now')
   expect(await select('Tool I/O Output Voltage').textContent()).toContain('24V')
   await page.unrouteAll()
 })
@@ -97,22 +99,26 @@ test('a sensor is chosen and enabled: it answers, is drawn and gets the default 
   await openRs485()
   const enable = page.getByRole('switch', { name: 'Enable Tool' })
   await enable.tap()
-  await see('Please configure the tool parameters before enabling')
+  await told('Please configure the tool parameters before enabling')
   await choose('Type', 'Six-axis force sensor')
   await choose('Brand', 'Tensara')
   await choose('Model', 'TS-200')
   await page.getByRole('img', { name: 'TS-200' }).waitFor()
+  await button('Z+').tap()
+  await tapKeys(page, '5', 'confirm')
+  await button('Z+').filter({ hasText: '5.00' }).tap()
+  await tapKeys(page, 'Clear All', 'confirm') // which changes nothing
 
   box.switches.refuseForceSensor(true)
   await enable.tap()
-  await see('Enable failed')
+  await told('Enable failed')
   expect(await enable.isChecked()).toBe(false)
 
   const model = page.waitForResponse(/TS-200\.urdf/)
   box.switches.refuseForceSensor(false)
   await enable.tap()
   await button('Sensor Diagnostics').and(page.locator(':enabled')).waitFor()
-  await expect.poll(() => box.arm.tcpOffset[2]).toBeCloseTo(0.032)
+  await expect.poll(() => box.arm.tcpOffset[2]).toBeCloseTo(0.037, 4)
   expect(await select('Model').isDisabled()).toBe(true)
   await openInstallationPage(open, 'Payload')
   expect((await model).ok()).toBe(true)
@@ -126,10 +132,10 @@ test('an automatic run finds the load, which is kept until the box has stored it
 
   box.faults.calls['/api/installation/general/payload/change'] = REFUSED
   await button('Apply').tap()
-  await see('Payload measurement failed (Force Sensor)')
+  await told('Payload measurement failed (Force Sensor)')
   box.faults.mendCalls()
   await button('Apply').tap()
-  await see('Payload measured (Force Sensor)')
+  await told('Payload measured (Force Sensor)')
   expectTheLoad()
 })
 
@@ -171,10 +177,25 @@ test('zeroing by hand refuses a wrong pose, and finds the bias whatever tool is 
   box.arm.mount([0.02, 0, 0.1, 0.5, -0.4, 1])
   await button('Start').tap()
   await button('Apply').tap()
-  await see('Sensor zero point has been written')
+  await told('Sensor zero point has been written')
   for (const [axis, bias] of BIAS.entries())
     expect(box.settings.now.forceSensorZero[axis]).toBeCloseTo(bias, 1)
 }, 120_000)
+
+test('a link that is lost while a pose is recorded is told, and the arm is drawn again afterwards', async () => {
+  await openEstimation()
+  await button('Manual Measurement').tap()
+  const release = box.faults.hold('getTcpForceSensors')
+  await teach(button('Set pose').first(), DOWN[0])
+  await see('Recording Data')
+  box.cut('socket')
+  await see('Measurement was interrupted')
+  release()
+  await box.open('socket')
+  await page.getByText('reconnecting ...').waitFor({ state: 'detached' })
+  await dismiss('Measurement was interrupted')
+  await page.locator('.robot-panel canvas').waitFor()
+})
 
 test('the charts show a push in the chosen frame; a recording follows the box', async () => {
   const force = async (name: string) =>
@@ -191,11 +212,14 @@ test('the charts show a push in the chosen frame; a recording follows the box', 
   await choose('Coordinate', 'Base')
   await expect.poll(() => force('Fz')).toBeCloseTo(20, 0)
   await expect.poll(() => stored().forceChart.featureId).toBe('base')
+  box.switches.pushTool([20, 0, 0, 0, 0, 0])
+  await choose('Coordinate', 'Table') // turned by 90° about Z
+  await expect.poll(() => force('Fy')).toBeCloseTo(-20, 0)
   expect(await lookFaults(page)).toEqual([])
 
   box.faults.calls[`${API}/start-record`] = REFUSED
   await button('Record').tap()
-  await see('Not now')
+  await told('Not now')
   box.faults.mendCalls()
   await button('Record').tap()
   await expect.poll(() => box.forceRecording.isOn).toBe(true)

@@ -10,11 +10,12 @@ import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
 import { typeInto } from '@test/helpers/settings'
+import { noteToasts } from '@test/helpers/toasts'
 
 const open = await openPage({ pace: 30 })
 const { page, box } = open
 const { arm, installation, faults } = box
-page.setDefaultTimeout(15_000)
+const told = await noteToasts(page)
 afterAll(open.close)
 afterEach(() => faults.mendCalls())
 beforeAll(async () => {
@@ -66,6 +67,8 @@ describe('tool centre points', () => {
     expect(await lookFaults(page)).toEqual([])
     await button('Add').tap()
     await expect.poll(() => chosen().textContent()).toContain('TCP_1')
+    await typeNumber('RX', '3.1416')
+    await answer('between -3.14159265358979 and 3.14159265358979.', 'OK')
     await typeNumber('Z', '85')
     await page.getByRole('combobox', { name: 'Unit' }).tap()
     await page.getByRole('option', { name: 'Rotation Vector [°]' }).tap()
@@ -184,10 +187,10 @@ describe('payloads', () => {
     await see('Measurement completed')
     faults.calls['/api/installation/general/payload/change'] = REFUSAL
     await button('Apply').tap()
-    await see('Not now')
+    await told('Not now')
     faults.mendCalls()
     await button('Apply').tap()
-    await see('Payload estimation (current) completed.')
+    await told('Payload estimation (current) completed.')
     expect(payload('Gripper')).toMatchObject({
       mass: expect.closeTo(box.load.mass, 2),
       cog: near(box.load.cog, 3),

@@ -27,8 +27,7 @@ export const shownOrientation = (offset: Pose, { modes }: Unit) =>
 
 /** The offset after one of the three shown values was typed. */
 export function withTypedOrientation(offset: Pose, unit: Unit, place: number, typed: number) {
-  const value = Math.max(-unit.bound, Math.min(unit.bound, typed)) // the keyboard rounds its bounds
-  const shown = shownOrientation(offset, unit).with(place, value)
+  const shown = shownOrientation(offset, unit).with(place, typed)
   return [...offset.slice(0, 3), ...converted(shown, unit.modes.at(1))]
 }
 

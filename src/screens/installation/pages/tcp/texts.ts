@@ -1,6 +1,12 @@
 import type { Row } from '@/texts/rows'
 
 const rows = {
+  'Error: The value is between %1 and %2.': [
+    '错误：数值范围在 %1 和 %2 之间。',
+    'エラー: 値は %1 から %2 の範囲です。',
+    '오류: 값은 %1에서 %2 사이여야 합니다.',
+    'Ошибка: значение должно быть от %1 до %2.',
+  ],
   'Tool Center Point': ['工具中心点', 'ツール中心点', '툴 중심점', 'Центральная точка инструмента'],
   'Rotation Vector [rad]': [
     '旋转矢量 [rad]',

@@ -91,7 +91,8 @@ export function useThreePoses<Result>(page: Page<unknown>, task: () => ThreePose
         await act(...args)
       } catch (error) {
         writeLog(`Measurement ended: ${error}`, { level: 'WARN' })
-        if (!scope.signal.aborted) alert(error instanceof Failure ? error.kind : 'interrupted')
+        const wasClosed = scope.signal.aborted && state.ipConnect.bothWsRes // not by a lost link
+        if (!wasClosed) alert(error instanceof Failure ? error.kind : 'interrupted')
       }
     }
 
