@@ -8,6 +8,7 @@ import type { Joints } from '@/shared/wire/robot'
 import type { Box } from './box'
 import type { Code } from './script/quote'
 import type { ScriptWriter } from './script/writer'
+import type { Grid } from './subjects/pallets'
 import type { Order } from './subjects/ways/order'
 import type { RowFiles } from '../tools/text-columns'
 
@@ -31,6 +32,10 @@ export interface InBox<F extends Fields = Fields> {
   ): { taught: Joints; now: Joints } | undefined
   /** Of a node that moves the arm: how, for its script and for the path that is drawn. It may throw `Incomplete`. */
   order?(values: Readonly<Values<F>>, lua: ScriptWriter): Order | undefined
+  /** For the path that is drawn: the joints through which it leads the arm. It may throw. */
+  samples?(values: Readonly<Values<F>>, box: Box): Joints[]
+  /** For the path that is drawn: its children run with this feature at each place of a grid. It may throw. */
+  places?(values: Readonly<Values<F>>, box: Box): { feature: string; grid: Grid }
   /** The node of the top level that it runs. */
   leadsTo?(values: Readonly<Values<F>>, nodes: readonly ProgramNode[]): ProgramNode | undefined
   /** Typed by `NodeFunctions`, and made at each boot. They change the tree by `box.tree.edit`. */

@@ -16,6 +16,7 @@ import { takeIn } from '../backend/sub-programs'
 import { startBox } from '../box'
 import { pallet } from '../examples/handling'
 import { generate } from '../script/generate'
+import { strokesOf } from './ways/preview'
 
 const box = await startBox({ address: await freeAddress(), pace: 50 })
 afterAll(() => box.stop())
@@ -69,6 +70,17 @@ test("the script doesn't grow with the grid", () => {
     return generate(box, box.tree.nodes, 'tree').split('\n').length
   }
   expect(linesOf(100_000)).toBe(linesOf(2))
+})
+
+test('the drawn path goes to each place, of a huge pallet to the first hundred', () => {
+  const lowest = (values: Record<string, unknown>) => {
+    openProgram(box, main(pallet(values, assign('n', '1'))))
+    const points = [...strokesOf(box, box.tree.nodes)].flatMap(({ point }) => (point ? [point] : []))
+    return points.map((point) => times(point, 1000).map(Math.round)).filter(([, , z]) => z === 150)
+  }
+  expect(lowest({})).toEqual([450, 550].flatMap((x) => [-100, 100].map((y) => [x, y, 150])))
+  expect(lowest({ row: 100_000, column: 100_000 })).toHaveLength(100)
+  expect(box.palletPlaces.size).toBe(0)
 })
 
 test('a sub-program with a taken pallet gets names of its own, and its steps follow', () => {

@@ -28,11 +28,14 @@ export interface Grid {
   /** Places from the first corner to the second, and to the fourth. */
   rows: number
   columns: number
+  layers: number
   height: number
 }
 
+export const countOf = ({ rows, columns, layers }: Grid) => rows * columns * layers
+
 /** `number` counts from 1: row after row, and layer upon layer, straight up. All are turned as the first corner is. */
-function placeIn({ corners, rows, columns, height }: Grid, number: number): Pose {
+export function placeIn({ corners, rows, columns, height }: Grid, number: number): Pose {
   const index = number - 1
   const along = (index % rows) / (rows - 1) || 0
   const across = (Math.floor(index / rows) % columns) / (columns - 1) || 0

@@ -101,7 +101,7 @@ function sdk({ arm, program }: Box): SdkCalls {
   }
 }
 
-function samplesOf(box: Box, fileName: string) {
+export function samplesOf(box: Box, fileName: string) {
   if (!trackNames(box).includes(fileName)) throw new Error(`There is no track ${fileName}`)
   try {
     const samples = parseRecordJson2Waypoint(box.files.readRecord(join(TRACKS, fileName)))

@@ -1,12 +1,17 @@
+import { kindOf } from '@/program/model/kinds'
+import { childrenOf, everyNode } from '@/program/model/outline'
+import { valuesOf } from '@/program/model/values'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { moveFrameOf } from '@/shared/geometry/target'
 import type { ProgramNode } from '@/shared/program/vuro-program'
-import type { Pose } from '@/shared/wire/robot'
+import type { Joints, Pose } from '@/shared/wire/robot'
 import type { Box } from '../../box'
 import { endOf, joined, legOf, tipAt, type Leg, type Passing } from '../../controller/arm-course'
 import { jointWay, postsOf } from '../../controller/arm-ways'
+import { sideInBox } from '../../kinds'
 import { nodesOfRun } from '../../script/start'
 import { ScriptWriter } from '../../script/writer'
+import { countOf, placeIn, type Grid } from '../pallets'
 import type { Order } from './order'
 import { orNothing } from './paths'
 import { planMove } from './plan'
@@ -15,6 +20,7 @@ import { spotOf, toolOf } from './targets'
 const STEP = 0.01 // m or rad
 const FEWEST_STEPS = 12
 const MOST_STEPS = 600
+const MOST_PLACES = 100 // of one pallet
 
 /** What one move adds to the path. */
 interface Stroke {
@@ -33,6 +39,8 @@ function lineOf(legs: Leg[], tool: Pose) {
   })
 }
 
+const standAt = (joints: Joints, tool: Pose) => ({ leg: legOf(jointWay(joints, joints), 1, 1), tool })
+
 /** More rounds add nothing to a picture. */
 const withFewRounds = ({ path, ...order }: Order): Order => ({
   ...order,
@@ -43,7 +51,9 @@ const withFewRounds = ({ path, ...order }: Order): Order => ({
 })
 
 /** The path of the tool through a program. It breaks off at a move that only a run can work out, up to the next fixed point. */
-export function* strokesOf(box: Box, nodes: readonly ProgramNode[]): Generator<Stroke> {
+export function* strokesOf(real: Box, nodes: readonly ProgramNode[]): Generator<Stroke> {
+  // A run may be at other places of its pallets meanwhile.
+  const box: Box = Object.create(real, { palletPlaces: { value: new Map() } })
   const lua = new ScriptWriter(box, nodes, 'tree')
   const active = moveFrameOf({}, box.installation.data)?.tool ?? NO_OFFSET
   /** The last move. Its end isn't drawn yet, since the next may round it. */
@@ -63,23 +73,60 @@ export function* strokesOf(box: Box, nodes: readonly ProgramNode[]): Generator<S
     if (planned.back) yield* add(planned.back)
   }
 
-  function* beginAnew({ path }: Order, tool: Pose): Generator<Stroke> {
+  function* breakOff(): Generator<Stroke> {
     if (last) yield { line: lineOf([last.leg], last.tool) }
     last = undefined
+  }
+
+  function* beginAnew({ path }: Order, tool: Pose): Generator<Stroke> {
+    yield* breakOff()
     if (!('to' in path) || path.kind === 'between') return
     const { to } = path
     const { kind } = to.kind === 'offset' ? to.from : to
     if (kind === 'previous' || kind === 'difference') return
     const joints = orNothing(() => spotOf(box, to, box.arm.joints, tool).joints)
     if (!joints?.length) return
-    last = { leg: legOf(jointWay(joints, joints), 1, 1), tool }
+    last = standAt(joints, tool)
     const point = tipAt(joints, tool)
     yield { point, line: [point], isApart: true }
   }
 
-  for (const node of nodesOfRun(nodes)) {
-    const order = orNothing(() => lua.orderOf(node))
-    if (order && orNothing(() => toolOf(box, order.tool, active))) yield* add(order)
+  function* addTrack(samples: Joints[]): Generator<Stroke> {
+    const tool = last?.tool ?? active
+    const toStart = last && [last.leg, legOf(jointWay(endOf([last.leg]), samples[0]), 1, 1)]
+    const tips = samples.map((joints) => tipAt(joints, tool))
+    yield { line: [...lineOf(toStart ?? [], tool), ...tips], isApart: !toStart }
+    last = standAt(samples.at(-1)!, tool)
   }
-  if (last) yield { line: lineOf([last.leg], last.tool) }
+
+  function* addPallet(feature: string, grid: Grid, steps: ProgramNode[]): Generator<Stroke> {
+    for (let number = 1; number <= Math.min(MOST_PLACES, countOf(grid)); number++) {
+      box.palletPlaces.set(feature, placeIn(grid, number))
+      yield* addAll(steps)
+    }
+    box.palletPlaces.delete(feature)
+    if (countOf(grid) > MOST_PLACES) yield* breakOff()
+  }
+
+  function* addAll(steps: ProgramNode[]): Generator<Stroke> {
+    let inPallet = new Set<ProgramNode>()
+    for (const node of steps) {
+      if (inPallet.has(node)) continue
+      const side = sideInBox(kindOf(node))
+      const order = orNothing(() => lua.orderOf(node))
+      if (order && orNothing(() => toolOf(box, order.tool, active))) yield* add(order)
+
+      const samples = orNothing(() => side?.samples?.(valuesOf(node), box))
+      if (samples) yield* addTrack(samples)
+
+      const places = orNothing(() => side?.places?.(valuesOf(node), box))
+      if (!places) continue
+      inPallet = new Set(everyNode(childrenOf(node)))
+      const own = steps.filter((step) => inPallet.has(step))
+      yield* addPallet(places.feature, places.grid, own)
+    }
+  }
+
+  yield* addAll(nodesOfRun(nodes))
+  yield* breakOff()
 }

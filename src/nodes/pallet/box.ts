@@ -1,8 +1,10 @@
 import { teachInTree } from '@box/backend/tree/teaching'
+import type { Box } from '@box/box'
 import { inBox } from '@box/kinds'
 import { taughtWaypoint } from '@box/script/names'
 import { Code } from '@box/script/quote'
-import type { Grid } from '@box/subjects/pallets'
+import { countOf, type Grid } from '@box/subjects/pallets'
+import type { Values } from '@/program/model/fields'
 import { countersOf } from '@/program/model/named'
 import { configOf } from '@/program/model/values'
 import { CORNERS, neededCorners } from './corners'
@@ -11,18 +13,23 @@ import pallet from './kind'
 
 const counted = (count: number) => Math.max(1, Math.round(count))
 
+function gridOf(v: Readonly<Values<typeof pallet.fields>>, box: Box): Grid {
+  const needed = neededCorners(v)
+  return {
+    // A corner that isn't needed has no weight in any place.
+    corners: CORNERS.map(
+      (name) => taughtWaypoint(box, needed.includes(name) ? v[name] : v.cornerPointA).pose,
+    ),
+    rows: counted(v.row),
+    columns: counted(v.column),
+    layers: counted(v.layer),
+    height: (v.height || 1) / 1000,
+  }
+}
+
 export default inBox(pallet, {
   script(v, lua) {
-    const needed = neededCorners(v)
-    const grid: Grid = {
-      // A corner that isn't needed has no weight in any place.
-      corners: CORNERS.map(
-        (name) => taughtWaypoint(lua.box, needed.includes(name) ? v[name] : v.cornerPointA).pose,
-      ),
-      rows: counted(v.row),
-      columns: counted(v.column),
-      height: (v.height || 1) / 1000,
-    }
+    const grid = gridOf(v, lua.box)
     const inLayer = grid.rows * grid.columns
     const [place, layer] = countersOf(v.pallet_name).map((name) =>
       lua.variable(String(configOf(lua.at.node)[keyFor(name)] || name)),
@@ -38,9 +45,10 @@ export default inBox(pallet, {
       lua.call('nextRound')
     }
     // Lua's own break would leave only the pallet, and a Break means the Loop around it.
-    lua.watched('true', () => lua.block(`for _place = 1, ${inLayer * counted(v.layer)} do`, round))
+    lua.watched('true', () => lua.block(`for _place = 1, ${countOf(grid)} do`, round))
     lua.call('leavePallet', feature)
   },
+  places: (v, box) => ({ feature: v.reference_feature_name, grid: gridOf(v, box) }),
   functions: (box) => ({
     'PalletNode.setWaypoint'(id, ...taught) {
       box.tree.nodeOf(id, pallet)

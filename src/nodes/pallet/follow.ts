@@ -2,15 +2,16 @@ import type { Draft } from '@/program/model/draft'
 import { countersOf } from '@/program/model/named'
 import { childrenOf, everyNode, withNode } from '@/program/model/outline'
 import { firstIn } from '@/program/model/placement'
-import { renamed } from '@/program/model/references'
-import { configOf, taughtIn, valuesOf } from '@/program/model/values'
+import { renamed, usersOf } from '@/program/model/references'
+import { configOf, fieldsOf, taughtIn, valuesOf } from '@/program/model/values'
 import { dropFields } from '@/program/model/waypoints'
 import { typedToken } from '@/shared/program/expression'
+import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { MadeThing, MadeWaypoint } from '@/shared/wire/named'
 import type { Waypoint } from '@/shared/wire/programs'
 import { CORNERS, neededCorners, type Corner } from './corners'
 
-// What follows when a pallet is made, taught or pasted.
+// What follows when a pallet is made, taught, pasted or deleted.
 
 type Names = Record<Corner | 'pallet_name' | 'reference_feature_name', string>
 const valuesAt = (draft: Draft, id: string) =>
@@ -18,6 +19,15 @@ const valuesAt = (draft: Draft, id: string) =>
 
 /** Its counters and its reference point each have a key of their name. */
 export const keyFor = (name: string) => `Variable_${name}`
+
+/** By the names that they have now. */
+const countersIn = (pallet: ProgramNode) =>
+  countersOf(valuesOf(pallet).pallet_name as string).map(
+    (name) => configOf(pallet)[keyFor(name)] as string | undefined,
+  )
+
+const startValuesIn = ({ nodes }: Draft) =>
+  nodes.find(({ labelName }) => labelName === 'InitVariables')
 
 function addKeys(draft: Draft, id: string, names: string[]) {
   const keys = Object.fromEntries(names.map((name) => [keyFor(name), name]))
@@ -86,11 +96,23 @@ export function takeReferencePoint(draft: Draft, id: string, { name, wayPoints }
   draft.put(firstIn(draft.at(id)), move('MOVE_J', approach), toPlace, folder, move('MOVE_L', exit))
   takePose(draft, childrenOf(toPlace)[0].id, 'waypoint', toolAction)
 
-  const start = draft.nodes.find(({ labelName }) => labelName === 'InitVariables')
-  const [key] = countersOf(valuesAt(draft, id).pallet_name).map(keyFor)
-  const counter = configOf(draft.at(id).node)[key] as string | undefined
+  const start = startValuesIn(draft)
+  const [counter] = countersIn(draft.at(id).node)
   if (start && counter && draft.world.side === 'document')
     draft.store(start.id, { [counter]: [typedToken('1')] })
+}
+
+/** The start value of a counter goes with its pallet, unless another node still names that variable. */
+export function followDelete(draft: Draft, pallet: ProgramNode) {
+  const start = startValuesIn(draft)
+  if (!start) return
+  const isOnlyStarted = (name: string) =>
+    usersOf(draft.nodes, { sort: 'variable', name }).every(({ id }) => id === start.id)
+  const unused = countersIn(pallet).filter((name) => name && isOnlyStarted(name))
+  const held = Object.entries(fieldsOf(start)).filter(([, { about }]) =>
+    unused.includes(about?.name),
+  )
+  dropFields(draft, start.id, ...held.map(([name]) => name))
 }
 
 /** A copy becomes a pallet of its own. One that was cut stays what it was: other nodes may read its counters. */

@@ -2,7 +2,7 @@ import { int32, named, nameOf, type Field } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf } from '@/program/model/outline'
 import { neededCorners } from './corners'
-import { followCorners, followPaste, keyFor, takePallet, takeReferencePoint } from './follow'
+import { followCorners, followDelete, followPaste, keyFor, takePallet, takeReferencePoint } from './follow'
 
 // The box makes the corners with the pallet.
 const corner = (letter: string) =>
@@ -56,5 +56,6 @@ export default kind({
     field === 'pallet_name' ? takePallet(draft, id, made) : takeReferencePoint(draft, id, made),
   afterChange: (draft, { id }) => followCorners(draft, id),
   afterTeaching: (draft, { id }) => followCorners(draft, id),
+  onDelete: (draft, { node }) => followDelete(draft, node),
   onPaste: (draft, { id }) => followPaste(draft, id),
 })

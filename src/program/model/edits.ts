@@ -25,9 +25,10 @@ export function move(draft: Draft, direction: 'up' | 'down') {
 
 export function remove(draft: Draft) {
   const at = draft.at()
+  const gone = everyNode(unitAt(at)).map(({ id }) => draft.at(id))
   draft.remove(...unitAt(at).map(({ id }) => id))
   draft.keepsNames ||= !!placementOf(at.node).keepsNames
-  kindOf(at.node)?.onDelete?.(draft, at)
+  for (const place of gone) kindOf(place.node)?.onDelete?.(draft, place)
 }
 
 /** Its named things stay, so that it can be pasted. */

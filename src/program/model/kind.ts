@@ -62,7 +62,7 @@ interface KindRecord<F, V, Name> {
   afterTeaching?(draft: Draft, at: Place, field: Name, feature?: Pose): void
   /** Of every pasted node. */
   onPaste?(draft: Draft, at: Place): void
-  /** Of the node that the operator has deleted; it is gone by then. */
+  /** Of every node that the operator has deleted, also with its parent; it is gone by then. */
   onDelete?(draft: Draft, at: Place): void
   /** What the operator is asked before another node is selected. `isUnsaved`: its form holds something unsaved. */
   beforeLeaving?(values: V, isUnsaved: boolean): TextKey | undefined
