@@ -10,7 +10,13 @@ import {
   programOf,
   runProgram,
   openProgram,
+  point,
 } from '@test/helpers/programs'
+import { insert } from '@/program/model/edits'
+import { kindNamed } from '@/program/model/kinds'
+import { everyNode } from '@/program/model/outline'
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import { teachInTree } from '../backend/tree/teaching'
 import { thingsOf } from '@/program/model/references'
 import { takeIn } from '../backend/sub-programs'
 import { startBox } from '../box'
@@ -75,12 +81,33 @@ test("the script doesn't grow with the grid", () => {
 test('the drawn path goes to each place, of a huge pallet to the first hundred', () => {
   const lowest = (values: Record<string, unknown>) => {
     openProgram(box, main(pallet(values, assign('n', '1'))))
-    const points = [...strokesOf(box, box.tree.nodes)].flatMap(({ point }) => (point ? [point] : []))
+    const points = [...strokesOf(box, box.tree.nodes)].flatMap(({ point }) =>
+      point ? [point] : [],
+    )
     return points.map((point) => times(point, 1000).map(Math.round)).filter(([, , z]) => z === 150)
   }
   expect(lowest({})).toEqual([450, 550].flatMap((x) => [-100, 100].map((y) => [x, y, 150])))
   expect(lowest({ row: 100_000, column: 100_000 })).toHaveLength(100)
-  expect(box.palletPlaces.size).toBe(0)
+  expect(box.movedFeatures.size).toBe(0)
+})
+
+test('a smaller grid brings the moves, and its undoing takes the reference point away', () => {
+  const { tree, named } = box
+  openProgram(box, main(assign('n', '1')))
+  tree.edit((draft) => {
+    draft.selected = everyNode(draft.nodes).at(-1)!.id
+    insert(draft, kindNamed('Pallet')!)
+  })
+  const { id } = everyNode(tree.nodes).at(-1)!
+  const { pose, position } = point('', 0.45, 0, 0.2)
+  teachInTree(box, id, 'Corner_1', pose, position, NO_OFFSET, '')
+  tree.edit((draft) => {
+    draft.keepsNames = true // as in every update
+    draft.set(id, { row: 1, column: 1 })
+  })
+  expect(named.referencePoints).toHaveLength(1)
+  tree.go('undo')
+  expect(named.referencePoints).toEqual([])
 })
 
 test('a sub-program with a taken pallet gets names of its own, and its steps follow', () => {

@@ -1,9 +1,11 @@
-import { afterAll, expect, test, vi } from 'vitest'
+import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { freeAddress } from '@test/helpers/address'
 import '@test/helpers/kinds'
 import { startBox } from '../../box/box'
+import { point } from '../../box/examples/build'
 import { readWaypoint } from '@/link/program/waypoints'
 import { renameInDocument, storeTaught } from '@/program/document/things'
+import { restoreKept } from '@/program/document/kept'
 import { editor } from '@/program/editor'
 import { kindNamed, kindsWithTiles } from '@/program/model/kinds'
 import { program } from '@/program/session'
@@ -80,4 +82,78 @@ test('the box makes, deletes and restores the things of every kind', async () =>
     ]),
   )
   expect(toast).not.toHaveBeenCalled()
+})
+
+describe('a pallet', () => {
+  const REFUSAL = { refuse: { code: 500, message: 'No room', data: null } }
+  let id: string
+
+  async function teach(corner: string, y: number) {
+    const { pose, position } = point('', 0.45, y, 0.2)
+    const changeTcpOffset = [0, 0, 0, 0, 0, 0]
+    const taught = { changePose: pose, changeJointPositions: position, changeTcpOffset }
+    await storeTaught(id, corner, taught)
+    await editor().settled()
+  }
+  async function act(operation: 'delete' | 'undo') {
+    await editor().act(operation)
+    await editor().settled()
+  }
+  const pointsAt = () => box.named.referencePoints.map(({ pose }) => Math.round(1000 * pose[1]))
+
+  // One place, within a folder.
+  beforeEach(async () => {
+    await begin()
+    await editor().add(kindNamed('Folder')!)
+    await editor().select(at(4).id)
+    await editor().add(kindNamed('Pallet')!)
+    id = editor().selected!
+    await editor().write(id, { row: 1, column: 1 })
+    await teach('cornerPointA', 0.1)
+  })
+  afterEach(() => box.faults.mendCalls())
+
+  test("takes its counter's start value along, also when its parent is deleted", async () => {
+    const left = () => [Object.keys(at(1).values), box.named.names('variable')]
+    const before = left()
+    expect(before[0]).toContain('Pallet_1_cnt')
+    await editor().select(at(3).id)
+    await act('delete')
+    expect(left()).toEqual([['select_varname'], []])
+    await act('undo')
+    expect(left()).toEqual(before)
+  })
+
+  test('wants corner 1 again when its reference point has not followed', async () => {
+    box.faults.calls['/api/program/pallet/update-reference-point'] = REFUSAL
+    await teach('cornerPointA', 0.2)
+    expect([pointsAt(), editor().node(id)!.missing]).toEqual([[100], ['cornerPointA']])
+    box.faults.mendCalls()
+    await teach('cornerPointA', 0.2)
+    expect([pointsAt(), editor().node(id)!.missing]).toEqual([[200], []])
+  })
+
+  test('that is kept for a box which knows nothing of it can be taught on', async () => {
+    const things = () => box.named.names('waypoint', 'variable', 'pallet').sort()
+    const before = things()
+    box.named.clear()
+    await restoreKept()
+    await editor().settled()
+    expect([things(), pointsAt()]).toEqual([before, [100]])
+
+    await editor().write(id, { row: 2 })
+    await teach('cornerPointB', 0.2)
+    expect(editor().node(id)!.missing).toEqual([])
+  })
+})
+
+test('an insertion whose waypoints are refused leaves the assembly as it was', async () => {
+  await begin()
+  await editor().add(kindNamed('Assembly')!)
+  const before = state.data.cacheNodes
+  expect(at(3).values.assembly_type).toBe('NONE')
+  box.faults.calls['/api/program/waypoint/add'] = { drop: true }
+  await editor().write(at(3).id, { assembly_type: 'COMPLIANT_INSERTION' })
+  box.faults.mendCalls()
+  expect(state.data.cacheNodes).toBe(before)
 })

@@ -39,7 +39,10 @@ function lineOf(legs: Leg[], tool: Pose) {
   })
 }
 
-const standAt = (joints: Joints, tool: Pose) => ({ leg: legOf(jointWay(joints, joints), 1, 1), tool })
+const standAt = (joints: Joints, tool: Pose) => ({
+  leg: legOf(jointWay(joints, joints), 1, 1),
+  tool,
+})
 
 /** More rounds add nothing to a picture. */
 const withFewRounds = ({ path, ...order }: Order): Order => ({
@@ -53,7 +56,7 @@ const withFewRounds = ({ path, ...order }: Order): Order => ({
 /** The path of the tool through a program. It breaks off at a move that only a run can work out, up to the next fixed point. */
 export function* strokesOf(real: Box, nodes: readonly ProgramNode[]): Generator<Stroke> {
   // A run may be at other places of its pallets meanwhile.
-  const box: Box = Object.create(real, { palletPlaces: { value: new Map() } })
+  const box: Box = Object.create(real, { movedFeatures: { value: new Map() } })
   const lua = new ScriptWriter(box, nodes, 'tree')
   const active = moveFrameOf({}, box.installation.data)?.tool ?? NO_OFFSET
   /** The last move. Its end isn't drawn yet, since the next may round it. */
@@ -101,10 +104,10 @@ export function* strokesOf(real: Box, nodes: readonly ProgramNode[]): Generator<
 
   function* addPallet(feature: string, grid: Grid, steps: ProgramNode[]): Generator<Stroke> {
     for (let number = 1; number <= Math.min(MOST_PLACES, countOf(grid)); number++) {
-      box.palletPlaces.set(feature, placeIn(grid, number))
+      box.movedFeatures.set(feature, placeIn(grid, number))
       yield* addAll(steps)
     }
-    box.palletPlaces.delete(feature)
+    box.movedFeatures.delete(feature)
     if (countOf(grid) > MOST_PLACES) yield* breakOff()
   }
 

@@ -77,6 +77,7 @@ export function followCorners(draft: Draft, id: string) {
     (known.isTaught(v[corner]) ?? taughtIn(node, corner)?.hasDefined)
   if (childrenOf(node).length || !neededCorners(v, can?.('palletLines')).every(isTaught)) return
   dropReferencePoint(draft, id)
+  draft.keepsNames = false // an undo takes it out of the list of features
   draft.want({
     id,
     field: 'reference_feature_name',

@@ -2,7 +2,14 @@ import { int32, named, nameOf, type Field } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf } from '@/program/model/outline'
 import { neededCorners } from './corners'
-import { followCorners, followDelete, followPaste, keyFor, takePallet, takeReferencePoint } from './follow'
+import {
+  followCorners,
+  followDelete,
+  followPaste,
+  keyFor,
+  takePallet,
+  takeReferencePoint,
+} from './follow'
 
 // The box makes the corners with the pallet.
 const corner = (letter: string) =>

@@ -124,7 +124,9 @@ function moveReferencePoints({ nodes: now, delta }: Step, life: { signal: AbortS
     const isNew = delta.added.some(
       (thing) => thing.sort === 'referencePoint' && thing.name === name,
     )
-    if (isTaught(to) && !isNew) inOrder(() => moveReferencePoint(name, to!, life)).catch(() => {})
+    // With the point left behind, the pallet would be worked beside its corners.
+    if (isTaught(to) && !isNew)
+      inOrder(() => moveReferencePoint(name, to!, life)).catch(() => noteTaught(waypoint, false))
   }
 }
 

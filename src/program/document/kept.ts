@@ -6,7 +6,7 @@ import { taughtIn } from '../model/values'
 import { inOrder } from '../turns'
 import { held, holdDocument, nodes, review } from './held'
 import { changingVariables, forgetAll, noteTaught } from './known'
-import { isTaught, restoreThings } from './named-things'
+import { isTaught, restoreThings, wholeWaypoint } from './named-things'
 
 /** A box that has restarted, or another one, lacks what was made and taught since the last save. It is given all. */
 export async function restoreKept() {
@@ -38,6 +38,21 @@ export async function restoreKept() {
     }
     restored.then(note(true), note(false))
   }
+  const untaught = thingsOf(nodes()).filter(
+    ({ sort, name }) => sort === 'waypoint' && !copies.has(name),
+  )
+  const { life } = held.value
+  inOrder(() => restoreUntaught(untaught, life)).catch(() => {})
   changingVariables()
   review(all)
+}
+
+/** A box takes no pose for a waypoint that it lacks. One that a file has taught stays as it is. */
+async function restoreUntaught(waypoints: Thing[], life: { signal: AbortSignal }) {
+  const things: Thing[] = []
+  for (const thing of waypoints) {
+    const data = await wholeWaypoint(thing.name)
+    if (!data.hasDefined) things.push({ ...thing, data, isDeleted: true })
+  }
+  await restoreThings('waypoint', things, life)
 }

@@ -37,7 +37,12 @@ onBothSides(
     test('an insertion brings its Direction and a stop condition, and takes one more while a limit is free', async () => {
       await screen.add('Force Assembly')
       await screen.select('Force Assembly')
+      const release = screen.box.faults.hold('/api/program/waypoint/add')
       await button('Compliant Insertion').tap()
+      await expect
+        .poll(() => button('Hole Search').and(screen.page.locator(':enabled')).count())
+        .toBe(0)
+      release()
       await screen.choose('Adjust Trajectory', 'Spiral')
       const insertion = [
         '  !Force Assembly: Compliant Insertion Spiral',
