@@ -52,6 +52,19 @@ const pushed = (axis: number, force: number, step: Plan) =>
     step,
   )
 
+/** The tool takes up a workpiece, which then jumps ahead. */
+async function followBelt() {
+  const { switches, workpieceQueues } = box
+  switches.setBeltSpeed(0)
+  switches.clearBelt()
+  const tracked = node('Folder', { folder_name: 'Tracking Motion' }, waitFor('DI00'))
+  run(node('ConveyorTracking', { conveyor_id: 0 }, tracked))
+  switches.layWorkpiece()
+  switches.moveBelt(0.27)
+  await until(() => !workpieceQueues.of(0).waiting.length)
+  switches.moveBelt(0.4)
+}
+
 /** Each leads the tool from y = -0.1 to beyond 0.25, and so turns the first joint up. */
 const WAYS: Record<string, () => unknown> = {
   'a joint move': () => arm.moveJoint(END.position, 20, 2),
@@ -67,6 +80,7 @@ const WAYS: Record<string, () => unknown> = {
     run(line(to(MIDDLE, { blendType: 'WAYPOINT_BLEND', blendRadius: 0.1 }), to(END))),
   'a line under a force': () => run(pushed(2, 5, line(to(END)))),
   'a force alone': () => run(pushed(1, 200, waitFor('DI00'))),
+  'a workpiece on the belt': followBelt,
 }
 
 describe.each(Object.entries(WAYS))('%s', (_, go) => {

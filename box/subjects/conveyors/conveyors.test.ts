@@ -20,7 +20,7 @@ import {
 import { startBox } from '../../box'
 import { conveyor, folder } from '../../examples/conveyor'
 import { ACTIONS } from '../io-actions/actions'
-import { conveyorOf } from './records'
+import { changeConveyor, conveyorOf } from './records'
 
 const box = await startBox({ address: await freeAddress(), pace: 20 })
 const { arm, program, switches, workpieceQueues: queues } = box
@@ -179,6 +179,34 @@ describe('the node', () => {
     expect(arm.pose[1]).toBeLessThan(0.261)
   })
 
+  test('on a belt that turns back the tool stays in the workspace, and a workpiece is queued once', async () => {
+    const { ended } = startProgram(box, main(holding()))
+    bring(0.1)
+    await until(isOnWorkpiece)
+    switches.moveBelt(-0.5) // back behind the sensor
+    await ended
+    expect(arm.pose[1]).toBeGreaterThan(-0.241)
+    switches.moveBelt(0.3)
+    expect(queues.of(0).waiting).toHaveLength(1)
+  })
+
+  test('follows a belt that was calibrated running backwards', async () => {
+    changeConveyor(box, 0, {
+      countsDown: true,
+      silentLength: 0.04,
+      startupStartPose: [0.45, -0.4, 0.2, Math.PI, 0, 0],
+      workingEndPose: [0.45, -0.6, 0.2, Math.PI, 0, 0],
+    })
+    switches.setBeltSpeed(-1e-9) // so that it is laid on the other side
+    switches.layWorkpiece()
+    switches.setBeltSpeed(0)
+    const onIt = move(point('On_it', 0.45, -0.4, 0.2), { type: 'MOVE_L' })
+    startProgram(box, main(conveyor({}, [onIt, waitFor('DI00')])))
+    switches.moveBelt(-0.15)
+    await until(isOnWorkpiece)
+    expect(arm.pose[1]).toBeCloseTo(-0.45, 2)
+  })
+
   test.each([
     [{ start_action_queue_type: 'RESERVE_QUEUE', start_action_type: 'CONTINUE_TRACKING' }, [], 1],
     [{ start_action_queue_type: 'ASK' }, [true, true], 1],
@@ -257,6 +285,13 @@ describe('the node', () => {
       return queues.of(0).waiting.length
     })
     expect(queued).toEqual(lengths)
+  })
+
+  test('a Modbus input queues a workpiece', async () => {
+    changeConveyor(box, 0, { detectionIo: 'Part_present' })
+    queues.look()
+    switches.setInput('Part_present', true)
+    await until(() => queues.of(0).waiting.length === 1)
   })
 
   test('the example stamps three of what the feeder lays', async () => {

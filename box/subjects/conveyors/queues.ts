@@ -47,8 +47,8 @@ export class Queues {
   }
 
   /** How far it is into the workspace, in m. */
-  progressOf({ count }: Workpiece, conveyor: ConveyorRecord) {
-    const counted = (this.box.belt.count - count) * (conveyor.countsDown ? -1 : 1)
+  progressOf(workpiece: Workpiece, conveyor: ConveyorRecord) {
+    const counted = this.countsSince(workpiece, conveyor)
     return counted / conveyor.tickPerMeter + conveyor.responseOffset - conveyor.silentLength
   }
 
@@ -69,7 +69,10 @@ export class Queues {
       .map(({ conveyor }) => conveyor)
     for (const conveyor of new Set(sensing)) {
       this.next(conveyor) // or the queue of a conveyor that no program follows would grow for ever
-      this.of(conveyor.id).waiting.push({ count: this.box.belt.count, run: this.run })
+      const queue = this.of(conveyor.id)
+      // What the belt has carried back behind the sensor is seen again when it comes.
+      const ahead = queue.waiting.filter((one) => this.countsSince(one, conveyor) > 0)
+      queue.waiting = [...ahead, { count: this.box.belt.count, run: this.run }]
     }
   }
 
@@ -79,6 +82,10 @@ export class Queues {
 
   forget() {
     this.queues.clear()
+  }
+
+  private countsSince({ count }: Workpiece, { countsDown }: ConveyorRecord) {
+    return (this.box.belt.count - count) * (countsDown ? -1 : 1)
   }
 
   private findDetectors() {

@@ -35,7 +35,8 @@ export function trackingFunctions(box: Box): ScriptFunctions {
 
   function isInWorkspace(id: number) {
     const [conveyor, { taken }] = [usable(id), queues.of(id)]
-    return !!taken && queues.progressOf(taken, conveyor) < conveyor.workingLength
+    const progress = taken ? queues.progressOf(taken, conveyor) : -1
+    return progress >= 0 && progress < conveyor.workingLength
   }
 
   async function ask(
@@ -57,7 +58,7 @@ export function trackingFunctions(box: Box): ScriptFunctions {
       tool: arm.tcpOffset,
       next({ now, seconds }) {
         const conveyor = usable(id)
-        const wanted = Math.min(queues.progressOf(workpiece, conveyor), conveyor.workingLength)
+        const wanted = Math.max(0, Math.min(queues.progressOf(workpiece, conveyor), conveyor.workingLength))
         const gone = dot(now.slice(0, 3), direction)
         const most = (Math.abs(belt.speed) + CATCHING_UP * arm.motion.fraction) * seconds
         if (Math.abs(wanted - gone) <= most) inStep.add(id)

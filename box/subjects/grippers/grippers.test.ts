@@ -74,6 +74,10 @@ test('only a record that matches a device comes up; after a change of ID, only w
   await until(() => statusOf('New') === 0)
   expect(defaultTcp().offset[2]).toBeCloseTo(0.14)
 
+  // The page reads the TCPs right after an edit, and a gripper that holds something must go on working.
+  await call('POST', api.updateGripper, { id, ...setup, mountPose: [0, 0, 0.02, 0, 0, 0] })
+  expect([statusOf('New'), defaultTcp().offset[2]]).toEqual([0, expect.closeTo(0.15)])
+
   expect(await call('POST', api.updateSlaveId, { id, slaveId: '9' })).toMatchObject({ code: 400 })
   await call('POST', api.updateSlaveId, { id, slaveId: '7' })
   expect(statusOf('New')).toBe(-7)

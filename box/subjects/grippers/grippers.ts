@@ -129,6 +129,16 @@ export class Grippers {
     this.starting.clear()
   }
 
+  makeTipDefault({ name: gripper, model, mountPose }: GripperRecord) {
+    const { installation } = this.box
+    const name = `${gripper}_TCP`
+    const offset = pose_trans(mountPose, [0, 0, modelOf(model)!.tip, 0, 0, 0])
+    const others = installation.data.tcps.map((tcp) => ({ ...tcp, isDefault: false }))
+    const old = others.findIndex((tcp) => tcp.name === name)
+    const tip = { id: others[old]?.id ?? randomUUID(), name, offset, isDefault: true }
+    installation.set({ tcps: old < 0 ? [...others, tip] : others.with(old, tip) })
+  }
+
   private isDue({ id }: GripperRecord) {
     return performance.now() >= (this.starting.get(id) ?? 0)
   }
@@ -137,15 +147,5 @@ export class Grippers {
     const device = this.deviceOf(record)
     if (!device || device.isSilent) return GripperStatus.noAnswer
     return device.neverEnables ? GripperStatus.notEnabled : device.fault
-  }
-
-  private makeTipDefault({ name: gripper, model, mountPose }: GripperRecord) {
-    const { installation } = this.box
-    const name = `${gripper}_TCP`
-    const offset = pose_trans(mountPose, [0, 0, modelOf(model)!.tip, 0, 0, 0])
-    const others = installation.data.tcps.map((tcp) => ({ ...tcp, isDefault: false }))
-    const old = others.findIndex((tcp) => tcp.name === name)
-    const tip = { id: others[old]?.id ?? randomUUID(), name, offset, isDefault: true }
-    installation.set({ tcps: old < 0 ? [...others, tip] : others.with(old, tip) })
   }
 }

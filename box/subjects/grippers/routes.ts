@@ -83,7 +83,13 @@ export function routes(box: Box): Routes {
         ...setup,
         ...(setup.model !== old.model && firstPresets(setup.model)),
       })
-      return !old.enable || grippers.enable(found(id), true) // it may be another device now
+      const now = found(id)
+      if (!old.enable) return true
+      const device = grippers.working(now)
+      if (!device || device !== grippers.deviceOf(old)) return grippers.enable(now, true)
+      const hasNewTip = !old.enableCollision || String(old.mountPose) !== String(now.mountPose)
+      if (now.enableCollision && hasNewTip) grippers.makeTipDefault(now)
+      return true
     },
     'POST /api/installation/general/gripper/delete'({ id }) {
       const gone = found(id)
