@@ -74,6 +74,9 @@ test('a calibration that is cancelled changes nothing', async () => {
   await choose('Signal Input:', 'ENC00')
   await button('Next').tap()
   await heading('Configure Workpiece Detection Sensor')
+  await choose('Signal Input:', 'Part_present') // on Modbus
+  switches.setInput('Part_present', true)
+  await area.locator('.lamp.lit').waitFor()
   await button('Cancel').tap()
   await button('Quick calibration').waitFor()
   expect(box.installation.data).toBe(before)

@@ -51,9 +51,13 @@ test('a gripper is added, found by a scan, enabled, and closes on an object', as
 
   await button('Execute Now').tap()
   await shows('Activate gripper first, then Execute.')
-  const model = page.waitForResponse(/PG-85\.urdf/)
+  const model = page.waitForResponse(/PG-85\.urdf/, { timeout: 0 })
   await area.getByRole('switch').tap()
   await shows('PG-85 2.4.1')
+  expect(await area.getByText('Grasp Failed').count()).toBe(0) // nothing was tried yet
+  await enter('Position: (mm)', 40)
+  await button('Execute Now').tap()
+  await shows('Grasp Failed')
   await enter('Position: (mm)', 10)
   await button('Execute Now').tap()
   await shows('Grasp Success')

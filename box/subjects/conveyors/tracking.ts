@@ -58,7 +58,10 @@ export function trackingFunctions(box: Box): ScriptFunctions {
       tool: arm.tcpOffset,
       next({ now, seconds }) {
         const conveyor = usable(id)
-        const wanted = Math.max(0, Math.min(queues.progressOf(workpiece, conveyor), conveyor.workingLength))
+        const wanted = Math.max(
+          0,
+          Math.min(queues.progressOf(workpiece, conveyor), conveyor.workingLength),
+        )
         const gone = dot(now.slice(0, 3), direction)
         const most = (Math.abs(belt.speed) + CATCHING_UP * arm.motion.fraction) * seconds
         if (Math.abs(wanted - gone) <= most) inStep.add(id)

@@ -2,6 +2,7 @@ import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
 import { currentInstallation } from '@/link/installation/current'
+import { maySetNow } from '@/program/may-edit'
 import { installationGripperApi as api } from '@/shared/paths'
 import { DriveMode, hasSetting } from '@/shared/robot/grippers'
 import type { GripperConfig } from '@/shared/wire/grippers'
@@ -14,15 +15,16 @@ import { knownAs, type Grippers } from './use-grippers'
 /** Presets, targets, then the move. It ends at the first failure, or the gripper would move by its old values. */
 export async function execute({ page }: Grippers, gripper: GripperConfig, order: Order) {
   if (!gripper.enable) return toast(t('Activate gripper first, then Execute.'), 'error')
+  if (!maySetNow()) return
   const { id, modelInfo: model = {} } = gripper
   const { position, angle, ...presets } = order
   const [name, meant] = [knownAs(gripper), currentInstallation.value]
   const failed = t('Modify failed, please try again.')
-  const isMeant = () => currentInstallation.value === meant && !page.isLocked
+  const mayGoOn = () => currentInstallation.value === meant && !page.isLocked && maySetNow()
 
   const store = async () =>
     demandYes(await $service(api.changeSetting, 'post', { id, ...presets }), failed, 'error')
-  if (!(await page.change(store)) || !isMeant()) return
+  if (!(await page.change(store)) || !mayGoOn()) return
 
   const turns = model.drive_mode === DriveMode.fingers && hasSetting(model, 'angle')
   const [positionCode, angleCode, isApplied] = await Promise.all([
@@ -30,7 +32,7 @@ export async function execute({ page }: Grippers, gripper: GripperConfig, order:
     turns ? callGripper('gripperSetAngle', name, angle) : 0,
     $service(api.applySetting, 'post', { id }).catch(() => false),
   ])
-  if (!isMeant()) return
+  if (!mayGoOn()) return
   if (positionCode !== 0 || angleCode !== 0 || !isApplied) return toast(failed, 'error')
 
   const code = await callGripper('gripperMove', name)

@@ -47,13 +47,21 @@ export const showsTarget = (model: Model) =>
 
 const targetCaption = (model: Model) => (isVacuum(model) ? t('Vacuum:') : t('gripper.Position:'))
 
+/** A gripper that is silent, on its way or wide open has not failed to grasp. */
+function graspOf(model: Model, live: Partial<GripperStateEntry>) {
+  if (live.object_detection) return t('Grasp Success')
+  const isOpen = (live.position ?? 0) >= scaleOf(model, 'stroke').max
+  return live.object_detection === undefined || live.motion_state || isOpen
+    ? '--'
+    : t('Grasp Failed')
+}
+
 export function liveFacts(model: Model, live: Partial<GripperStateEntry>, units: Units): Fact[] {
   const measured = (value = 0, quantity: Quantity) => ({
     value: show(value, quantity, units),
     unit: quantity(units).unit,
   })
   const of = (setting: Setting, value?: number) => measured(value, scaleOf(model, setting).quantity)
-  const grasp = live.object_detection ? t('Grasp Success') : t('Grasp Failed')
   const rows: [isShown: boolean | undefined, caption: string, Omit<Fact, 'caption'>][] = [
     [showsTarget(model), targetCaption(model), of('stroke', live.position)],
     [model.angle_visible, t('Rot Angle:'), of('angle', live.angle)],
@@ -64,7 +72,7 @@ export function liveFacts(model: Model, live: Partial<GripperStateEntry>, units:
     [model.temperature_visible, t('Temp:'), { value: live.temperature ?? 0, unit: '°C' }],
     [true, t('Motion:'), { value: live.motion_state ? t('In Motion') : t('gripper.Idle') }],
     [model.voltage_visible, t('Voltage:'), measured(live.voltage, voltage)],
-    [model.object_detection_visible, t('gripper.Target:'), { value: grasp }],
+    [model.object_detection_visible, t('gripper.Target:'), { value: graspOf(model, live) }],
   ]
   return rows.filter(([isShown]) => isShown).map(([, caption, fact]) => ({ caption, ...fact }))
 }

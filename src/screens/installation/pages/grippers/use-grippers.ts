@@ -36,12 +36,7 @@ export const knownAs = ({ name }: GripperConfig) => controllerName(name, has.pla
 export function useGrippers() {
   const scope = useScope()
   const page = usePage((signal) => $service(api.getAllGripper, 'get', undefined, { signal }))
-  const list = useNamedList<GripperConfig>(page, {
-    thing: 'gripper',
-    idOf: ({ id }) => id,
-    remove: async ([{ id }]) =>
-      demandYes(await $service(api.delGripper, 'post', { id }), t('Delete failed'), 'error'),
-  })
+  const list = useNamedList<GripperConfig>(page, { thing: 'gripper', idOf: ({ id }) => id })
 
   const states = shallowRef<GripperStateEntry[]>([])
   const hear = () => listen('gripper_status', (now) => (states.value = now), HEARD_EVERY)
@@ -120,7 +115,9 @@ export function useGrippers() {
 
   async function remove(gripper: GripperConfig) {
     const before = list.items[list.items.indexOf(gripper) - 1]
-    if (!(await mayRemove(gripper)) || !(await list.remove([gripper]))) return
+    const order = async ({ id }: GripperConfig) =>
+      demandYes(await $service(api.delGripper, 'post', { id }), t('Delete failed'), 'error')
+    if (!(await mayRemove(gripper)) || !(await list.change(order, gripper))) return
     list.choose(before)
     await showChange()
   }
