@@ -20,6 +20,7 @@ export function setUpProcess(draft: Draft, id: string, process: string) {
   const own = Object.entries(valuesOf(node)).filter(([name]) => name.startsWith(FIELDS[process]))
   draft.store(id, Object.fromEntries(own))
 
+  draft.keepsNames = false // an undo deletes the waypoints of the Direction
   const lacks = (type: string) => !childrenOf(node).some(({ labelName }) => labelName === type)
   if (process === 'COMPLIANT_INSERTION' && lacks('MoveDirection'))
     draft.put(firstIn(draft.at(id)), draft.make('MoveDirection'))
