@@ -70,6 +70,7 @@ export class Calibration {
     const { arm, clients, timers } = this.box
     const { samples } = this
     if (this.run || !samples || !this.isArmFree || !arm.motion.isSteady) return false
+    if (!clients.ids.length) return false // its page has gone while the order was on its way
     const endWatch = timers.every(LOOK_EVERY, () => this.watch())
     this.run = { order: arm.motion.orders, pages: clients.ids, endWatch }
     this.status = Status.measuring

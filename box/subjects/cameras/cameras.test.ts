@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test } from 'vitest'
+import { afterAll, afterEach, beforeEach, expect, test } from 'vitest'
 import { lengthOf, minus, poseOf } from '@/shared/geometry/frame'
 import { poseAngleDistance } from '@/shared/geometry/pose'
 import { cameraApi as api } from '@/shared/paths'
@@ -29,7 +29,10 @@ async function ending() {
   return get(api.queryCalibStatus)
 }
 
+let page: Awaited<ReturnType<typeof connect>>
+afterEach(() => page.leave())
 beforeEach(async () => {
+  page = await connect()
   switches.releaseEmergencyStop()
   switches.silenceDevice('Vuro Eye', false)
   switches.mountCamera(Mounting.onFlange)
@@ -97,28 +100,30 @@ test('the picture follows the arm, and a pose that misses the board is refused',
   expect(await start()).toBe(false)
 })
 
-test('no run starts while a program runs', async () => {
-  box.program.start('while true do sleep(1) end')
+test.each<[string, () => unknown]>([
+  ['while a program runs', () => box.program.start('while true do sleep(1) end')],
+  ['after the emergency stop', () => switches.emergencyStop()],
+  ['when its page has gone', () => page.leave()],
+])('no run starts %s', async (_, hinder) => {
+  await hinder()
   expect(await start()).toBe(false)
 })
 
-type Client = Awaited<ReturnType<typeof connect>>
-test.each<[string, (page: Client) => unknown, number]>([
+test.each<[string, () => unknown, number]>([
   ['its stop', () => post(api.stopCalib), Status.interrupted],
   ['a stop of the arm', () => arm.stop(), Status.interrupted],
   ['a collision', () => arm.collide(), Status.interrupted],
   ['the emergency stop', () => switches.emergencyStop(), Status.interrupted],
+  ['power-off', () => arm.power.off(), Status.interrupted],
   ['a program', () => box.program.start('while true do sleep(1) end'), Status.interrupted],
-  ['the loss of its page', (page) => page.leave(), Status.interrupted],
+  ['the loss of its page', () => page.leave(), Status.interrupted],
   ['an unplugged camera', () => switches.silenceDevice('Vuro Eye', true), Status.failed],
 ])('%s ends the run, and the old calibration stays', async (_, disturb, status) => {
-  const page = await connect()
   const old = await get(api.getCameraExternalParam)
   arm.motion.speedFraction = 1e-6 // it is never through
   await start()
   await until(() => !arm.motion.isSteady)
-  await disturb(page)
+  await disturb()
   expect(await ending()).toBe(status)
   expect(await get(api.getCameraExternalParam)).toEqual(old)
-  await page.leave()
 })

@@ -2,8 +2,8 @@ import { shallowRef } from 'vue'
 import { ask } from '@/kit/ask'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
-import { Unanswered } from '@/link/api/ask-backend'
-import { $service } from '@/link/api/service'
+import { $service, Refusal } from '@/link/api/service'
+import { beforeLeaving } from '@/link/connection/before-leaving'
 import { currentConnection, type BoxTarget } from '@/link/connection/connection'
 import { cameraApi as api } from '@/shared/paths'
 import { CalibrationStatus as Status } from '@/shared/robot/cameras'
@@ -11,48 +11,61 @@ import { pause, poll } from '@/shared/waiting/pause'
 import { t } from '@/texts'
 
 const ASK_EVERY = 1000 // ms
-const STOP_ATTEMPTS = 10
+const WARN_AFTER = 2000 // ms without a confirmed stop
 const STOP_AGAIN_AFTER = 300 // ms
+
+/** The button can be tapped again. Where it is out of sight, the page insists. */
+const ONCE = { attempts: 1, timeout: 30_000 }
+const INSISTING = { attempts: 10, timeout: 3000 }
+
+interface Run {
+  connection: BoxTarget
+  /** While the order to start has no answer. */
+  starting?: Promise<unknown>
+  closeWarning?(): void
+}
 
 const isOver = (status: number) => status !== Status.measuring && status !== Status.computing
 
-const isStopTaken = () =>
-  $service(api.stopCalib, 'post', {}, { silent: true }).then(Boolean, () => false)
+/** Whether the box has confirmed it. Another box than the run's is never asked. */
+async function sendStop({ connection, starting }: Run, { attempts, timeout }: typeof ONCE) {
+  const isTaken = () =>
+    $service(api.stopCalib, 'post', {}, { silent: true, timeout }).then(Boolean, () => false)
 
-const tellNotStopped = () =>
-  toast(t('The measurement could not be stopped. The robot may still be moving.'), 'error', 10_000)
-const tellStopped = () => toast(t('Auto calibration stopped'), 'warning')
-
-/** For a run whose stop button is gone. A box that was left stops by itself, and the next one isn't meant. */
-async function insistOnStop({ signal }: BoxTarget) {
-  for (let attempt = 0; attempt < STOP_ATTEMPTS; attempt++) {
-    if (signal.aborted) return
-    if (await isStopTaken()) return tellStopped()
+  if (starting) await Promise.all([isTaken(), starting]) // this stop may overtake the start
+  for (let attempt = 1; !connection.signal.aborted; attempt++) {
+    if (await isTaken()) return true
+    if (attempt === attempts) break
     await pause(STOP_AGAIN_AFTER)
   }
-  tellNotStopped()
+  return false
 }
 
-/** The run in which the box moves the arm. It never goes on while its stop button is out of sight. Call it in `setup`. */
+function warnOf(run: Run) {
+  const text = t('The measurement could not be stopped. The robot may still be moving.')
+  run.closeWarning = toast(text, 'error', 10_000)
+}
+const tellStopped = () => toast(t('Auto calibration stopped'), 'warning')
+
+let stopUnderWay: (() => Promise<boolean>) | undefined
+beforeLeaving(() => stopUnderWay?.())
+
+/**
+ * The run in which the box moves the arm. It counts as running from the order to start until the box has told its
+ * end, and is stopped when its stop button goes out of sight. Call it in `setup`.
+ */
 export function useMeasurement(whenFinished: () => void) {
   const scope = useScope()
-  const underWay = shallowRef<{ connection: BoxTarget }>()
+  const underWay = shallowRef<Run>()
   let following = new AbortController()
   let isShown = false
-
-  function end() {
-    following.abort()
-    underWay.value = undefined
-  }
-
-  function abandon() {
-    if (underWay.value) void insistOnStop(underWay.value.connection)
-    end()
-  }
+  const stopOnce = () => stop(ONCE)
 
   scope.own(() => {
+    const abandon = () => void stop(INSISTING)
     isShown = true
     document.addEventListener('visibilitychange', abandon)
+    abandon() // one that could not be stopped when it was hidden
     return () => {
       isShown = false
       document.removeEventListener('visibilitychange', abandon)
@@ -60,16 +73,30 @@ export function useMeasurement(whenFinished: () => void) {
     }
   })
 
+  function end() {
+    following.abort()
+    underWay.value?.closeWarning?.()
+    underWay.value = undefined
+    if (stopUnderWay === stopOnce) stopUnderWay = undefined
+  }
+
   async function start(type: number) {
-    const connection = currentConnection()
-    const isStarted = await $service(api.startAutoCalib, 'post', { type }).catch((error) => {
-      if (error instanceof Unanswered) void insistOnStop(connection) // it may have begun all the same
+    const order = $service(api.startAutoCalib, 'post', { type })
+    const run: Run = { connection: currentConnection(), starting: order.catch(() => {}) }
+    const { signal } = (following = new AbortController())
+    underWay.value = run
+    stopUnderWay = stopOnce
+
+    try {
+      const isStarted = await order.finally(() => (run.starting = undefined))
+      if (isStarted) return void (signal.aborted || follow())
+      end()
+      toast(t('Auto calibration failed'), 'warning')
+    } catch (error) {
+      if (error instanceof Refusal) end()
+      else if (!signal.aborted) void stop(INSISTING) // it may have begun all the same
       throw error
-    })
-    if (!isStarted) return toast(t('Auto calibration failed'), 'warning')
-    underWay.value = { connection }
-    if (isShown && !document.hidden) void follow()
-    else abandon()
+    }
   }
 
   /** With a status that it doesn't know it only stops asking: the stop button is the way out. */
@@ -103,28 +130,36 @@ export function useMeasurement(whenFinished: () => void) {
     }
   }
 
-  async function stop() {
+  /** False: the arm may still be moving, and the operator was told. */
+  async function stop(manner: typeof ONCE) {
     const run = underWay.value
+    if (!run) return true
     following.abort() // or the stop would be told as an interruption
-    const isTaken = await isStopTaken()
-    if (underWay.value !== run) return
+    const late = setTimeout(() => underWay.value === run && warnOf(run), WARN_AFTER)
+    const isTaken = await sendStop(run, manner)
+    clearTimeout(late)
+
+    if (underWay.value !== run) return true
     if (isTaken) {
       end()
       tellStopped()
-    } else {
-      tellNotStopped()
-      void follow()
+      return true
     }
+    if (isShown && !run.connection.signal.aborted) void follow()
+    else if (scope.signal.aborted || run.connection.signal.aborted) end()
+    warnOf(run)
+    return false
   }
 
   return {
     get isRunning() {
       return !!underWay.value
     },
+    /** Whether its stop button would be seen. */
     get isShown() {
-      return isShown
+      return isShown && !document.hidden
     },
     start,
-    stop,
+    stop: stopOnce,
   }
 }
