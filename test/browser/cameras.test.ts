@@ -5,6 +5,7 @@ import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
 import { until } from '@test/helpers/programs'
+import { noteToasts } from '@test/helpers/toasts'
 
 const open = await openPage({ pace: 60 })
 afterAll(() => open.close())
@@ -12,6 +13,7 @@ const { page, box } = open
 page.setDefaultTimeout(20_000)
 await powerUp(box)
 const area = await openInstallationPage(open, 'Camera')
+let told = await noteToasts(page)
 
 const { arm, switches } = box
 const { joints: good } = switches.getCapturePose()
@@ -43,7 +45,7 @@ async function startRun(speedFraction = 1e-6) {
   arm.motion.speedFraction = speedFraction
   await button('Auto Calibration').tap()
   await answer('Confirm')
-  if (speedFraction < 1) await shows('Auto measuring...')
+  if (speedFraction < 1) await until(() => !arm.motion.isSteady)
 }
 
 async function openGuide() {
@@ -70,7 +72,7 @@ test('the stop works under a lock, and again after it has failed', async () => {
   await startRun()
   switches.trouble(api.stopCalib, { refuse: 400 })
   await answer('Stop Measurement')
-  await shows('The measurement could not be stopped.')
+  await told('The measurement could not be stopped.')
   await page.waitForRequest(new RegExp(api.queryCalibStatus))
   switches.trouble(api.stopCalib)
 
@@ -78,7 +80,7 @@ test('the stop works under a lock, and again after it has failed', async () => {
   box.program.start('while true do sleep(0.1) end')
   await area.locator('.edit-mask').waitFor()
   await answer('Stop Measurement')
-  await shows('Auto calibration stopped')
+  await told('Auto calibration stopped')
   release()
   box.program.abort()
   await area.locator('.edit-mask').waitFor({ state: 'hidden' })
@@ -107,6 +109,7 @@ test('a wizard that is hidden stops the arm', async () => {
 test('a result shows once it is read, and is the current one after Apply', async () => {
   await page.reload()
   await untilConnected(page)
+  told = await noteToasts(page)
   await openInstallationPage(open, 'Camera')
   await openGuide()
   await teach(good)
@@ -119,7 +122,7 @@ test('a result shows once it is read, and is the current one after Apply', async
   const translation = await area.getByText(/^\{.*\}$/).textContent()
   expect(await shownName(page)).not.toContain('*')
   await button('Apply').tap()
-  await shows('Camera parameters applied.')
+  await told('Camera parameters applied.')
   expect(await shownName(page)).toContain('*')
   expect(box.cameras.found('camera-own').calibration).not.toEqual(oldCalibration)
   await button('Camera Calibration').tap()
@@ -163,6 +166,6 @@ test('a delete chooses the camera before, and the last one stays', async () => {
     await area.locator('.busy-mask').waitFor({ state: 'detached' })
   }
   await button('Delete').tap()
-  await shows('Cannot delete “Eye”. At least one camera is required.')
+  await told('Cannot delete “Eye”. At least one camera is required.')
   expect(box.cameras.records).toHaveLength(1)
 })

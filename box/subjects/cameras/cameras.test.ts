@@ -109,14 +109,22 @@ test.each<[string, () => unknown]>([
   expect(await start()).toBe(false)
 })
 
+/** That shows at the next pose. */
+function knockCameraAside() {
+  box.cameraCell.mount = { type: Mounting.onFlange, pose: [0, 0, 0, 1, 0, 0] }
+  arm.motion.speedFraction = 1
+}
+
 test.each<[string, () => unknown, number]>([
   ['its stop', () => post(api.stopCalib), Status.interrupted],
   ['a stop of the arm', () => arm.stop(), Status.interrupted],
   ['a collision', () => arm.collide(), Status.interrupted],
   ['the emergency stop', () => switches.emergencyStop(), Status.interrupted],
+  ['a protective stop', () => arm.power.protectiveStop(), Status.interrupted],
   ['power-off', () => arm.power.off(), Status.interrupted],
   ['a program', () => box.program.start('while true do sleep(1) end'), Status.interrupted],
   ['the loss of its page', () => page.leave(), Status.interrupted],
+  ['a lost board', knockCameraAside, Status.failed],
   ['an unplugged camera', () => switches.silenceDevice('Vuro Eye', true), Status.failed],
 ])('%s ends the run, and the old calibration stays', async (_, disturb, status) => {
   const old = await get(api.getCameraExternalParam)
