@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeEach, describe, expect, test } from 'vitest'
 import { conveyorTrackApi as api } from '@/shared/paths'
 import { freeAddress } from '@test/helpers/address'
@@ -177,6 +178,19 @@ describe('the node', () => {
     await ended
     expect([count(titles, 'Stop Action'), count(titles, 'Resume Action')]).toEqual([1, 0])
     expect(arm.pose[1]).toBeLessThan(0.261)
+  })
+
+  test('rests in a pause, and catches up after it', async () => {
+    const { titles } = startProgram(box, main(holding()))
+    bring(0.05)
+    await until(() => count(titles, 'Wait') && isOnWorkpiece())
+    program.pause()
+    await reaches(box, 'Paused')
+    switches.moveBelt(0.2)
+    await wait(100) // nothing tells that it doesn't move
+    expect(arm.pose[1]).toBeCloseTo(-0.19, 2)
+    program.resume()
+    await until(isOnWorkpiece)
   })
 
   test('on a belt that turns back the tool stays in the workspace, and a workpiece is queued once', async () => {
