@@ -1,3 +1,9 @@
+/** What a request for the open program is given. */
+export interface Life {
+  /** Ends when the box has another program, whose things may have the same names. */
+  signal: AbortSignal
+}
+
 const pending = new Set<Promise<unknown>>()
 
 /** Work on the program that Save and Play must wait for. */

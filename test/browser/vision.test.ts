@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { afterAll, beforeAll, beforeEach, describe, expect, test } from 'vitest'
 import { armConfiguration } from '../../box/controller/arm-configuration'
 import { vision } from '../../box/examples/vision'
 import { onBothSides } from '../helpers/both-sides'
@@ -8,12 +8,41 @@ import { lookFaults } from '../helpers/look'
 import { powerUp } from '../helpers/power'
 import { programScreen } from '../helpers/program'
 import { expr, main, openProgram, startProgram, waitFor } from '../helpers/programs'
+import { noteToasts } from '../helpers/toasts'
 
 const HOME = [...armConfiguration.Geometry.q_home]
 const AS_AT_FIRST = [0, 0, 0, 0, 0, 0]
 
 onBothSides((screen) => {
   const capture = () => screen.form.getByRole('button', { name: 'Photo detection' }).tap()
+  beforeEach(() => {
+    screen.box.switches.moveWorkpiece(AS_AT_FIRST)
+    screen.box.switches.silenceDevice('SW-300', false)
+  })
+
+  test('the tool goes to the workpiece where it lies now', async () => {
+    const { page, form, box } = screen
+    await screen.stand(HOME)
+    await screen.add('Vision')
+    await form.getByRole('button', { name: 'Vision Localization' }).tap()
+    await screen.choose('Select Camera', 'Locator')
+    await form.getByText('Vision_Waypoint_1').waitFor()
+    await screen.add('Move')
+    await screen.select('Waypoint_1')
+    await screen.button('Variable Pos').tap()
+    await form
+      .getByRole('combobox', { name: /variable/i })
+      .last()
+      .tap()
+    await page.getByRole('option', { name: 'Vision_Waypoint_1' }).tap()
+    await expect.poll(async () => (await screen.rows()).join()).not.toContain('!')
+
+    box.switches.moveWorkpiece([0.03, 0, 0, 0, 0, 0])
+    await screen.play()
+    await expect
+      .poll(() => box.arm.pose.slice(0, 3).map((at) => Math.round(at * 1000)))
+      .toEqual([470, 410, 120])
+  })
 
   test('a capture becomes the base pose, and one that fails keeps it', async () => {
     const { page, form, box } = screen
@@ -32,12 +61,13 @@ onBothSides((screen) => {
     await form.getByText('{0.44，0.41，0.12，').waitFor()
     expect(await lookFaults(page)).toEqual([])
 
+    const told = await noteToasts(page)
     box.switches.moveWorkpiece(null)
     await capture()
-    await page.getByText('No object detected.').waitFor()
+    await told('No object detected.')
     box.switches.silenceDevice('SW-300', true)
     await capture()
-    await page.getByText('Capture trigger failed.').waitFor()
+    await told('Capture trigger failed.')
     await form.getByText('{0.44，0.41，0.12，').waitFor()
 
     await form.getByRole('checkbox', { name: 'Max Recognition Offset:' }).tap()
@@ -73,9 +103,11 @@ onBothSides((screen) => {
 
 describe('with the plug-ins', () => {
   let open: Awaited<ReturnType<typeof openPage>>
+  let told: Awaited<ReturnType<typeof noteToasts>>
   beforeAll(async () => {
     const customization = { enableVisionLocalization: true, enableMMVision: 1, enableEncryption: 1 }
     open = await openPage({ customization })
+    told = await noteToasts(open.page)
     await powerUp(open.box)
     await programScreen(open).stand(HOME)
   })
@@ -89,10 +121,10 @@ describe('with the plug-ins', () => {
     await tap('Port:')
     await tapKeys(page, '1', 'confirm')
     await tap('Connect')
-    await page.getByText('No camera answers at port 1').waitFor()
+    await told('No camera answers at port 1')
     await tap('Correction')
     await tap('Photo detection')
-    await page.getByText('Picture failed').waitFor()
+    await told('Picture failed')
 
     await tap('Programming use')
     await tap('Connect')
@@ -122,7 +154,7 @@ describe('with the plug-ins', () => {
     await area.getByText('请先连接 MM 相机').waitFor()
     expect(await monitor.isDisabled()).toBe(true)
     await area.getByRole('button', { name: 'Connect' }).tap()
-    await page.getByText('连接失败').waitFor()
+    await told('连接失败')
   })
 
   test('the encryption table fills while a program runs', async () => {

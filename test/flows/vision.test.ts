@@ -1,4 +1,4 @@
-import { afterAll, afterEach, describe, expect, test, vi } from 'vitest'
+import { afterAll, afterEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import { freeAddress } from '@test/helpers/address'
 import '@test/helpers/kinds'
 import { startBox } from '../../box/box'
@@ -90,6 +90,14 @@ describe.each([DOCUMENT, '1.42.0'])('a Vision node of %s', (version) => {
     await expect.poll(verdicts).toEqual([true, false, 'Vision_Offset_1', 'Vision_Success_1'])
   })
 
+  test('a camera that shows no base pose does not inherit one', async () => {
+    const id = await beginVision(version)
+    await choose(id, 'own')
+    await actions().keepBasePose(id, 'Vision_Waypoint_1', [1, 2, 3, 4, 5, 6])
+    await choose(id, 'relative')
+    expect(at(3).values.base_pose).toEqual([0, 0, 0, 0, 0, 0])
+  })
+
   test('a base pose that the box refuses is not stored', async () => {
     const id = await beginVision(version)
     await choose(id, 'absolute')
@@ -115,6 +123,34 @@ test('a camera is stored only with its variables', async () => {
     isComplete: true,
     values: { camera_id: 'camera-absolute', variable_type: 'waypoint_variable' },
   })
+})
+
+test('the box has the base pose that a document shows, or else the node is incomplete', async () => {
+  const [first, second] = [1, 2].map((x) => [x, 0, 0, 0, 0, 0])
+  const id = await beginVision(DOCUMENT)
+  await choose(id, 'absolute')
+  await actions().keepBasePose(id, 'Vision_Waypoint_1', first)
+  await actions().keepBasePose(id, 'Vision_Waypoint_1', second)
+
+  const requests = vi.spyOn(globalThis, 'fetch')
+  onTestFinished(() => requests.mockRestore())
+  await act('undo', 'delete', 'undo')
+  await editor().select(id)
+  await act('copy', 'paste')
+  const sent = requests.mock.calls.filter(([url]) => `${url}`.endsWith('/update-variable'))
+  expect(sent.map(([, request]) => JSON.parse(request!.body as string))).toEqual(
+    [1, 1, 2].map((number) => ({ featureName: `Vision_Waypoint_${number}`, basePose: first })),
+  )
+
+  box.faults.calls[visualApi.updateCodeVariable] = { refuse: 500 }
+  await act('delete', 'undo')
+  await actions().rename(at(4).id, 'Vision_Waypoint_2', 'place')
+  await editor().settled()
+  expect([at(3).isComplete, at(4).isComplete]).toEqual([true, false])
+  delete box.faults.calls[visualApi.updateCodeVariable]
+  await actions().keepBasePose(at(4).id, 'place', first)
+  await editor().settled()
+  expect(at(4).isComplete).toBe(true)
 })
 
 describe('a Location node', () => {

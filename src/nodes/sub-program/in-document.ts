@@ -5,15 +5,11 @@ import { changingVariables } from '@/program/document/known'
 import { deleteThings } from '@/program/document/named-things'
 import type { Draft } from '@/program/model/draft'
 import { NAMED_SORTS, type NamedSort, type Reference } from '@/program/model/named'
-import { inOrder } from '@/program/turns'
+import { inOrder, type Life } from '@/program/turns'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { LoadedProgram } from '@/shared/wire/programs'
 import { t } from '@/texts'
 import { broughtBy, stepsOf, unfitness } from './body'
-
-interface Life {
-  signal: AbortSignal
-}
 
 /** Takes back what the box has made for an edit that didn't come about. */
 export function takeBack(things: Reference<NamedSort>[], life: Life) {

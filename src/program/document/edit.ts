@@ -9,8 +9,9 @@ import { Draft, type Step } from '../model/draft'
 import { judged } from '../model/judge'
 import { NAMED_SORTS } from '../model/named'
 import { referencePointsOf } from '../model/references'
+import { followBasePoses, giveBasePoses } from './base-poses'
 import { held, holdDocument, logIncomplete, nodes, publish, review, selected, world } from './held'
-import { changingVariables, known, noteTaught } from './known'
+import { changingVariables, followVariables, known, noteTaught } from './known'
 import {
   deleteThings,
   isTaught,
@@ -20,7 +21,7 @@ import {
   restoreThings,
   setWaypoint,
 } from './named-things'
-import { awaited, inOrder, inTurn } from '../turns'
+import { awaited, inOrder, inTurn, type Life } from '../turns'
 
 interface Options {
   /** Asked first, when the edit's turn has come. False: nothing happens, and a running program goes on. */
@@ -61,7 +62,7 @@ async function mayEdit(reason: string) {
  */
 export const editDocument = (
   reason: string,
-  change: (draft: Draft, life: { signal: AbortSignal }) => unknown,
+  change: (draft: Draft, life: Life) => unknown,
   options: Options = {},
 ) =>
   guarded(reason, options, async (signal) => {
@@ -86,6 +87,7 @@ export const editDocument = (
     const step = draft.finish()
     if (!step) return false
     held.value.history.push(step)
+    giveBasePoses(step.nodes, draft.delta.added, { signal })
     show(step, { ...noDelta(), removed: step.delta.removed }, step.selected !== from)
     return true
   })
@@ -99,6 +101,7 @@ export const goInHistory = (direction: 'undo' | 'redo') =>
       const { history } = held.value
       const step = history.go(direction)!
       history.amend(judged(step.nodes, known, 'document')) // the installation may have changed since
+      followBasePoses(nodes(), step.nodes, held.value.life)
       show(step, step.delta, true)
       return true
     },
@@ -110,6 +113,8 @@ function show(step: Step, owed: Delta, movesSelection: boolean) {
   spare(owed.removed, history.copied)
   send(owed, life)
   moveReferencePoints(step, life)
+  followVariables(step.delta)
+  giveBasePoses(step.nodes, owed.added, life)
   const changed = publish(movesSelection ? step.selected : selected.value)
   dispatch('data/isTempProgram', true)
   logIncomplete()
@@ -117,7 +122,7 @@ function show(step: Step, owed: Delta, movesSelection: boolean) {
 }
 
 /** Those that lie at a waypoint which the step has taught. */
-function moveReferencePoints({ nodes: now, delta }: Step, life: { signal: AbortSignal }) {
+function moveReferencePoints({ nodes: now, delta }: Step, life: Life) {
   if (!delta.taught.length) return
   for (const { name, waypoint } of referencePointsOf(now)) {
     const to = delta.taught.findLast(({ after }) => after.name === waypoint)?.after
@@ -134,7 +139,7 @@ const touchesVariables = ({ renamed, added, removed }: Delta) =>
   [...renamed, ...added, ...removed].some(({ sort }) => sort === 'variable')
 
 /** Nothing waits for it, and one failure doesn't keep the rest from being sent. */
-function send(delta: Delta, life: { signal: AbortSignal }) {
+function send(delta: Delta, life: Life) {
   const { renamed, added, taught, removed } = delta
   const waypoints = [...added, ...removed].filter(({ sort }) => sort === 'waypoint')
   for (const { name } of [...waypoints, ...taught.map(({ after }) => after)]) noteTaught(name)

@@ -3,7 +3,8 @@ import { NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
 import { referencePointsOf, thingsOf, usesOf } from '../model/references'
 import { taughtIn } from '../model/values'
-import { inOrder } from '../turns'
+import { inOrder, type Life } from '../turns'
+import { giveBasePoses } from './base-poses'
 import { held, holdDocument, nodes, review } from './held'
 import { changingVariables, forgetAll, noteTaught } from './known'
 import { isTaught, restoreThings, wholeWaypoint } from './named-things'
@@ -43,12 +44,13 @@ export async function restoreKept() {
   )
   const { life } = held.value
   inOrder(() => restoreUntaught(untaught, life)).catch(() => {})
+  giveBasePoses(nodes(), things, life)
   changingVariables()
   review(all)
 }
 
 /** A box takes no pose for a waypoint that it lacks. One that a file has taught stays as it is. */
-async function restoreUntaught(waypoints: Thing[], life: { signal: AbortSignal }) {
+async function restoreUntaught(waypoints: Thing[], life: Life) {
   const things: Thing[] = []
   for (const thing of waypoints) {
     const data = await wholeWaypoint(thing.name)

@@ -16,6 +16,7 @@ import type { ProgramNode } from '@/shared/program/vuro-program'
 import { isUsable } from '@/shared/robot/conveyors'
 import { state } from '@/store'
 import { has } from '@/store/has'
+import type { Delta } from '../model/delta'
 import { knownIn, missingIn } from '../model/judge'
 import type { Sort } from '../model/named'
 import { outlineOf } from '../model/outline'
@@ -58,6 +59,8 @@ export const lists = Object.values(LISTS).map(({ list }) => list)
 const taught = new Map<string, boolean>()
 /** By the tokens as JSON. No verdict: the check failed, which counts as a refusal until it is tried again. */
 const verdicts = new Map<string, boolean | undefined>()
+/** Variables whose base pose the box has refused. They would measure from another, so they count as missing. */
+const withoutBasePose = new Set<string>()
 const learnt = shallowRef(0)
 /** Grows when answers that are under way may have become untrue. */
 let epoch = 0
@@ -65,6 +68,7 @@ let variableChanges = 0
 
 export const known: Known = {
   has(sort, name) {
+    if (sort === 'variable' && withoutBasePose.has(name)) return false
     if (sort === 'variable' && variableChanges) return undefined
     const names = LISTS[sort]?.names
     return names ? (names.value as Set<string> | undefined)?.has(name) : true
@@ -89,6 +93,18 @@ export function noteTaught(name: string, answer?: boolean) {
   else taught.set(name, answer)
 }
 
+export function noteBasePose(name: string, isThere: boolean) {
+  if (isThere) withoutBasePose.delete(name)
+  else withoutBasePose.add(name)
+}
+
+/** The mark follows a new name, and goes with its variable. */
+export function followVariables({ renamed, removed }: Delta) {
+  for (const { sort, from, to } of renamed)
+    if (sort === 'variable' && withoutBasePose.delete(from)) withoutBasePose.add(to)
+  for (const { sort, name } of removed) if (sort === 'variable') withoutBasePose.delete(name)
+}
+
 /** An expression may have been refused for a name that has come, or the other way round. */
 export function forgetVerdicts() {
   epoch++
@@ -98,6 +114,7 @@ export function forgetVerdicts() {
 export function forgetAll() {
   forgetVerdicts()
   taught.clear()
+  withoutBasePose.clear()
 }
 
 /** The program's variables are being changed. Their list says nothing until it is read after that. */

@@ -7,12 +7,9 @@ import { Handled } from '@/shared/waiting/handled'
 import { dispatch } from '@/store'
 import type { Thing } from '../model/delta'
 import { NAMED } from '../model/named'
+import type { Life } from '../turns'
 
 // The named things that are part of the installation: they are saved with that, and not with the program.
-
-interface Life {
-  signal: AbortSignal
-}
 
 async function noteChange() {
   dispatch('data/installationDataIsChange', true)

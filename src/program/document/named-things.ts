@@ -10,13 +10,9 @@ import type { Thing } from '../model/delta'
 import type { Want } from '../model/draft'
 import { NAMED, type NamedSort, type Rename } from '../model/named'
 import { addMarkerFeature, deleteMarkerFeature, restoreMarkerFeature } from './marker-features'
+import type { Life } from '../turns'
 
 // The requests behind the table of named things. A refusal is shown, and rejects.
-
-interface Life {
-  /** Ends when the box has another program, whose things may have the same names. */
-  signal: AbortSignal
-}
 
 export async function makeThing(want: Want, life: Life): Promise<MadeThing> {
   const { sort, like, request, liesAt, ofCamera } = want

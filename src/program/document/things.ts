@@ -9,12 +9,12 @@ import { valuesOf } from '../model/values'
 import { editDocument } from './edit'
 import { placeOf } from './held'
 import { renameThing, setWaypoint, wholeWaypoint, type Renamable } from './named-things'
-import { inOrder } from '../turns'
+import { inOrder, type Life } from '../turns'
 
 // For the document's side of the kinds' actions. The box has it first; only then do the nodes.
 
 /** Gives the name that the thing has got. */
-export async function renameInBox(rename: Rename<Renamable>, life: { signal: AbortSignal }) {
+export async function renameInBox(rename: Rename<Renamable>, life: Life) {
   const given = await inOrder(() => renameThing(rename, life))
   return (typeof given === 'string' && given) || rename.to
 }

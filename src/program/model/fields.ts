@@ -48,6 +48,8 @@ interface Ownership {
   isNewOnPaste?: boolean
   /** Of a waypoint: the key under which a document has what was taught. */
   dataKey?(name: string): string
+  /** Of a camera's variable: the field with the pose from which it measures. */
+  measuresFrom?: string
   /** Of a reference point: the field with the waypoint at which it lies. */
   liesAt?: string
 }
@@ -101,8 +103,11 @@ export const nameOf = (sort: Sort, options?: Options<string>): Field<string> => 
 
 /** The name of a thing that is made, deleted and restored with its node. */
 export function named(sort: NamedSort, options: Options<string> & Ownership = {}): Field<string> {
-  const { isMadeLater, isNewOnPaste, dataKey, liesAt, ...rest } = options
-  return { ...nameOf(sort, rest), owns: { isMadeLater, isNewOnPaste, dataKey, liesAt } }
+  const { isMadeLater, isNewOnPaste, dataKey, liesAt, measuresFrom, ...rest } = options
+  return {
+    ...nameOf(sort, rest),
+    owns: { isMadeLater, isNewOnPaste, dataKey, liesAt, measuresFrom },
+  }
 }
 
 export const keyOfField = (name: string, { key, prefix }: Field) => key ?? `${prefix}_${name}`

@@ -6,6 +6,7 @@ import {
   type ExpressionToken,
 } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { Pose } from '@/shared/wire/robot'
 import { isExpression, keyOfField, type Field } from './fields'
 import {
   countersOf,
@@ -96,6 +97,15 @@ export const referencePointsOf = (nodes: readonly ProgramNode[]) =>
     usesOf(node).flatMap(({ sort, name, field }) => {
       const liesAt = sort === 'referencePoint' && fieldsOf(node)[field].owns?.liesAt
       return liesAt ? [{ name, waypoint: valuesOf(node)[liesAt] as string }] : []
+    }),
+  )
+
+/** The cameras' variables of these nodes, each with the pose from which it measures. */
+export const basePosesOf = (nodes: readonly ProgramNode[]) =>
+  everyNode(nodes).flatMap((node) =>
+    usesOf(node).flatMap(({ name, field }) => {
+      const from = fieldsOf(node)[field].owns?.measuresFrom
+      return from ? [{ name, pose: valuesOf(node)[from] as Pose }] : []
     }),
   )
 

@@ -1,14 +1,14 @@
-import { $service } from '@/link/api/service'
 import { bySide } from '@/nodes/common/by-side'
 import { things } from '@/nodes/common/things'
+import { sendBasePose } from '@/program/document/base-poses'
 import { editDocument } from '@/program/document/edit'
-import { placeOf } from '@/program/document/held'
+import { placeOf, review } from '@/program/document/held'
 import { renameAgain } from '@/program/document/named-things'
 import { editor } from '@/program/editor'
 import { mayEditWhileRunning, tellEditingIsLocked } from '@/program/may-edit'
+import type { Draft } from '@/program/model/draft'
 import type { Values } from '@/program/model/fields'
-import { awaited, inOrder } from '@/program/turns'
-import { visualApi } from '@/shared/paths'
+import { awaited, inOrder, type Life } from '@/program/turns'
 import type { CameraConfig } from '@/shared/wire/cameras'
 import type { Pose } from '@/shared/wire/robot'
 import { programActionDisabled } from '@/store/getters'
@@ -23,9 +23,6 @@ interface Actions {
 }
 
 const CHANGED = 'Data comparison changes detected.'
-
-const sendBasePose = (featureName: string, basePose: Pose) =>
-  $service(visualApi.updateCodeVariable, 'post', { basePose, featureName })
 
 /** An update of the tree that waits for more is dropped while the one before is on its way. */
 const writeAtOnce = (id: string, values: Values) =>
@@ -53,14 +50,13 @@ export const actions = bySide<Actions>({
         await inOrder(() => renameAgain(rename, life))
         draft.rename(rename)
       }),
-    keepBasePose: (id, variable, pose) =>
-      editDocument(
-        CHANGED,
-        async (draft) => {
-          await inOrder(() => sendBasePose(variable, pose))
-          draft.set(id, { base_pose: pose })
-        },
-        { when: () => !!placeOf(id) },
-      ),
+    async keepBasePose(id, variable, pose) {
+      const keep = async (draft: Draft, life: Life) => {
+        await inOrder(() => sendBasePose(variable, pose, life))
+        draft.set(id, { base_pose: pose })
+      }
+      // The node may have had this very pose, and only the box lacked it.
+      if (!(await editDocument(CHANGED, keep, { when: () => !!placeOf(id) }))) review()
+    },
   },
 })

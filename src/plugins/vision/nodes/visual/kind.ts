@@ -11,7 +11,7 @@ import {
 } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { valuesOf } from '@/program/model/values'
-import { followType, renewVariables, takeCamera, takePair } from './variables'
+import { followType, NO_BASE_POSE, renewVariables, takeCamera, takePair } from './variables'
 
 const isLate = true // a document gains the keys of a task when that is chosen
 
@@ -25,9 +25,9 @@ export default kind({
     camera_id: nameOf('camera', { isLate }),
     variable_type: choice(['', 'offset_variable', 'waypoint_variable'], { isLate }),
     expression: tokens({ isLate }),
-    base_pose: numbers([0, 0, 0, 0, 0, 0], { isLate }),
+    base_pose: numbers(NO_BASE_POSE, { isLate }),
     success_flag_name: named('variable', { isLate, isMadeLater: true }),
-    feature_variable: named('variable', { isLate, isMadeLater: true }),
+    feature_variable: named('variable', { isLate, isMadeLater: true, measuresFrom: 'base_pose' }),
     max_offset_flag: bool(false, { isLate }),
     max_offset: float64(0, { isLate }), // m
     auto_calibration_flag: bool(true, { isLate }),

@@ -15,6 +15,8 @@ interface Stored {
   feature_variable: string
 }
 
+export const NO_BASE_POSE = [0, 0, 0, 0, 0, 0]
+
 const storedNow = (draft: Draft, id: string) => valuesOf(draft.at(id).node) as unknown as Stored
 const storedBefore = (draft: Draft, id: string) =>
   valuesOf(outlineOf(draft.before).byId.get(id)!.node) as unknown as Stored
@@ -33,6 +35,9 @@ export function takeCamera(draft: Draft, id: string, camera: CameraConfig) {
   const isLost = (name: string) => !name || draft.world.known.has('variable', name) === false
   const variableType = variableTypeFor(camera)
   draft.store(id, { camera_id: camera.id, variable_type: variableType })
+  // Its form shows no base pose, so nobody would see that it measures from what another camera saw.
+  if (variableType === 'offset_variable' && camera.id !== before.camera_id)
+    draft.store(id, { base_pose: NO_BASE_POSE })
   if (before.camera_id && ![before.success_flag_name, before.feature_variable].some(isLost))
     return followType(draft, id)
   draft.keepsNames = false
