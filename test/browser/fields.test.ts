@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { openPart, tapKeys } from '@test/helpers/browser'
+import { openPart, tapKeys, tapsTwice } from '@test/helpers/browser'
 
 let open: Awaited<ReturnType<typeof openPart>>
 
@@ -47,7 +47,9 @@ test('a double tap on a key that closes the keyboard reaches nothing below', asy
   await reached.evaluate((events) => events.splice(0))
   const { x, y } = (await page.getByRole('button', { name: 'confirm' }).boundingBox())!
   const tapThere = () => page.touchscreen.tap(x + 10, y + 10)
+  await tapsTwice(page, true)
   await tapThere()
+  await tapsTwice(page, false)
   await expect.poll(() => page.locator('.keyboard').count()).toBe(0)
   await tapThere()
   expect(await reached.jsonValue()).toEqual([])
@@ -55,8 +57,11 @@ test('a double tap on a key that closes the keyboard reaches nothing below', asy
   await page.evaluate(() => document.body.click())
   expect(await reached.evaluate((events) => events.splice(0))).toEqual(['click'])
 
-  await page.waitForTimeout(500)
-  await tapThere()
+  await field('offset').tap()
+  await page.getByRole('button', { name: 'confirm' }).tap({ position: { x: 10, y: 10 } })
+  await expect.poll(() => page.locator('.keyboard').count()).toBe(0)
+  await reached.evaluate((events) => events.splice(0))
+  await tapThere() // half a second later
   expect(await reached.jsonValue()).toEqual(['pointerdown', 'click'])
 })
 

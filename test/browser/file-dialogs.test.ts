@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
-import { openPart, tapKeys } from '@test/helpers/browser'
+import { openPart, tapKeys, tapsTwice } from '@test/helpers/browser'
 import { freeAddress } from '@test/helpers/address'
 
 const address = await freeAddress()
@@ -114,7 +114,9 @@ test('a double tap on a button that closes its dialog reaches nothing below', as
   const answer = page.evaluate(() => dialogs.ask({ text: 'Go?', buttons: { yes: 'Yes' } }))
   const { x, y } = (await page.getByRole('button', { name: 'Yes' }).boundingBox())!
   const tapThere = () => page.touchscreen.tap(x + 10, y + 10)
+  await tapsTwice(page, true)
   await tapThere()
+  await tapsTwice(page, false)
   await tapThere()
   expect(await answer).toBe('yes')
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0)

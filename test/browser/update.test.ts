@@ -15,8 +15,6 @@ const dialog = page.getByRole('dialog').last()
 const row = (text: string) => page.getByRole('row').filter({ hasText: text })
 const tap = (name: string, within: Locator = dialog) =>
   within.getByRole('button', { name, exact: true }).last().tap()
-/** By key: a second tap so soon on the same spot would count as half of a double one. */
-const dismiss = () => dialog.getByRole('button', { name: 'OK' }).press('Enter')
 const panel = page.getByRole('main')
 const tick = (name: string) => page.getByRole('checkbox', { name, exact: true }).last().tap()
 
@@ -88,7 +86,7 @@ test('firmware goes to the chosen nodes, and has no Exit until it is over', asyn
   expect(await dialog.getByRole('button').count()).toBe(0)
 
   box.switches.setJobTrouble()
-  await dismiss()
+  await tap('OK')
   await dialog.waitFor({ state: 'detached' })
   expect(box.settings.now.firmware).toMatchObject({ Joint1: 1002000, Joint2: 1003000 })
 })
@@ -127,9 +125,9 @@ test('an upload is checked, asks before it replaces, and tells a refusal', async
   await openPanel(page, 'File upload')
   await choose('evil.sh', 'x')
   await dialog.getByText('File type mismatch.').waitFor()
-  await dismiss()
+  await tap('OK')
   await choose('broken.pro', 'no program')
-  await dismiss() // the box says why
+  await tap('OK') // the box says why
   await panel.getByText('Failed').waitFor()
 
   box.files.write('/mine.lua', '-- old')
@@ -143,9 +141,9 @@ test('a drive is mounted, and a folder of an archive is imported', async () => {
   box.switches.plugDrive('USB', true) // not mounted yet
   await openPanel(page, 'UDisk Import')
   await tap('install', panel)
-  await dismiss()
+  await tap('OK')
   await tap('Import', row('from-usb.lua'))
-  await dismiss()
+  await tap('OK')
   await tap('Import', row('programs.zip'))
   await tap('Confirm')
   await tick('line-2')

@@ -11,9 +11,33 @@ const tablet = { viewport: { width: 1280, height: 800 }, hasTouch: true }
 /** What the pages have thrown and nobody caught. */
 export const pageErrors: string[] = []
 
+declare global {
+  /** How old, in ms, the page takes a tap in a dialog or on a keyboard to be. */
+  var tapAge: number
+}
+
+/**
+ * The page drops the second half of a double tap that has closed a dialog. Whether two taps of a test are one must
+ * not depend on the machine's speed: they are not, unless the test says `tapsTwice`.
+ */
+function ageTaps() {
+  globalThis.tapAge = 500
+  addEventListener(
+    'click',
+    (event) => {
+      if ((event.target as Element).closest?.('[role=dialog], [data-keys]'))
+        Object.defineProperty(event, 'timeStamp', { value: event.timeStamp - tapAge })
+    },
+    true,
+  )
+}
+export const tapsTwice = (page: Page, isOn: boolean) =>
+  page.evaluate((isOn) => (tapAge = isOn ? -60_000 : 500), isOn)
+
 /** One more tablet, with storage of its own. */
 export async function newTablet(browser: Browser) {
   const page = await browser.newPage(tablet)
+  await page.addInitScript(ageTaps)
   page.on('pageerror', (error) => pageErrors.push(error.stack || String(error)))
   return page
 }
