@@ -36,7 +36,7 @@ export class Timers {
   }
 }
 
-async function attempt(action: () => unknown) {
+export async function attempt(action: () => unknown) {
   try {
     await action()
   } catch (error) {

@@ -2,6 +2,7 @@ import { PORTS } from '@/shared/wire/ports'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import type { ProgramEvents, TopicDelivery, TopicRequest } from '@/shared/wire/topics'
 import type { Box } from '../box'
+import { attempt } from '../timers'
 import { openSockets } from './sockets'
 
 const SHORTEST_PERIOD = 20 // ms
@@ -16,6 +17,17 @@ export function openTopics(box: Box) {
       Math.min(Math.max(Number(interval) || 0, SHORTEST_PERIOD), LONGEST_PERIOD),
       action,
     )
+
+  /** What is asked for together is sampled together: timers of their own would drift apart. */
+  function sharedPeriod(interval: number) {
+    const actions = new Set<() => void>()
+    let stop: Stop
+    return (action: () => void): Stop => {
+      if (!actions.size) stop = every(interval, () => actions.forEach(attempt))
+      actions.add(action)
+      return () => void (actions.delete(action) && !actions.size && stop())
+    }
+  }
 
   return openSockets(box.options.address, PORTS.topics, (socket) => {
     const streams = new Map<TopicDelivery['topic'], Stop>()
@@ -68,10 +80,11 @@ export function openTopics(box: Box) {
       }
       if (request.type === 'unsubscribe') return request.topics.forEach(end)
       const { interval, topics } = request
+      const inStep = sharedPeriod(interval)
       for (const topic of topics) {
         if (topic === 'message') start(topic, () => streamMessages(interval))
         else if (Object.hasOwn(box.topics, topic)) {
-          start(topic, () => every(interval, () => send(topic, box.topics[topic]!())))
+          start(topic, () => inStep(() => send(topic, box.topics[topic]!())))
         }
       }
     }
