@@ -3,8 +3,9 @@ import { incoming } from '@/host/bridge'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import type { TopicDelivery } from '@/shared/wire/topics'
 import { dispatch, state } from '@/store'
+import { forgetTopics } from '../sdk/topics'
 import { beginConnection, endConnection } from './connection'
-import { showLiveValues, speedPercent } from './live-values'
+import { IO_INTERVAL, showLiveValues, speedPercent } from './live-values'
 import { followVariables } from './variables'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -34,14 +35,36 @@ test('the arm moves in mm/s, and a resting one does not', () => {
 })
 
 test('inputs and outputs wake the screens only when one changed, or when one was written', () => {
-  deliver('standard_digital_input_bits', '5')
+  vi.useFakeTimers()
+  const deliverInputs = () => {
+    deliver('standard_digital_input_bits', '5')
+    vi.advanceTimersByTime(IO_INTERVAL)
+  }
+  deliverInputs()
   const before = state.data.ioData
-  deliver('standard_digital_input_bits', '5')
+  deliverInputs()
   expect(state.data.ioData).toBe(before)
   dispatch('data/refreshIOData', true)
-  deliver('standard_digital_input_bits', '5')
+  deliverInputs()
   expect(state.data.ioData).not.toBe(before)
   expect(state.data.refreshIOData).toBe(false)
+})
+
+test('the signals of one period are stored together, and not after their link has gone', () => {
+  vi.useFakeTimers()
+  const before = state.data.ioData
+  deliver('tool_analog_input_values', [1])
+  vi.advanceTimersByTime(5)
+  deliver('standard_analog_input_values', [2])
+  expect(state.data.ioData).toBe(before)
+  vi.advanceTimersToNextTimer()
+  const both = { tool_analog_input_values: [1], standard_analog_input_values: [2] }
+  expect(state.data.ioData).toMatchObject(both)
+
+  deliver('tool_analog_input_values', [3])
+  forgetTopics()
+  vi.advanceTimersByTime(IO_INTERVAL)
+  expect(state.data.ioData).toMatchObject(both)
 })
 
 test('the variables of a running program are written together, the last value of each', () => {

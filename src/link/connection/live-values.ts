@@ -2,6 +2,7 @@ import { writeLog } from '@/host/log'
 import { pause } from '@/shared/waiting/pause'
 import type { ProgramEvents, TopicName, Topics } from '@/shared/wire/topics'
 import { dispatch, dispatchChange, reset, state } from '@/store'
+import { IO_TOPICS } from '@/store/data/io'
 import { has } from '@/store/has'
 import { listen } from '../sdk/topics'
 import type { Connection } from './connection'
@@ -79,8 +80,7 @@ const rows: Row[] = [
 export const IO_INTERVAL = 300
 
 type IoTopic = keyof typeof state.data.ioData
-const ioTopics = Object.keys(state.data.ioData) as IoTopic[]
-const ioRows = ioTopics.map((topic): Row => ({
+const ioRows = IO_TOPICS.map((topic): Row => ({
   topic,
   key: 'data/ioData',
   interval: IO_INTERVAL,

@@ -1,6 +1,8 @@
 import { incoming, JsBridge } from '@/host/bridge'
 import { writeLog } from '@/host/log'
+import { EIP_TOPICS } from '@/shared/wire/ethernet-ip'
 import type { TopicDelivery, TopicName, TopicRequest } from '@/shared/wire/topics'
+import { IO_TOPICS } from '@/store/data/io'
 import { isHostLinked } from '@/store/web-config'
 import { sdkCarrier } from '../carriers'
 import { readTopic, type Heard } from './shapes'
@@ -9,6 +11,11 @@ type Listener = (value: never) => void
 
 const EVENTS = ['ProgramScriptVariableChangeTopic', 'ProgramScriptErrorTopic'] as const
 
+/** Those of one period come one by one, and each would be drawn in a frame of its own: they are heard together. */
+const GATHERED = new Set<string>([...IO_TOPICS, ...Object.keys(EIP_TOPICS)])
+const GATHERING = 20 // ms
+
+const gathered: TopicDelivery[] = []
 const listeners = new Map<string, { interval: number; all: Set<Listener> }>()
 const subscribed = new Map<string, number>() // and the interval of each
 let arm: number | undefined // without one nothing is subscribed
@@ -41,6 +48,7 @@ export function listen<Name extends keyof Heard>(
 /** From now on the topics come from this arm. To be called after each `connectSdk`, and when the arm changes. */
 export function listenToArm(index: number) {
   unsubscribe([...subscribed.keys()])
+  gathered.length = 0
   arm = index
   hasEvents = false
   renew()
@@ -49,6 +57,7 @@ export function listenToArm(index: number) {
 /** The link is gone, and what was subscribed on it. The listeners stay for the next one. */
 export function forgetTopics() {
   subscribed.clear()
+  gathered.length = 0
   arm = undefined
 }
 
@@ -100,7 +109,13 @@ const send = (request: TopicRequest) =>
       writeLog(line, { level: 'WARN', module: 'SDK', caller: 'topics' })
     })
 
-incoming.topic = ({ topic, params }: TopicDelivery) => {
+incoming.topic = (delivery) => {
+  if (!GATHERED.has(delivery.topic)) return tell(delivery)
+  if (!gathered.length) setTimeout(() => gathered.splice(0).forEach(tell), GATHERING)
+  gathered.push(delivery)
+}
+
+function tell({ topic, params }: TopicDelivery) {
   const all = listeners.get(topic)?.all
   const value = all && readTopic(topic, params)
   if (!all || value === undefined) return

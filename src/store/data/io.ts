@@ -2,7 +2,7 @@ import type { ActionTable } from '@/shared/robot/io-actions'
 import type { Topics } from '@/shared/wire/topics'
 import { key } from '../key'
 
-const ioTopics = [
+export const IO_TOPICS = [
   'standard_digital_input_bits',
   'tool_digital_input_bits',
   'configurable_digital_input_bits',
@@ -20,7 +20,7 @@ const ioTopics = [
   'handle_status',
 ] as const satisfies (keyof Topics)[]
 
-type IoData = { [Topic in (typeof ioTopics)[number]]: Topics[Topic] | null }
+type IoData = { [Topic in (typeof IO_TOPICS)[number]]: Topics[Topic] | null }
 
 interface IoAssignment {
   value: boolean
@@ -28,7 +28,7 @@ interface IoAssignment {
 }
 
 export const io = {
-  ioData: key(Object.fromEntries(ioTopics.map((topic) => [topic, null])) as IoData),
+  ioData: key(Object.fromEntries(IO_TOPICS.map((topic) => [topic, null])) as IoData),
   refreshIOData: key(false), // an output was written: take the next report even if it is the same
 
   ioHalfCount: key({ input: 0, output: 0 }),
