@@ -6,16 +6,18 @@ import { neighbourOf } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'
 import { openBox, openPage, tapKeys, untilConnected } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
+import { openInstallationPage } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
 import { main, reaches, setOutput, startProgram, waitFor } from '@test/helpers/programs'
 import { typeInto } from '@test/helpers/settings'
 import type { BoxOptions } from '../../box/subject'
 
-const { page, box, close } = await openPage({
+const open = await openPage({
   capabilities: { runningDisableIoTrigger: true, handleModelType: 1 },
 })
-afterAll(close)
+const { page, box } = open
+afterAll(open.close)
 
 const exact = true
 const screen = page.locator('.io-screen')
@@ -86,7 +88,7 @@ test('outputs are set by tap, keypad and slider; one that is not taken shows its
   expect(box.switches.getSignal('DO04')).toBe(1)
 })
 
-test('settings and the mode lock outputs, and a run locks those of every tab', async () => {
+test('settings and the mode lock outputs, and a run, also a paused one, locks those of every tab', async () => {
   await visit()
   await cell('DO00', { disabled: false }).waitFor()
   await untilOff(cell('DO13')) // for manual mode only, and a fresh box is in the restricted one
@@ -99,6 +101,11 @@ test('settings and the mode lock outputs, and a run locks those of every tab', a
   await untilOff(button('AO00'))
   box.switches.setInput('DI02', true)
   await cell('DI02', { checked: true }).waitFor()
+  box.program.pause()
+  await reaches(box, 'Paused')
+  box.switches.setInput('DI02', false)
+  await cell('DI02', { checked: false }).waitFor() // the run's state is delivered more often
+  await untilOff(cell('DO00'))
   const free = screen
     .getByRole('tabpanel')
     .locator('td button:enabled, .signal-cell:enabled, .field button:enabled')
@@ -114,7 +121,7 @@ test('settings and the mode lock outputs, and a run locks those of every tab', a
     expect(await free.count(), tab).toBe(0)
   }
 
-  box.switches.setInput('DI03', true)
+  box.program.abort()
   await ended
   await button('EIP_5').tap()
   await tapKeys(page, '4', '2', 'confirm')
@@ -125,6 +132,22 @@ test('settings and the mode lock outputs, and a run locks those of every tab', a
   await cell('CO00').tap()
   await becomes('CO00', 1)
   await untilOff(cell('CO15').filter({ hasText: 'Safe Home' }))
+})
+
+test('both EtherNet/IP tables follow the order of either', async () => {
+  await visit()
+  await openTab('EtherNet/IP')
+  const tables = screen.getByRole('table')
+  const numbers = async () =>
+    (await tables.locator('td:first-child').allInnerTexts()).join('').replaceAll('EIP_', '')
+  const sortBy = (side: number) => tables.nth(side).getByRole('button', { name: 'Name' }).tap()
+  await button('EIP_5').waitFor()
+
+  await sortBy(0)
+  await expect.poll(numbers).toBe('23106754') // the halves of a Float stay together
+  await sortBy(1)
+  await screen.locator('[aria-sort=ascending]').nth(1).waitFor()
+  expect(await numbers()).toBe('01234567')
 })
 
 test('a Modbus device that stops answering is marked and locked, until it answers again', async () => {
@@ -188,7 +211,29 @@ test('each box shows its own tabs, pins and wiring, and never those of the one b
   await becomes('CO01', 1, failing)
 }, 120_000)
 
-test('the legacy view sets outputs, and asks nothing when a value changes', async () => {
+test('on 1.30.0 the EtherNet/IP tab is empty; an output named on the setup page lets a program go on', async () => {
+  const older = await connectTo({ interfaceVersion: '1.30.0' })
+  await cell('DO05').waitFor()
+  await openTab('EtherNet/IP')
+  await screen.locator('[role=tabpanel]:not(:has(*))').waitFor()
+
+  const area = await openInstallationPage({ ...open, box: older }, 'IOSetup')
+  await area.getByRole('tab', { name: 'Output' }).tap()
+  await area.locator('.row', { hasText: 'DO05' }).first().tap()
+  await typeInto(page, 'Name:', 'Go_on')
+  await area.locator('.row', { hasText: 'Go_on' }).waitFor()
+
+  await powerUp(older)
+  const { ended } = startProgram(older, main(waitFor('Go_on'), setOutput('DO01', true)))
+  await reaches(older, 'Running')
+  await button('I/O').tap()
+  await cell('DO01', { checked: false }).waitFor()
+  await cell('Go_on').tap()
+  await ended
+  await cell('DO01', { checked: true }).waitFor()
+}, 90_000)
+
+test('the legacy view sets outputs, and asks nothing when a value changes or it is hidden', async () => {
   const old = await connectTo({ interfaceVersion: '1.12.0' })
   const tick = (name: string, checked?: boolean) => screen.getByRole('checkbox', { name, checked })
   await tick('DO02').tap()
@@ -199,7 +244,8 @@ test('the legacy view sets outputs, and asks nothing when a value changes', asyn
   await untilOff(tick('CO07'))
 
   const asked: string[] = []
-  page.on('request', (request) => /\/io\//.test(request.url()) && asked.push(request.url()))
+  const lists = /\/api\/io\/|\/io\/modbus/
+  page.on('request', (request) => lists.test(request.url()) && asked.push(request.url()))
   old.switches.setInput('CI03', true)
   await tick('CI03', true).waitFor()
   expect(asked).toEqual([])
@@ -207,6 +253,17 @@ test('the legacy view sets outputs, and asks nothing when a value changes', asyn
   await openTab('Modbus')
   await tick('Clamp_close').tap()
   await becomes('Clamp_close', 1, old)
+
+  await goHome()
+  asked.length = 0
+  old.switches.silenceDevice('PLC', true)
+  old.switches.stirInputs(true)
+  await powerUp(old)
+  await page.getByText('Running', { exact }).first().waitFor()
+  expect(asked).toEqual([])
+  await button('I/O').tap()
+  await group('Clamp_close').getByRole('img', { name: 'Error' }).waitFor()
+  await expect.poll(() => asked).toEqual([expect.stringContaining('/io/modbus')])
 }, 60_000)
 
 test('in Russian no name or action is cut off', async () => {
