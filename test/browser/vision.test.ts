@@ -42,6 +42,7 @@ onBothSides((screen) => {
     await expect
       .poll(() => box.arm.pose.slice(0, 3).map((at) => Math.round(at * 1000)))
       .toEqual([470, 410, 120])
+    await screen.untilRunState('Stopped')
   })
 
   test('a capture becomes the base pose, and one that fails keeps it', async () => {
