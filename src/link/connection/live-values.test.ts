@@ -3,9 +3,8 @@ import { incoming } from '@/host/bridge'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import type { TopicDelivery } from '@/shared/wire/topics'
 import { dispatch, state } from '@/store'
-import { forgetTopics } from '../sdk/topics'
 import { beginConnection, endConnection } from './connection'
-import { IO_INTERVAL, showLiveValues, speedPercent } from './live-values'
+import { forgetLiveValues, IO_INTERVAL, showLiveValues, speedPercent } from './live-values'
 import { followVariables } from './variables'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -62,9 +61,9 @@ test('the signals of one period are stored together, and not after their link ha
   expect(state.data.ioData).toMatchObject(both)
 
   deliver('tool_analog_input_values', [3])
-  forgetTopics()
+  forgetLiveValues()
   vi.advanceTimersByTime(IO_INTERVAL)
-  expect(state.data.ioData).toMatchObject(both)
+  expect(state.data.ioData.tool_analog_input_values).toBeNull()
 })
 
 test('the variables of a running program are written together, the last value of each', () => {

@@ -4,7 +4,7 @@ import type { ProgramEvents, TopicName, Topics } from '@/shared/wire/topics'
 import { dispatch, dispatchChange, reset, state } from '@/store'
 import { IO_TOPICS } from '@/store/data/io'
 import { has } from '@/store/has'
-import { listen } from '../sdk/topics'
+import { dropUnheard, listen } from '../sdk/topics'
 import type { Connection } from './connection'
 import type { StoreKey, StoreValue } from './store-key'
 
@@ -132,6 +132,7 @@ const OTHER_LIVE_KEYS: StoreKey[] = [
 
 /** Without the controller's link nothing shows as its present state. */
 export function forgetLiveValues() {
+  dropUnheard()
   const streamed = [...rows, ...ioRows].map(({ key }) => key)
   for (const key of [...streamed, ...OTHER_LIVE_KEYS])
     if (!LAST_KNOWN.includes(key)) reset(key as never)

@@ -48,7 +48,7 @@ export function listen<Name extends keyof Heard>(
 /** From now on the topics come from this arm. To be called after each `connectSdk`, and when the arm changes. */
 export function listenToArm(index: number) {
   unsubscribe([...subscribed.keys()])
-  gathered.length = 0
+  dropUnheard()
   arm = index
   hasEvents = false
   renew()
@@ -57,8 +57,13 @@ export function listenToArm(index: number) {
 /** The link is gone, and what was subscribed on it. The listeners stay for the next one. */
 export function forgetTopics() {
   subscribed.clear()
-  gathered.length = 0
+  dropUnheard()
   arm = undefined
+}
+
+/** What has arrived, but wasn't told yet, is no longer true. */
+export function dropUnheard() {
+  gathered.length = 0
 }
 
 /** What was added and given up in one turn travels together. */
