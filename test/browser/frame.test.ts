@@ -51,7 +51,10 @@ test.each([
     expect((await edges(button('STOP'))).right).toBeCloseTo(1)
 
     await button('Speed').tap()
-    const [opener, slider] = [await edges(button('Speed')), await edges(page.getByRole('slider'))]
+    const [opener, slider] = [
+      await edges(button('Speed')),
+      await edges(page.getByRole('slider', { name: 'Speed' })),
+    ]
     expect(opener.right).toBeCloseTo(0.063, 2) // as large as the design wants it
     expect(slider.middle).toBeCloseTo(opener.middle, 2)
     expect(slider.left - opener.right).toBeGreaterThan(0)

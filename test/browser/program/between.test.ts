@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { onBothSides } from '@test/helpers/both-sides'
 import { untilConnected } from '@test/helpers/browser'
 import { powerUp } from '@test/helpers/power'
-import { main, move, node, point, programOf, waitFor } from '../../../box/examples/build'
+import { main, move, point, programOf, waitFor } from '../../../box/examples/build'
 
 // What happens while something else is still under way.
 
@@ -85,11 +85,12 @@ onBothSides((screen, side) => {
 
   test("a run's slow save does not give its name to the next program", async () => {
     const { page, box } = screen
-    await screen.load('precious', main(node('Halt')))
-    box.faults.calls['/api/file/save'] = { delay: 1500 }
+    await screen.load('precious', main(waitFor('DI03')))
+    box.faults.calls['/api/file/save'] = { delay: 3000 } // New waits for it
     const answered = page.waitForResponse('**/api/file/save')
     await Promise.all([page.waitForRequest('**/api/file/save'), screen.play()])
-    await screen.untilRunState('Stopped')
+    await page.getByRole('button', { name: 'Pause', exact: true }).waitFor()
+    box.program.abort()
     await screen.button('Follow the running node').waitFor({ state: 'detached' })
     await screen.newProgram()
     expect(await (await answered).json()).toMatchObject({ code: 200 })
