@@ -43,6 +43,7 @@ onBothSides((screen, side) => {
   /** The installation is read anew at a visit. */
   async function visitAgain() {
     await screen.page.locator('aside').getByText('I/O', { exact: true }).tap()
+    await screen.page.waitForURL(/#\/io$/)
     await screen.open()
   }
 
