@@ -80,9 +80,15 @@ test.each([api.changeSetting, api.applySetting, 'gripperSetPosition'])(
     await select('Electric')
     await enter('Position: (mm)', 5)
     box.switches.trouble(call, { refuse: call.startsWith('/') ? 400 : -1 })
-    const asked = page.waitForResponse(new RegExp(api.changeSetting))
-    await button('Execute Now').tap()
-    await asked
+    // The button is off for a moment whenever the gripper's position is read, and may miss a tap.
+    await expect
+      .poll(async () => {
+        await button('Execute Now').tap({ trial: true })
+        const asked = page.waitForRequest(new RegExp(api.changeSetting), { timeout: 3000 })
+        const [isAsked] = await Promise.all([asked.catch(() => false), button('Execute Now').tap()])
+        return !!isAsked
+      })
+      .toBe(true)
     await button('Execute Now').tap({ trial: true }) // it has ended
     box.switches.trouble(call)
     expect(deviceOf('Electric').readings.position).toBe(0.05)
