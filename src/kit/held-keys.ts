@@ -1,0 +1,85 @@
+import { onDeactivated, onScopeDispose, shallowReadonly, shallowRef, watch } from 'vue'
+import { writeLog } from '@/host/log'
+import { pause } from '@/shared/waiting/pause'
+import { LONG_PRESS, pressOn } from './press'
+
+export interface HeldWork<Key> {
+  /** How long a key must be held before it starts, in ms. With 0 it starts at once. */
+  after?: number
+  /** False refuses the key. Nothing is repeated before it has answered, nor after it has failed. */
+  start: (key: Key) => unknown
+  /** Tells the machine, every so many ms, that the finger is still there. */
+  keepAlive?: { every: number; send: (key: Key) => void }
+  /** Called once for each press, however it ends: also for one that was too short to start, or was refused. */
+  stop: (key: Key, hadStarted: boolean) => unknown
+  /** While it is false no press begins, and one that has begun ends. */
+  mayGoOn?: () => boolean
+}
+
+/**
+ * Keys that work a machine other than the arm (which has `hold`) as long as they are held. Call it in `setup` and give
+ * each key `@pointerdown="begin($event, key)"`. One works at a time: a second finger takes over, and lifting either
+ * stops. Hiding or removing the component stops too.
+ */
+export function useHeldKeys<Key>(work: HeldWork<Key>) {
+  const { after = LONG_PRESS, keepAlive, mayGoOn = () => true } = work
+  const held = shallowRef<Key>()
+  const fingers = new Set<AbortController>()
+  let turn: AbortController | undefined
+
+  function letGo() {
+    turn?.abort()
+    const lifted = [...fingers]
+    fingers.clear()
+    for (const finger of lifted) finger.abort()
+  }
+  onDeactivated(letGo)
+  onScopeDispose(letGo)
+  watch(mayGoOn, (may) => may || letGo(), { flush: 'sync' })
+
+  async function stop(key: Key) {
+    const hadStarted = held.value !== undefined
+    held.value = undefined
+    try {
+      await work.stop(key, hadStarted)
+    } catch (error) {
+      writeLog(`The stop of a held key failed: ${error}`, { level: 'WARN' })
+    }
+  }
+
+  async function run(key: Key, signal: AbortSignal) {
+    signal.addEventListener('abort', () => stop(key))
+    if (after) await pause(after, signal)
+    held.value = key
+    const answer = work.start(key)
+    if (answer === false) {
+      held.value = undefined
+      return
+    }
+    await answer
+    while (keepAlive) {
+      await pause(keepAlive.every, signal)
+      keepAlive.send(key)
+    }
+  }
+
+  return {
+    /** The key that works now. */
+    held: shallowReadonly(held),
+    letGo,
+
+    begin(event: PointerEvent, key: Key) {
+      if (event.button !== 0 || !mayGoOn()) return
+      const finger = pressOn(event, after)
+      fingers.add(finger)
+      finger.signal.addEventListener('abort', letGo)
+
+      turn?.abort()
+      turn = new AbortController()
+      const { signal } = turn
+      run(key, signal).catch((error) => {
+        if (!signal.aborted) writeLog(`A held key does nothing: ${error}`, { level: 'WARN' })
+      })
+    },
+  }
+}
