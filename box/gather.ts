@@ -1,4 +1,4 @@
-import { readdirSync } from 'node:fs'
+import { existsSync, readdirSync } from 'node:fs'
 import type { RobotProxy } from '@/shared/wire/robot'
 import type { Box, LastingBox } from './box'
 import type { RouteTable } from './doors/http'
@@ -11,16 +11,22 @@ import type {
   TopicSources,
 } from './subject'
 
-/** Each file of `subjects` is one, and each folder by its `index.ts`; no list names them. */
+const FOLDER = new URL('./subjects/', import.meta.url)
+
+/** Each file is a subject, and each folder by its `index.ts`. A folder without one holds several. */
+const subjectFiles = (path: string): string[] =>
+  readdirSync(new URL(path, FOLDER), { withFileTypes: true }).flatMap((entry) => {
+    const name = path + entry.name
+    if (!entry.isDirectory()) return /(?<!\.test)\.ts$/.test(name) ? [name] : []
+    const index = `${name}/index.ts`
+    return existsSync(new URL(index, FOLDER)) ? [index] : subjectFiles(`${name}/`)
+  })
+
+/** No list names them. */
 export async function findSubjects() {
-  const folder = new URL('./subjects/', import.meta.url)
-  const files = readdirSync(folder, { withFileTypes: true })
-    .map((entry) => (entry.isDirectory() ? `${entry.name}/index.ts` : entry.name))
-    .filter((name) => /(?<!\.test)\.ts$/.test(name))
-    .sort()
   const subjects: Subject[] = []
-  for (const name of files) {
-    const file: { default?: Subject } = await import(new URL(name, folder).href)
+  for (const name of subjectFiles('').sort()) {
+    const file: { default?: Subject } = await import(new URL(name, FOLDER).href)
     if (!file.default) throw new Error(`subjects/${name} exports no subject`)
     subjects.push(file.default)
   }

@@ -12,7 +12,7 @@ export async function runBox(addresses: string[], options: Partial<BoxOptions> =
       process.once('exit', box.stop)
       process.on('unhandledRejection', reportFailure)
       for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit())
-      return console.log(`Simulated control box on ${address}`)
+      return console.log(`${box.options.name} on ${address}`)
     } catch (error) {
       const { code, port } = error as { code?: string; port?: number }
       if (!BUSY.includes(code!)) throw error

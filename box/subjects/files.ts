@@ -6,6 +6,7 @@ import type { Box } from '../box'
 import { checkedName, join, nameOf, nameTaken } from '../backend/files'
 import type { ProgramContent } from '../backend/open-program'
 import { subject, type Routes } from '../subject'
+import { fitsEdition } from './welding/edition'
 
 const OPEN = ['program', 'installation'] as const
 
@@ -71,7 +72,8 @@ const routes = ({ files, archives, settings, openProgram }: Box): Routes => ({
       loadType === 'subPro' ? sequencesIn(openProgram.read(join(path, nameOf(type, name)))) : [],
     currentRobotIndex: 0,
     fileRecordRobotIndex: 0,
-    isWelderPlugin: true,
+    isWelderPlugin:
+      type !== 'PROGRAM' || fitsEdition({ settings, openProgram }, join(path, nameOf(type, name))),
   }),
 })
 

@@ -1,6 +1,6 @@
-import { everyNode } from '@/program/model/outline'
 import { Refusal } from '../doors/refusal'
-import { subject, type Settings } from '../subject'
+import { subject } from '../subject'
+import { isWeldingBox } from './welding/edition'
 
 declare module '../subject' {
   interface Settings {
@@ -29,8 +29,6 @@ const INSTALLED = [
   hasBuiltInPlugin: true,
 }))
 
-const isWelder = ({ customization }: Settings) => customization.enableWeld === 1
-
 export default subject({
   settings: { enabledPlugins: [] },
   live: ({ settings }) => ({ runningPlugins: settings.now.enabledPlugins }),
@@ -47,14 +45,7 @@ export default subject({
     },
     // A machine that does one job names that job's plug-in first.
     'GET /api/settings/preferences/plugin': () =>
-      isWelder(settings.now) ? ['welding', ...runningPlugins] : runningPlugins,
-  }),
-  on: ({ settings, openProgram }) => ({
-    // The examples are no programs for its one job: the page makes that.
-    started() {
-      const isJob = everyNode(openProgram.nodes).some(({ labelName }) => labelName === 'Welding')
-      if (isWelder(settings.now) && !isJob) openProgram.create()
-    },
+      isWeldingBox({ settings }) ? ['welding', ...runningPlugins] : runningPlugins,
   }),
   since: { pluginList: ['/api/plugin'] },
 })

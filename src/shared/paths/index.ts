@@ -4,6 +4,7 @@ import type * as logReport from './log-report'
 import type * as program from './program'
 import type * as robot from './robot'
 import type * as settings from './settings'
+import type * as welding from './welding'
 
 export * from './agv-vision'
 export * from './installation'
@@ -11,6 +12,7 @@ export * from './log-report'
 export * from './program'
 export * from './robot'
 export * from './settings'
+export * from './welding'
 
 type PathsIn<Groups> = { [G in keyof Groups]: Groups[G][keyof Groups[G]] }[keyof Groups]
 
@@ -22,6 +24,7 @@ export type BackendPath =
   | PathsIn<typeof program>
   | PathsIn<typeof robot>
   | PathsIn<typeof settings>
+  | PathsIn<typeof welding>
 
 type UrlList = 'longRequestUrls' | 'agvDashboardUrls' | 'agvMapUrls'
 export const requestUrlLists: Record<UrlList, readonly string[]> = {

@@ -1,14 +1,13 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { main, waitFor } from '../../../box/examples/build'
-import { openPage, openStart, untilConnected } from '@test/helpers/browser'
+import { openStart, untilConnected } from '@test/helpers/browser'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
 import { programScreen } from '@test/helpers/program'
+import { openWeldingPage } from '@test/helpers/welding'
 
 test('a machine with one job shows its form and its script, and no nodes', async () => {
-  const { page, box, close } = await openPage({
-    customization: { enableWeld: 1, enableWelding: true },
-  })
+  const { page, box, close } = await openWeldingPage()
   onTestFinished(close)
   const tab = (name: string) => page.getByRole('tab', { name, exact: true })
   await page.locator('aside').getByText('Welding', { exact: true }).tap()
