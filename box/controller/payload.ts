@@ -6,6 +6,8 @@ import type { Load } from './sensors'
 export interface Payload extends Load {
   /** Of the installation's entry that it came from. */
   name?: string
+  /** Of the welding torch that it came from. */
+  torch?: string
   aom: number[]
   inertia: number[]
 }

@@ -69,8 +69,8 @@ function config(box: Box): Partial<RobotConfig> {
     getRobotSubType: async () => '',
     async setPayload(mass, cog, aom, inertia) {
       if (!(mass >= 0)) return Refused.parameters
-      const name = isSameLoad(arm.payload, { mass, cog }) ? arm.payload.name : undefined
-      arm.payload = { name, mass, cog, aom, inertia }
+      const same = isSameLoad(arm.payload, { mass, cog }) ? arm.payload : undefined // it keeps its name
+      arm.payload = { ...same, mass, cog, aom, inertia }
       return 0
     },
     getKinematicsParam: async () => armKinematics, // the arm is built exactly as it was drawn

@@ -6,6 +6,7 @@ import { runTree } from '../../script/run-tree'
 import { unattended } from '../../backend/unattended'
 import { switchToProgram } from '../startup/switch-list'
 import { ACTIONS } from './actions'
+import { handGuiding, watchEdges, type Held } from './edges'
 
 const { v_joint_default, a_joint_default } = armConfiguration.Joint
 const POPUP_DISMISSED = 2 // codes of messages
@@ -27,20 +28,8 @@ const AT_EDGE: Partial<Record<string, (box: Box) => unknown>> = {
   UnlockProtectiveStop: ({ arm }) => arm.power.unlock(),
 }
 
-/** What begins at a rising edge and lasts while the input is high. */
-interface Held {
-  isAllowed(box: Box): boolean
-  /** Gives what ends it, unless it couldn't begin. */
-  begin(box: Box): (() => unknown) | undefined
-}
-
 const WHILE_HIGH: Partial<Record<string, Held>> = {
-  Handguide: {
-    isAllowed: ({ operating, program }) =>
-      operating.name === 'Manual' && !operating.isLinked && program.state === 'Stopped',
-    begin: ({ arm }) =>
-      arm.handGuide.isOn || arm.guideByHand(true) ? undefined : () => arm.guideByHand(false),
-  },
+  Handguide: handGuiding,
   GoHome: {
     isAllowed: ({ operating }) => operating.isLinked,
     begin({ arm, installation, program }) {
@@ -54,9 +43,6 @@ const WHILE_HIGH: Partial<Record<string, Held>> = {
 /** Gives the function that looks at the inputs, and does what their actions say. */
 export function watchInputs(box: Box) {
   const { arm, operating, program, reports, signals } = box
-  /** By pin and action: the level at the last look. An input that is high when it is bound makes no edge. */
-  let before = new Map<string, boolean>()
-  const held = new Map<string, { isAllowed(box: Box): boolean; end(): unknown }>()
 
   const read = () =>
     signals.bound('input').map(({ defaultName, action, read }) => ({
@@ -64,18 +50,16 @@ export function watchInputs(box: Box) {
       action,
       name: String(ACTIONS.input[action]),
       isHigh: read() !== 0,
+      held: WHILE_HIGH[ACTIONS.input[action]],
     }))
   const isAt = (level: boolean, action: string) =>
     read().some(({ name, isHigh }) => name === action && isHigh === level)
 
-  function rise({ key, action, name }: ReturnType<typeof read>[number]) {
-    const { isAllowed, begin } = WHILE_HIGH[name] ?? {}
-    const end = isAllowed?.(box) && begin!(box)
-    if (end) held.set(key, { isAllowed: isAllowed!, end })
+  const lookForEdges = watchEdges(box, read, ({ action, name }) => {
     if (!operating.isLinked) return
     const id = programIdOf(action)
     unattended(box, () => (id ? switchToProgram(box, id) : AT_EDGE[name]?.(box)))
-  }
+  })
 
   function slowDown() {
     const level =
@@ -88,16 +72,7 @@ export function watchInputs(box: Box) {
   program.isForbidden = () => isAt(false, 'SafeStop') || isAt(false, 'RunningGuard')
 
   return () => {
-    const inputs = read()
-    const risen = inputs.filter(({ key, isHigh }) => isHigh && before.get(key) === false)
-    before = new Map(inputs.map(({ key, isHigh }) => [key, isHigh]))
-
-    for (const [key, { isAllowed, end }] of held) {
-      if (before.get(key) && isAllowed(box)) continue
-      held.delete(key)
-      end()
-    }
-    risen.forEach(rise)
+    lookForEdges()
     slowDown()
     if (program.isForbidden()) program.pause()
   }

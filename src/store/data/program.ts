@@ -25,6 +25,8 @@ export interface ProgramQuestion {
   time: string
 }
 
+export type QuestionPlace = 'programMessage' | 'programQuestion' | 'runModeQuestion'
+
 /** The program that the page holds, while the backend has no program tree, and how it runs. */
 export const program = {
   cacheMain: key<VuroProgramDocument>(newDocument()),
@@ -46,6 +48,7 @@ export const program = {
   cacheVariableList: key<Variable[]>([], []),
   programMessage: key<ProgramQuestion | null>(null), // not answered yet; they outlive a reload
   programQuestion: key<ProgramQuestion | null>(null),
+  runModeQuestion: key<ProgramQuestion | null>(null), // of a welding job; that package asks it
   runProgramEditState: key(true), // a running program may be edited
   runProgramEditType: key<'' | 'disable' | 'stop' | 'ask'>(''),
 

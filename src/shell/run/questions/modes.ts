@@ -2,6 +2,7 @@ import { ask } from '@/kit/ask'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
+import type { QuestionPlace } from '@/store/data/program'
 import { t } from '@/texts'
 import { resumeInPlace, stop } from '../run-control'
 import { singleDialog } from '../../services/single-dialog'
@@ -12,7 +13,6 @@ declare global {
     welding_updateRebound: string[]
     welding_updatePose: string[]
     welding_runningSeam: string[]
-    welding_runMode: { mode: number; level: string }
   }
 }
 
@@ -24,16 +24,13 @@ interface Heard {
 type Mode = (heard: Heard) => unknown
 
 const storeAs =
-  (place: 'programMessage' | 'programQuestion'): Mode =>
+  (place: QuestionPlace): Mode =>
   ({ message, mode, time }) => {
     const { level, args } = message
     const [title = '', text = ''] = args
     const address = state.ipConnect.backendIP
     dispatch(`data/${place}`, { address, mode, level, title, text, time })
   }
-
-const chooseRunMode: Mode = ({ message, mode }) =>
-  emit('welding_runMode', { mode, level: message.level })
 
 const baseQuestion = singleDialog({ isAlarm: true })
 
@@ -68,8 +65,8 @@ const modes: Partial<Record<number, Mode>> = {
   3: storeAs('programQuestion'),
   4: storeAs('programQuestion'),
   5: storeAs('programQuestion'),
-  1001: chooseRunMode,
-  1002: chooseRunMode,
+  1001: storeAs('runModeQuestion'),
+  1002: storeAs('runModeQuestion'),
   1101: askAboutBase,
   2002: ({ message }) => emit('welding_updateRebound', message.args),
   2003: ({ message }) => emit('welding_updatePose', message.args),

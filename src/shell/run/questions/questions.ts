@@ -5,7 +5,7 @@ import { lateDialog } from '@/kit/fetch-ahead'
 import { RuntimeSleepState, type ControllerLogLevel } from '@/shared/robot/constants'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
-import type { ProgramQuestion } from '@/store/data/program'
+import type { ProgramQuestion, QuestionPlace } from '@/store/data/program'
 import { t, tr } from '@/texts'
 import { singleDialog } from '../../services/single-dialog'
 import { controllerStamp } from '../../services/stamp'
@@ -21,8 +21,6 @@ declare global {
   }
 }
 
-type Place = 'programMessage' | 'programQuestion'
-
 const looks: Partial<Record<ControllerLogLevel, DialogLook['type']>> = {
   INFO: 'info',
   WARNING: 'warning',
@@ -30,15 +28,15 @@ const looks: Partial<Record<ControllerLogLevel, DialogLook['type']>> = {
 }
 
 /** What waits at this place on the box that can hear the answer. */
-function waiting(place: Place) {
+function waiting(place: QuestionPlace) {
   const question = state.data[place]
   const { controlWsRes, backendIP } = state.ipConnect
   return controlWsRes && question?.address === backendIP ? question : undefined
 }
 
 /** Keeps a dialog on screen as long as the program waits; it comes back after a lost link or a reload. */
-function askWhilePending<Given>(
-  place: Place,
+export function askWhilePending<Given>(
+  place: QuestionPlace,
   ask: (question: ProgramQuestion, signal: AbortSignal) => Promise<Given | undefined>,
   write: (answer: Given, question: ProgramQuestion) => Promise<unknown>,
 ) {
@@ -58,6 +56,7 @@ function askWhilePending<Given>(
       )
       if (!isHeard && !state.data[place]) dispatch(`data/${place}`, question)
     },
+    { immediate: true },
   )
 }
 
@@ -94,7 +93,11 @@ export function serveQuestions() {
   // A program that has ended waits for no answer, whether the page saw it end or finds it so when it is back.
   watch(
     () => state.ipConnect.controlWsRes && RuntimeSleepState.includes(state.data.runStatusNow),
-    (hasEnded) => hasEnded && forget(),
+    (hasEnded) => {
+      if (!hasEnded) return
+      forget()
+      dispatch('data/runModeQuestion', null)
+    },
   )
   askWhilePending('programMessage', askToGoOn, (answer) => answerPopup(answer === 'go'))
   askWhilePending('programQuestion', askForInput, (answer, { mode }) =>
