@@ -34,6 +34,9 @@ export interface Switches {}
 /** Further ports, by their names in `PORTS`, each with the type of its routes. */
 export interface Ports {}
 
+/** Links of several ports, each with the names of its ports. Any other port is a link of its own. */
+export interface Links {}
+
 /** What one subject tells the others, by `box.emit`. */
 export interface Hooks {
   /** The last step of a boot, before the ports open. */
@@ -63,6 +66,8 @@ export type Routes<Api = BoxApi> = {
 
 /** A service that listens on a port of its own. */
 export interface Port<Api = object> extends Manners {
+  /** It is cut and opened together with the other ports of this link. */
+  link?: keyof Links
   routes?: Routes<Api>
   sockets?: SocketListener
 }

@@ -11,4 +11,5 @@ export const PORTS = {
   plugInIcons: 9050,
   agvDashboard: 8180,
   agvMap: 8185,
+  agvSocket: 8186,
 } as const

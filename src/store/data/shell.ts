@@ -1,28 +1,8 @@
+import type { AgvRealTimeData } from '@/shared/wire/mobile-base'
 import type { Alert } from '@/shared/wire/socket'
 import { key } from '../key'
 
 type MenuEntry = 'Dashboard' | 'I/O' | 'Installation' | 'Program' | 'Move'
-
-/** Any of it may be missing. */
-interface AgvRealTimeData {
-  pose?: { x?: number; y?: number; yaw?: number }
-  mapId?: string
-  runningInfo?: {
-    remainingVoltage?: number
-    voltage?: number
-    current?: number
-    v?: number
-    w?: number
-    locationScore?: number
-    pause?: boolean
-    lowBattery?: boolean
-    emergencyStop?: boolean
-    blocked?: boolean
-    safetyEdgeStatus?: number
-    batteryStatus?: number
-  }
-  navInfo?: { goalStation?: string; status?: string }
-}
 
 export const shell = {
   disabledMenu: key<MenuEntry[]>([], []), // closed by what the Move screen was asked for
@@ -38,7 +18,7 @@ export const shell = {
   steeringChildPageName: key(''),
 
   agvWsMessage: key<Alert | null>(null),
-  agvWsRealTimeData: key<AgvRealTimeData | null>(null),
+  agvWsRealTimeData: key<AgvRealTimeData | null>(null, null),
   agvCtrlConnectBknd: key(false),
   agvIsConnect: key(false, false),
   agvLow30Close: key(false),

@@ -1,0 +1,86 @@
+import type { AgvDashboardApi, AgvMapApi } from '@/shared/wire/mobile-base'
+import type { Box } from '../../box'
+import { subject } from '../../subject'
+import { MobileBase } from './base'
+import { BaseLog } from './log'
+import { FACTORY_PARAMETERS } from './parameters'
+import { dashboardRoutes, mapRoutes } from './routes'
+import { BaseSocket } from './socket'
+import { STANDING, Vehicle } from './vehicle'
+
+declare module '../../subject' {
+  interface Ports {
+    agvDashboard: AgvDashboardApi
+    agvMap: AgvMapApi
+    agvSocket: object
+  }
+  interface Links {
+    base: 'agvDashboard' | 'agvMap' | 'agvSocket'
+  }
+  interface Settings {
+    /** JSON text. */
+    baseParameters: string
+  }
+  interface LastingState {
+    vehicle: Vehicle
+    baseLog: BaseLog
+  }
+  interface LiveState {
+    base: MobileBase
+    baseSocket: BaseSocket
+  }
+  interface Switches {
+    setBaseBattery(percent: number): void
+    /** Puts a crate down in front of the base, or takes it away. */
+    setCrate(isThere: boolean): void
+    touchBase(side: 'front' | 'rear' | 'free'): void
+    refuseBaseLink(isRefused: boolean): void
+    /** The base's controller goes away: the link ends, and so does a run that drives. */
+    setBaseAway(isAway: boolean): void
+    getBasePose(): { x: number; y: number; yaw: number }
+  }
+}
+
+const TICK = 20 // ms
+const LONGEST_TICK = 0.25 // s
+const RECORD_EVERY = 100 // ms
+
+function start({ timers, base, baseSocket, vehicle }: Box) {
+  vehicle.speeds = STANDING
+  let last = performance.now()
+  timers.every(TICK, () => {
+    const before = last
+    last = performance.now()
+    base.advance(Math.min((last - before) / 1000, LONGEST_TICK))
+  })
+  timers.every(RECORD_EVERY, () => baseSocket.sendRecord())
+}
+
+/** The mobile base that carries the arm, with its three services. */
+export default subject({
+  settings: { baseParameters: FACTORY_PARAMETERS },
+  lasting({ clock }) {
+    const baseLog = new BaseLog(clock)
+    return { baseLog, vehicle: new Vehicle(baseLog) }
+  },
+  live: (box) => ({ base: new MobileBase(box), baseSocket: new BaseSocket(box) }),
+  // The backend has no copy of the stations that could be stale.
+  routes: () => ({ 'POST /api/agv/refresh-stations': () => true }),
+  ports: (box) => ({
+    agvDashboard: { link: 'base', routes: dashboardRoutes(box) },
+    agvMap: { link: 'base', routes: mapRoutes(box) },
+    agvSocket: { link: 'base', sockets: box.baseSocket.welcome },
+  }),
+  switches: ({ base, baseSocket, vehicle }) => ({
+    setBaseBattery: (percent) => void (vehicle.battery = Math.max(0, Math.min(100, percent))),
+    setCrate: (isThere) => vehicle.setCrate(isThere),
+    touchBase: (side) => vehicle.touch(side),
+    refuseBaseLink: (isRefused) => void (base.refusesLink = isRefused),
+    setBaseAway(isAway) {
+      base.setAway(isAway)
+      baseSocket.sendLinkState()
+    },
+    getBasePose: () => vehicle.truePose,
+  }),
+  on: (box) => ({ started: () => start(box) }),
+})
