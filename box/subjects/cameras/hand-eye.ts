@@ -6,8 +6,8 @@ import {
   minus,
   poseOf,
   rotated,
-  times,
   turnOf,
+  unit,
   type Frame,
   type Vector,
 } from '@/shared/geometry/frame'
@@ -24,8 +24,6 @@ export interface Sighting {
 
 const AXES = [0, 1, 2]
 const WORST_TURN = 0.01 // rad: sightings that disagree by more are of another mounting
-
-const unit = (vector: Vector) => times(vector, 1 / lengthOf(vector))
 
 /**
  * Where the camera is, from sightings alone. Between two of them its holder has moved by A and the board, as seen, by

@@ -82,13 +82,13 @@ export default subject({
 
   sdk: (box) => ({
     getRegisterControl: {
-      modbusGetSignalNames: async () => setupOf(box).signals.map(({ name }) => name),
+      modbusGetSignalNames: async () => box.modbus.all.map(({ name }) => name),
       modbusSetOutputSignal: async (name, value) => setOutput(box, name, value),
     },
   }),
   topics: (box) => ({
-    modbus_signals: () => setupOf(box).signals.map((signal) => box.modbus.read(signal)),
-    modbus_signals_errors: () => setupOf(box).signals.map((signal) => box.modbus.errorOf(signal)),
+    modbus_signals: () => box.modbus.all.map(({ value }) => value),
+    modbus_signals_errors: () => box.modbus.all.map(({ error }) => error),
   }),
   on: ({ registers }) => ({
     started: () => registers.provide(MODBUS_SLAVE_VERSION, () => '1.2.0'),

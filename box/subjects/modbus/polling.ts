@@ -14,12 +14,38 @@ import { setupOf, WORD } from './setup'
 const NO_ANSWER = -1
 const NO_SUCH_ADDRESS = 2
 
+/** A signal that a device brings with it, and that no installation holds. Without a value: the device is silent. */
+export interface DeviceSignal {
+  name: string
+  value?: number
+}
+
 /** The controller as a client of its units. */
 export class ModbusPolling {
   /** A signal whose device falls silent keeps its last value. */
   private lastValues = new WeakMap<ModbusSignal, number>()
+  private lastOfDevices = new Map<string, number>()
+  /** Each gives the signals that it has now. */
+  readonly devices: (() => DeviceSignal[])[] = []
 
   constructor(private box: Box) {}
+
+  /** As the controller lists and streams them: those of the installation first. */
+  get all() {
+    const own = setupOf(this.box).signals.map((signal) => ({
+      name: signal.name,
+      value: this.read(signal),
+      error: this.errorOf(signal),
+    }))
+    const brought = this.devices
+      .flatMap((signalsOf) => signalsOf())
+      .map(({ name, value }) => {
+        if (value !== undefined) this.lastOfDevices.set(name, value)
+        const error = value === undefined ? NO_ANSWER : 0
+        return { name, value: this.lastOfDevices.get(name) ?? 0, error }
+      })
+    return [...own, ...brought]
+  }
 
   private deviceOf({ device_name }: ModbusSignal) {
     const { fieldDevices } = this.box

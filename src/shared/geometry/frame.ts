@@ -15,6 +15,7 @@ export const minus = (a: Vector, b: Vector) => a.map((value, i) => value - b[i])
 export const times = (a: Vector, factor: number) => a.map((value) => value * factor)
 export const dot = (a: Vector, b: Vector) => a.reduce((sum, value, i) => sum + value * b[i], 0)
 export const lengthOf = (a: Vector) => Math.hypot(...a)
+export const unit = (a: Vector) => times(a, 1 / lengthOf(a))
 export const cross = ([ax, ay, az]: Vector, [bx, by, bz]: Vector) => [
   ay * bz - az * by,
   az * bx - ax * bz,
