@@ -58,6 +58,7 @@ test('names each row that would show a wrong text', () => {
       'Speed: (%1)': ['速度：（%1）', '', '%1 %1', EN],
       battery_below: ['电量 %1', EN, EN, EN, 'Battery below %1'],
       'NameSpaceGroups.node.Link': row,
+      'Next step': [EN, EN, EN, 'Вперёд'],
     },
   })
   expect(found).toEqual([
@@ -67,5 +68,6 @@ test('names each row that would show a wrong text', () => {
     'home/texts.ts: "battery_below" has other places than "电量 %1"',
     'home/texts.ts: "battery_below" has other places than "Battery below %1"',
     'home/texts.ts: "NameSpaceGroups.node.Link" is written without "NameSpaceGroups."',
+    'home/texts.ts: "Next step" in ru, "Вперёд", writes ё for е',
   ])
 })

@@ -1,4 +1,5 @@
 import { contextOf, type Language, type Row } from '../src/texts/rows.ts'
+import { brokenRules } from './text-rules.ts'
 import { traditional } from './traditional.ts'
 
 /** The rows of every `texts.ts`, by file. */
@@ -29,6 +30,11 @@ export function faults(files: RowFiles) {
       for (const text of [...cells, row[4]]) {
         if (text && placesOf(text) !== placesOf(key)) fault(`has other places than "${text}"`)
       }
+      for (const language of ['zh_CN', 'ja', 'ko', 'ru'] as const) {
+        const text = cellOf(row, language, key)
+        for (const rule of text ? brokenRules(language, text, key, englishOf(row, key)) : [])
+          fault(`in ${language}, "${text}", ${rule}`)
+      }
     }
   }
   return found
@@ -37,8 +43,8 @@ export function faults(files: RowFiles) {
 /** Null where the language shows English. */
 function cellOf([chinese, ja, ko, ru]: Row, language: Language, key: string) {
   const [zh_CN, own] = Array.isArray(chinese) ? chinese : [chinese]
-  const zh_TW = own === undefined ? inTraditional(zh_CN, key) : own
-  return { en: null, zh_CN, ja, ko, ru, zh_TW }[language]
+  if (language === 'zh_TW') return own === undefined ? inTraditional(zh_CN, key) : own
+  return { en: null, zh_CN, ja, ko, ru }[language]
 }
 
 // The welding texts stay in simplified characters.

@@ -1,4 +1,4 @@
-import type { Row } from '@/texts/rows'
+import { EN, type Row } from '@/texts/rows'
 
 const assemblyUntilNode = {
   'Specify the stop condition. The robot will move in the selected direction Until the stop condition is reached.':
@@ -8,7 +8,7 @@ const assemblyUntilNode = {
       '정지 조건을 지정하십시오. 로봇은 조건이 충족될 때까지 선택한 방향으로 이동합니다.',
       'Задайте условие остановки. Робот движется в выбранном направлении, пока оно не выполнится.',
     ],
-  'Max Force': ['最大力', '最大力', '최대 힘', 'Макс. усилие'],
+  'Max Force': [['最大力', EN], EN, EN, 'Макс. усилие'],
 } satisfies Record<string, Row>
 
 export default assemblyUntilNode

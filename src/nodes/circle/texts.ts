@@ -11,7 +11,7 @@ const circleNode = {
     ],
   'Select mode for orientation relative to the circle:': [
     '选择相对于圆的姿态模式：',
-    '円に対する姿勢のモードを選択：',
+    '円に対する姿勢のモードを選択:',
     '원에 대한 자세 모드 선택:',
     'Ориентация относительно окружности:',
   ],

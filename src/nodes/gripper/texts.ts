@@ -4,7 +4,7 @@ const gripperNode = {
   'Control gripper motion, adjust gripper position, set gripper parameters, and support status detection.':
     [
       '控制夹爪运动，调整夹爪位置，设置夹爪参数，并支持状态检测。',
-      'グリッパーの動作制御、位置調整、パラメータ設定、状態検出を行います。',
+      'グリッパーの動作制御、位置調整、パラメーター設定、状態検出を行います。',
       '그리퍼 동작 제어, 위치 조정, 파라미터 설정 및 상태 감지를 지원합니다.',
       'Движение захвата: положение, параметры и контроль состояния.',
     ],

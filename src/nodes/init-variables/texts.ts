@@ -3,7 +3,7 @@ import type { Row } from '@/texts/rows'
 const initVariablesNode = {
   'Init Variables Values:': [
     '变量初始值：',
-    '変数の初期値：',
+    '変数の初期値:',
     '변수 초기값:',
     'Начальные значения переменных:',
   ],

@@ -1,7 +1,7 @@
 import type { Row } from '@/texts/rows'
 
 const rows = {
-  'MechMind Visual': ['MechMind 视觉', 'MechMind ビジョン', 'MechMind 비전', 'Зрение MechMind'],
+  'MechMind Visual': ['MechMind 视觉', 'MechMindビジョン', 'MechMind 비전', 'Зрение MechMind'],
   'vision.Visual Localization': [
     '视觉定位',
     'ビジョン位置決め',

@@ -97,7 +97,7 @@ export function factsOf(app: AppStoreRecord): [Fact[], Fact[]] {
   const words = [app.isInstalled === NONE && t('app.Uninstalled'), state?.text].filter(Boolean)
   return [
     [
-      { caption: t('Status'), value: words.join(' · ') || NOTHING, tone: state?.tone },
+      { caption: t('app.Status'), value: words.join(' · ') || NOTHING, tone: state?.tone },
       { caption: t('Description'), value: app.description || NOTHING },
     ],
     [

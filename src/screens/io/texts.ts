@@ -9,7 +9,7 @@ const io = {
     '안전 및 연동 I/O',
     'I/O безопасности и связи',
   ],
-  'Controller I/O': ['控制器 I/O', 'コントローラI/O', '컨트롤러 I/O', 'I/O контроллера'],
+  'Controller I/O': ['控制器 I/O', 'コントローラーI/O', '컨트롤러 I/O', 'I/O контроллера'],
   'Link IO': ['联动 I/O', '連動I/O', '연동 I/O', 'I/O связи'],
   'Safety IO': ['安全 I/O', '安全I/O', '안전 I/O', 'I/O безопасности'],
   'Safety I/O can be used as general I/O when it is not configured with safety functions.': [
@@ -66,13 +66,13 @@ const io = {
   ],
   'Safety I/O': ['安全 I/O', '安全I/O', '안전 I/O', 'I/O безопасности'],
   PIN: ['引脚', 'ピン', '핀', 'Контакт'],
-  'Control Handle': ['控制手柄', '操作ハンドル', '제어 핸들', 'Пульт управления'],
+  'Control Handle': ['控制手柄', '手持ちコントローラー', '핸드헬드 컨트롤러', 'Пульт управления'],
   'Remote poweroff': ['远程关机', 'リモート電源オフ', '원격 전원 끄기', 'Удаленное выключение'],
   'Remote poweron': ['远程开机', 'リモート電源オン', '원격 전원 켜기', 'Удаленное включение'],
 
   // Modbus
   'Modbus Type:': ['Modbus 类型：', 'Modbusの種類:', 'Modbus 유형:', 'Тип Modbus:'],
-  'Modbus unit: ': ['Modbus 设备：', 'Modbusユニット: ', 'Modbus 장치: ', 'Устройство Modbus: '],
+  'Modbus unit: ': ['Modbus 设备：', 'Modbusユニット:', 'Modbus 장치: ', 'Устройство Modbus: '],
   'Inputs:': ['输入：', '入力:', '입력:', 'Входы:'],
   'Outputs:': ['输出：', '出力:', '출력:', 'Выходы:'],
 } satisfies Record<string, Row>

@@ -28,8 +28,8 @@ const logCenter = {
   // What the log center refuses
   'Invalid request parameters': [
     '请求参数无效',
-    'リクエストのパラメータが無効です',
-    '요청 매개변수가 잘못되었습니다',
+    'リクエストのパラメーターが無効です',
+    '요청 파라미터가 잘못되었습니다',
     'Неверные параметры запроса',
   ],
   'Cannot find the target event report': [

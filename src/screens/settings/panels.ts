@@ -197,7 +197,7 @@ export const panels: SettingsPanel[] = [
   {
     value: 'Update',
     section: 'System',
-    caption: 'Update',
+    caption: 'setting.Update',
     icon: 'refresh',
     searchTitles: () => [`${t('Update robot software')}、${t('Description')}`],
     isLockedInAutomatic: true,

@@ -4,8 +4,8 @@ const blocked = {
   'Wireless teaching mode is disabled': [
     '无线示教模式已禁用',
     '無線ティーチングモードは無効です',
-    '무선 교시 모드가 비활성화되어 있습니다',
-    'Режим беспроводного обучения отключён',
+    '무선 티칭 모드가 비활성화되어 있습니다',
+    'Режим беспроводного обучения отключен',
   ],
   'Please use wired teach pendant': [
     '请使用有线示教器',
@@ -16,7 +16,7 @@ const blocked = {
   'Change teaching method': [
     '更改示教方式',
     'ティーチング方式を変更',
-    '교시 방식 변경',
+    '티칭 방식 변경',
     'Сменить способ обучения',
   ],
   'Please enter the admin password': [
@@ -28,17 +28,17 @@ const blocked = {
   'Select Teaching Method': [
     '选择示教方式',
     'ティーチング方式の選択',
-    '교시 방식 선택',
+    '티칭 방식 선택',
     'Выберите способ обучения',
   ],
-  'Wired Teaching': ['有线示教', '有線ティーチング', '유선 교시', 'Проводное обучение'],
+  'Wired Teaching': ['有线示教', '有線ティーチング', '유선 티칭', 'Проводное обучение'],
   'Requires a wired teaching pendant': [
     '需配合有线示教器使用',
     '有線ティーチペンダントが必要です',
     '유선 티치펜던트가 필요합니다',
     'Нужен проводной пульт обучения',
   ],
-  'Wireless Teaching': ['无线示教', '無線ティーチング', '무선 교시', 'Беспроводное обучение'],
+  'Wireless Teaching': ['无线示教', '無線ティーチング', '무선 티칭', 'Беспроводное обучение'],
   'Requires a Pad with VuroStudio': [
     '需配合装有 VuroStudio 的平板使用',
     'VuroStudioを搭載したタブレットが必要です',
@@ -54,7 +54,7 @@ const blocked = {
   'Switch to Wireless Teaching?': [
     '切换到无线示教？',
     '無線ティーチングに切り替えますか？',
-    '무선 교시로 전환하시겠습니까?',
+    '무선 티칭으로 전환하시겠습니까?',
     'Перейти на беспроводное обучение?',
   ],
   "1. You can't use the wired teaching pendant anymore, but can switch back anytime.": [

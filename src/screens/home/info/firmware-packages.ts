@@ -17,9 +17,9 @@ export function ruleText({ type, version = [], tagType }: Rule): Cell {
   const [first, second] = version
   if (!first) return { text: '' }
   const texts: Record<number, string> = {
-    1: `${t('Greater Than')} ${first}`,
+    1: `${t('firmware.Greater Than')} ${first}`,
     2: second ? `${first} ~ ${second}` : first,
-    3: `${t('Less Than')} ${first}`,
+    3: `${t('firmware.Less Than')} ${first}`,
   }
   return { text: texts[type] ?? '', mark: MARKS[tagType] }
 }

@@ -28,14 +28,14 @@ test('kinematics differ by real minus theory, to nine digits', () => {
 test.each([
   [
     { type: 1, version: ['v1'], tagType: 2 },
-    { text: 'Greater Than v1', mark: 'grey' },
+    { text: 'firmware.Greater Than v1', mark: 'grey' },
   ],
   [
     { type: 2, version: ['v1', 'v2'], tagType: 1 },
     { text: 'v1 ~ v2', mark: 'red' },
   ],
   [{ type: 2, version: ['v1'], tagType: 0 }, { text: 'v1' }],
-  [{ type: 3, version: ['v1'], tagType: 0 }, { text: 'Less Than v1' }],
+  [{ type: 3, version: ['v1'], tagType: 0 }, { text: 'firmware.Less Than v1' }],
   [{ type: 4, version: ['v1'], tagType: 0 }, { text: '' }],
   [{ type: 1, version: [], tagType: 1 }, { text: '' }],
 ])('%j of a firmware package', (rule, cell) => expect(ruleText(rule)).toEqual(cell))

@@ -37,34 +37,34 @@ const networkPanels = {
   ],
   'Automatic IP acquisition (DHCP)': [
     '自动获取 IP（DHCP）',
-    'IP を自動取得（DHCP）',
+    'IPを自動取得（DHCP）',
     'IP 자동 할당(DHCP)',
     'Автоматически (DHCP)',
   ],
   'Manually fetching IP (Static IP)': [
     '手动设置 IP（静态 IP）',
-    'IP を手動設定（固定 IP）',
+    'IPを手動設定（固定IP）',
     'IP 수동 설정(고정 IP)',
     'Вручную (статический IP)',
   ],
-  'IP address:': ['IP 地址：', 'IP アドレス:', 'IP 주소:', 'IP-адрес:'],
+  'IP address:': ['IP 地址：', 'IPアドレス:', 'IP 주소:', 'IP-адрес:'],
   'Subnet mask:': ['子网掩码：', 'サブネットマスク:', '서브넷 마스크:', 'Маска подсети:'],
   'Gateway:': ['网关：', 'ゲートウェイ:', '게이트웨이:', 'Шлюз:'],
   'Preferred DNS server:': [
     '首选 DNS 服务器：',
-    '優先 DNS サーバー:',
+    '優先DNSサーバー:',
     '기본 DNS 서버:',
     'Основной DNS-сервер:',
   ],
   'Alternative DNS server:': [
     '备用 DNS 服务器：',
-    '代替 DNS サーバー:',
+    '代替DNSサーバー:',
     '보조 DNS 서버:',
     'Запасной DNS-сервер:',
   ],
   'Please enter the IP address': [
     '请输入 IP 地址',
-    'IP アドレスを入力してください',
+    'IPアドレスを入力してください',
     'IP 주소를 입력해 주세요',
     'Введите IP-адрес',
   ],
@@ -82,19 +82,19 @@ const networkPanels = {
   ],
   'Please enter the DNS server address': [
     '请输入 DNS 服务器地址',
-    'DNS サーバーのアドレスを入力してください',
+    'DNSサーバーのアドレスを入力してください',
     'DNS 서버 주소를 입력해 주세요',
     'Введите адрес DNS-сервера',
   ],
   'IP conflict, same as %1 IP': [
     'IP 冲突，与 %1 的 IP 相同',
-    'IP が %1 と重複しています',
+    'IPが%1と重複しています',
     'IP가 %1의 IP와 충돌합니다',
     'Конфликт IP: такой же адрес у %1',
   ],
   'IP conflict. This address is already in use on your network.': [
     'IP 冲突，该地址已在您的网络中被使用。',
-    'IP が重複しています。このアドレスはネットワークで既に使用されています。',
+    'IPが重複しています。このアドレスはネットワークで既に使用されています。',
     'IP 충돌입니다. 이 주소는 네트워크에서 이미 사용 중입니다.',
     'Конфликт IP. Этот адрес уже используется в вашей сети.',
   ],
@@ -107,7 +107,7 @@ const networkPanels = {
   'Collocation method:': ['配置方式：', '設定方法:', '구성 방식:', 'Способ настройки:'],
   'You are accessing the robot via this network port IP. Please proceed with caution!': [
     '您正通过此网口的 IP 访问机器人，请谨慎操作！',
-    'このポートの IP でロボットに接続しています。慎重に操作してください。',
+    'このポートのIPでロボットに接続しています。慎重に操作してください。',
     '이 네트워크 포트의 IP로 로봇에 접속 중입니다. 주의해서 진행해 주세요!',
     'Вы подключены к роботу через IP этого порта. Будьте осторожны!',
   ],
@@ -127,14 +127,14 @@ const networkPanels = {
     ],
   'Please give priority to connecting to the network through DHCP.': [
     '请优先通过 DHCP 连接网络。',
-    'できるだけ DHCP で接続してください。',
+    'できるだけDHCPで接続してください。',
     '가능하면 DHCP로 네트워크에 연결해 주세요.',
     'По возможности подключайтесь к сети через DHCP.',
   ],
   'Please remember the IP address you set if using the static address to avoid being unable to connect to the controller.':
     [
       '如使用静态地址，请牢记所设置的 IP 地址，以免无法连接控制器。',
-      '固定アドレスを使う場合は、コントローラーに接続できなくならないよう、設定した IP アドレスを控えてください。',
+      '固定アドレスを使う場合は、コントローラーに接続できなくならないよう、設定したIPアドレスを控えてください。',
       '고정 주소를 사용하는 경우 컨트롤러에 연결할 수 있도록 설정한 IP 주소를 기억해 주세요.',
       'Запомните заданный статический IP-адрес, иначе вы не сможете подключиться к контроллеру.',
     ],
@@ -156,13 +156,13 @@ const networkPanels = {
   ],
   'No IP, no detection': [
     '无 IP，无法检测',
-    'IP がないため診断できません',
+    'IPがないため診断できません',
     'IP가 없어 진단할 수 없습니다',
     'Нет IP, проверка невозможна',
   ],
-  'LAN Network Port': ['LAN 网口', 'LAN ポート', 'LAN 포트', 'Порты LAN'],
-  'Network Port: ': ['网口：', 'ネットワークポート: ', '네트워크 포트: ', 'Сетевой порт: '],
-  'MAC address:': ['MAC 地址：', 'MAC アドレス:', 'MAC 주소:', 'MAC-адрес:'],
+  'LAN Network Port': ['LAN 网口', 'LANポート', 'LAN 포트', 'Порты LAN'],
+  'Network Port: ': ['网口：', 'ネットワークポート:', '네트워크 포트: ', 'Сетевой порт: '],
+  'MAC address:': ['MAC 地址：', 'MACアドレス:', 'MAC 주소:', 'MAC-адрес:'],
 } satisfies Record<string, Row>
 
 export default networkPanels

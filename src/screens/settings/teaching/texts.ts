@@ -39,19 +39,19 @@ const teachPendantPanel = {
   ],
   '- Android 10.0+': [
     '- Android 10.0 及以上',
-    '- Android 10.0 以降',
+    '- Android 10.0以降',
     '- Android 10.0 이상',
     '- Android 10.0 или новее',
   ],
   '- Screen 1280 x 800 or larger': [
     '- 屏幕 1280 x 800 及以上',
-    '- 画面 1280 x 800 以上',
+    '- 画面1280 x 800以上',
     '- 화면 1280 x 800 이상',
     '- Экран не меньше 1280 x 800',
   ],
   '- Over 10 inches recommended': [
     '- 建议 10 英寸以上',
-    '- 10 インチ以上を推奨',
+    '- 10インチ以上を推奨',
     '- 10인치 이상 권장',
     '- Рекомендуется больше 10 дюймов',
   ],
@@ -63,7 +63,7 @@ const teachPendantPanel = {
   ],
   '2) Install VuroStudio to your pad': [
     '2) 在平板上安装 VuroStudio',
-    '2) タブレットに VuroStudio をインストールする',
+    '2) タブレットにVuroStudioをインストールする',
     '2) 태블릿에 VuroStudio 설치',
     '2) Установите на планшет VuroStudio',
   ],

@@ -41,7 +41,7 @@ const rows = {
   'Add "Visual positioning" node; Recognition results are stored in vp_result, true on success, false on failure; The recognized feature pose is stored in vp_pose':
     [
       '添加“视觉定位”节点；识别结果保存在 vp_result 中，成功为 true，失败为 false；识别到的特征位姿保存在 vp_pose 中',
-      '「位置決め」ノードを追加します。認識結果は vp_result（成功は true、失敗は false）に、認識した位置姿勢は vp_pose に保存されます',
+      '「位置決め」ノードを追加します。認識結果はvp_result（成功はtrue、失敗はfalse）に、認識した位置姿勢はvp_poseに保存されます',
       '"위치 인식" 노드를 추가하세요. 인식 결과는 vp_result(성공 true, 실패 false)에, 인식된 포즈는 vp_pose에 저장됩니다',
       'Добавьте узел «Локализация». Результат сохраняется в vp_result (true при успехе, false при неудаче), распознанная поза — в vp_pose',
     ],

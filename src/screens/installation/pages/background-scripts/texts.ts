@@ -6,7 +6,7 @@ const rows = {
   Path: ['路径', 'パス', '경로', 'Путь'],
   Operate: ['操作', '操作', '작업', 'Действие'],
   'Auto Run': ['自动运行', '自動実行', '자동 실행', 'Автозапуск'],
-  'BackgroundScriptNodeView.Running': ['运行中', '実行中', '실행 중', 'Выполняется'],
+  'BackgroundScriptNodeView.Running': ['正在运行', '実行中', '실행 중', 'Выполняется'],
   'Not running': ['未运行', '停止中', '실행 안 됨', 'Не выполняется'],
   'Send script[%1] success.': [
     '脚本[%1]发送成功。',

@@ -5,7 +5,7 @@ const rows = {
   Signals: ['信号', '信号', '신호', 'Сигналы'],
   'EtherNet/IP service:': [
     'EtherNet/IP 服务：',
-    'EtherNet/IP サービス:',
+    'EtherNet/IPサービス:',
     'EtherNet/IP 서비스:',
     'Служба EtherNet/IP:',
   ],
@@ -22,14 +22,14 @@ const rows = {
     '마스터 연결 안 됨',
     'Ведущее устройство не подключено',
   ],
-  'Ethernet Port:': ['以太网端口：', 'イーサネットポート:', '이더넷 포트:', 'Порт Ethernet:'],
-  'IP Address:': ['IP 地址：', 'IP アドレス:', 'IP 주소:', 'IP-адрес:'],
+  'Ethernet Port:': ['网口：', 'イーサネットポート:', '이더넷 포트:', 'Порт Ethernet:'],
+  'IP Address:': ['IP 地址：', 'IPアドレス:', 'IP 주소:', 'IP-адрес:'],
   'Slave Version:': ['从站版本：', 'スレーブバージョン:', '슬레이브 버전:', 'Версия ведомого:'],
   'Failed to start EtherNet/IP. Please power off and restart the robot. If the issue persists, contact FAE engineer.':
     [
       'EtherNet/IP 启动失败，请断电并重启机器人。如问题仍然存在，请联系 FAE 工程师。',
-      'EtherNet/IP を起動できませんでした。ロボットの電源を切って再起動してください。解決しない場合は FAE エンジニアにお問い合わせください。',
-      'EtherNet/IP를 시작하지 못했습니다. 로봇의 전원을 끄고 재시작해 주세요. 문제가 계속되면 FAE 엔지니어에게 문의해 주세요.',
+      'EtherNet/IPを起動できませんでした。ロボットの電源を切って再起動してください。解決しない場合はFAEエンジニアにお問い合わせください。',
+      'EtherNet/IP를 시작하지 못했습니다. 로봇의 전원을 끄고 다시 시작해 주세요. 문제가 계속되면 FAE 엔지니어에게 문의해 주세요.',
       'Не удалось запустить EtherNet/IP. Выключите и перезапустите робота. Если ошибка повторится, обратитесь к инженеру FAE.',
     ],
   'Signal List': ['信号列表', '信号リスト', '신호 목록', 'Список сигналов'],

@@ -10,7 +10,7 @@ const rows = {
   'Connect the dedicated industrial communication module to enable Profinet, EtherNet/IP, and EtherCAT.':
     [
       '连接专用工业通信模块，以启用 Profinet、EtherNet/IP 和 EtherCAT。',
-      '専用の産業用通信モジュールを接続すると、Profinet、EtherNet/IP、EtherCAT が使えます。',
+      '専用の産業用通信モジュールを接続すると、Profinet、EtherNet/IP、EtherCATが使えます。',
       '전용 산업용 통신 모듈을 연결하면 Profinet, EtherNet/IP, EtherCAT을 사용할 수 있습니다.',
       'Подключите промышленный модуль связи, чтобы использовать Profinet, EtherNet/IP и EtherCAT.',
     ],
