@@ -6,9 +6,6 @@ import { t } from '@/texts'
 import { kinds } from './kinds'
 import { openFiles } from './open'
 
-/** All files of the box, to look at them and to bring them to this device. */
-export const browseFiles = () => openFiles({ kind: kinds.all, wants: 'nothing' })
-
 const editable = () => ({ ...kinds.all, type: has.expertFiles ? 'EDIT' : 'ALL' })
 
 export const openTextFile = () =>

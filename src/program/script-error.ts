@@ -6,11 +6,6 @@ const EMBEDDED_END = '--subscript context end'
 const AROUND = 4 // lines shown before and after the failing one
 
 /** What went wrong, and in which row of the script if that is known. Rows count from 1. */
-export interface ScriptFailure {
-  message: string
-  row?: number
-}
-
 export function readFailure({ data, traceback }: { data: string; traceback: string }) {
   const message = /^".{3,}"$/s.test(data) ? data.slice(1, -1) : data
   const isInMessage = message.includes(CHUNK)

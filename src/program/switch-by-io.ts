@@ -1,3 +1,4 @@
+import { writeLog } from '@/host/log'
 import { programLoadStore } from '@/link/connection/document'
 import { $service } from '@/link/api/service'
 import { mayReplaceInstallation } from '@/link/installation/current'
@@ -13,6 +14,7 @@ const PATIENCE = 180_000 // ms
 
 /** An input has chosen another program: the backend opens it, and the page shows it. */
 export async function switchByIo(fileRelativePath: string) {
+  writeLog('Received the message from robot msg, and the code is 15.')
   const path = `${fileRelativePath.replaceAll('\\', '/')}.pro`
   const { proFileLoading, relativePathProgramName } = state.data
   const isTree = backendSupportProgramTree.value

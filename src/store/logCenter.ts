@@ -5,7 +5,6 @@ export const logCenter = {
   logReportCreating: key(false),
   exportingUSBVal: key(0),
   exportingUSBTime: key(''),
-  downloadLogType: key<'' | 'report' | 'log'>(''),
   reportDownloadingPadVal: key(0),
   logDownloadingPadVal: key(0),
   downloadingPadTime: key(''),

@@ -3,5 +3,4 @@ import { key } from './key'
 
 export const permission = {
   routes: key<RouteRecordRaw[]>([]), // all that the user may visit
-  addRoutes: key<RouteRecordRaw[]>([]), // those of them that depend on roles
 }

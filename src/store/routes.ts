@@ -25,7 +25,6 @@ export function generateRoutes(
   asyncRoutes: RouteRecordRaw[],
 ) {
   const added = roles.includes('admin') ? asyncRoutes : filterAsyncRoutes(asyncRoutes, roles)
-  dispatch('permission/addRoutes', added)
   dispatch('permission/routes', [...routeTable, ...added])
   return added
 }

@@ -1,5 +1,6 @@
 import { nextTick, watch } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { newNodes } from '@/shared/program/vuro-program'
 
 const storage = new Map<string, string>()
 let capacity = Infinity
@@ -15,7 +16,11 @@ vi.stubGlobal('sessionStorage', {
 /** As after a load of the page. */
 async function load() {
   vi.resetModules()
-  return { ...(await import('./index')), getters: await import('./getters') }
+  return {
+    ...(await import('./index')),
+    getters: await import('./getters'),
+    ...(await import('./has')),
+  }
 }
 let store: Awaited<ReturnType<typeof load>>
 beforeEach(async () => {
@@ -40,7 +45,7 @@ test('what depends on the version of the backend', () => {
   ] as const
   for (const [minor, patch, modbus, tree] of cases) {
     dispatch('ipConnect/backendInterfaceVersion', `1.${minor}.${patch}.0`)
-    expect([minor, patch, getters.modbusVersion.value]).toEqual([minor, patch, modbus])
+    expect([minor, patch, store.has.modbusPages]).toEqual([minor, patch, modbus])
     expect([minor, patch, getters.backendSupportProgramTree.value]).toEqual([minor, patch, tree])
   }
 
@@ -148,7 +153,7 @@ test('a reload keeps a chosen connection and its data', async () => {
   dispatch('ipConnect/cacheConnect', true)
   dispatch('ipConnect/hbBkndRenum', 2)
   dispatch('data/cacheprogramName', 'welding')
-  dispatch('data/cacheNodes', store.state.data.initNodes)
+  dispatch('data/cacheNodes', newNodes())
   saveStore()
 
   const { restoreStore, state } = await load()
@@ -170,15 +175,6 @@ test('copies of a document that do not fit into the storage do not cost the conn
   restoreStore()
   expect(state.ipConnect.cacheConnect).toBe(true)
   expect(state.data.cacheOriginalNodes).toBe('')
-})
-
-test('a new program is a copy of its own', () => {
-  const { state } = store
-  const [, program] = state.data.initNodes
-  Object.assign(program.config, { Bool_loopForever: true })
-  const [, next] = state.data.initNodes
-  expect(next.config).toMatchObject({ Bool_loopForever: false })
-  expect(next.id).not.toBe(program.id)
 })
 
 test('roles open routes', async () => {

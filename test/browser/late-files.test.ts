@@ -34,6 +34,21 @@ test('a screen is shown only when its own texts have come', async () => {
   expect(await firstShown.jsonValue()).toBe('步进模式')
 })
 
+test('a tap on the screen that is shown calls off the one that still loads', async () => {
+  const { page } = open
+  let letThrough!: () => void
+  const isLetThrough = new Promise<void>((resolve) => (letThrough = resolve))
+  await page.route('**/assets/*.js', (route) => isLetThrough.then(() => route.continue()))
+  const asked = page.waitForRequest('**/assets/*.js')
+  await page.getByRole('navigation').getByText('I/O').tap()
+  await asked
+  await page.getByRole('navigation').getByText('移动').tap()
+  letThrough()
+  await (await asked).response()
+  await setTimeout(1000) // in which the other screen would come
+  expect(page.url()).toMatch(/#\/move$/)
+})
+
 test('a dialog that was fetched ahead opens when no more files can be had', async () => {
   const { page } = open
   await expect.poll(fetched).toMatch(/SafetySummary-[\w-]+\.js/)

@@ -63,10 +63,11 @@ test('an installation is open, and no longer changed, once the box has loaded it
   dispatch('data/installationDataIsChange', true)
   expect(await installation.open({ name: 'missing.ins', path: '/' })).toBe(false)
   expect(installation.isUnsaved).toBe(true)
+  dispatch('data/ioOperationalMode', { value: true, ioNum: 3 }) // of the one before
   expect(await installation.open({ name: 'default.ins', path: '/' })).toBe(true)
   expect(installation.isUnsaved).toBe(false)
   expect(installation.file.name).toBe('default')
-  await expect.poll(() => state.data.ioHalfCount.input).toBeGreaterThan(0)
+  await expect.poll(() => state.data.ioOperationalMode).toEqual({ value: false, ioNum: 0 })
 })
 
 test.each([

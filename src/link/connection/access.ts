@@ -54,7 +54,6 @@ export async function enterArm(connection: Connection) {
   )
   dispatch('ipConnect/controlBoxListDialogShow', false)
   dispatch('ipConnect/robotListDialogShow', false)
-  dispatch('data/isSetStart', false)
   dispatch('data/startUpScript', '')
 
   if (has.currentRobotConfig) inBackground(getCurrentRobotConfig())

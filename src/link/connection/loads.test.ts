@@ -36,14 +36,12 @@ test('the input that holds the operating mode is found by the actions of this bo
   await loadActions(connection) // refused: what inputs could always do
   await loadOperational(connection)
   expect(state.data.ioOperationalMode).toEqual({ value: true, ioNum: 3 })
-  expect(state.data.ioEmergencyStopMode).toEqual({ value: false, ioNum: 0 })
-  expect(state.data.ioHalfCount).toEqual({ input: 2, output: 1 })
 
   const safetyInputActions = [{ actionNum: 5, actionName: 'EmergencyStop' }]
   backend.answer[ACTIONS] = { safetyInputActions, safetyOutputActions: [] }
   await loadActions(connection)
   await loadOperational(connection)
-  expect(state.data.ioEmergencyStopMode).toEqual({ value: true, ioNum: 3 })
+  expect(state.data.ioOperationalMode).toEqual({ value: false, ioNum: 0 })
   expect(state.data.SafetyOutputAction.SafeHome).toBe(7)
 })
 

@@ -103,13 +103,11 @@ export async function loadActions(connection: Connection) {
 
 const AGAIN_AFTER = 1000 // ms
 
-/** Which inputs stop the arm and hold its operating mode. Wants the actions, and asks until it is answered. */
+/** Which input holds the operating mode. Wants the actions, and asks until it is answered. */
 export async function loadOperational(connection: BoxTarget) {
   const { signal } = connection
   const read = () => $service(safetyIoApi.getIOList, 'get', undefined, { signal, silent: true })
-  const { inputIoSetting, outputIoSetting } = await poll(read, AGAIN_AFTER, Boolean, signal)
-  dispatch('data/ioHalfCount', { input: inputIoSetting.length, output: outputIoSetting.length })
-  dispatch('data/ioEmergencyStopMode', inputFor('EmergencyStop', inputIoSetting))
+  const { inputIoSetting } = await poll(read, AGAIN_AFTER, Boolean, signal)
   dispatch('data/ioOperationalMode', inputFor('OperationalMode', inputIoSetting))
 }
 

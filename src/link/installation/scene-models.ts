@@ -12,7 +12,6 @@ declare global {
   interface BusEvents {
     /** The models on the flange, or what else the 3D views read once, are other ones. */
     reloadScene: undefined
-    reLoadWayPointData: { hasFirstWaypoint: boolean; data?: TrajectoryPoints }
   }
 }
 
@@ -59,17 +58,11 @@ export async function reloadSceneModels() {
 export async function reloadTrajectoryPoints() {
   if (!has.trajectoryPoints) return
   SceneModelStore.wayPointDataList = []
-  emit('reLoadWayPointData', { hasFirstWaypoint: true })
   await $service(programTreeApi.stopTrajectoryCalculation, 'post')
   await $service(programTreeApi.trajectoryPoints, 'get')
 }
 
 on('trajectoryPoints', (points) => {
-  const { hasFirstWaypoint } = points
-  const before = hasFirstWaypoint ? [] : SceneModelStore.wayPointDataList
+  const before = points.hasFirstWaypoint ? [] : SceneModelStore.wayPointDataList
   SceneModelStore.wayPointDataList = [...before, points]
-  emit(
-    'reLoadWayPointData',
-    hasFirstWaypoint ? { hasFirstWaypoint } : { hasFirstWaypoint, data: points },
-  )
 })

@@ -1,10 +1,5 @@
 import { writeLog } from '@/host/log'
-import {
-  installationFeaturesApi,
-  safetyObstacleApi,
-  safetyPlaneApi,
-  safetyToolPositionApi,
-} from '@/shared/paths'
+import { safetyObstacleApi, safetyPlaneApi, safetyToolPositionApi } from '@/shared/paths'
 import { getPlanePose } from '@/shared/geometry/pose'
 import type { Obstacle, SafetyPlane, ToolPosition } from '@/shared/wire/installation'
 import { isBlank } from '@/shared/wire/shape'
@@ -26,10 +21,6 @@ export async function getToolPositionData(options?: AskOptions) {
   const all = await $service(safetyToolPositionApi.getToolPositionList, 'get', undefined, options)
   return all.filter((sphere) => !isBlank(sphere))
 }
-
-/** Nothing when there is no such feature. */
-export const getFeatureByName = (name: string) =>
-  $service(installationFeaturesApi.featureGetByName, 'get', { name }).catch(() => undefined)
 
 const BLUE = '#0004FF'
 const GREEN = '#1EC81E'

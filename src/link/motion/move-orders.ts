@@ -1,3 +1,4 @@
+import { writeLog } from '@/host/log'
 import type { Code, Joints, Pose } from '@/shared/wire/robot'
 import { MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
 import { state } from '@/store'
@@ -141,6 +142,7 @@ export function stopNow({ command }: MoveOrder): Promise<Code> {
 export function startMoving(order: MoveOrder) {
   const { moveType, args } = wording(order)
   const { kind } = commands[order.command]
+  writeLog(`Send move order, Type:${moveType} ${JSON.stringify(args)}`, { module: 'MOVE' })
   if (kind === AXIS || kind === SYNC_MOVE) {
     const start = { axisName: order.axis, moveType, needStopProgram: true, args }
     backendWs.sendExternalAxisStartMove(start, kind === SYNC_MOVE)

@@ -1,4 +1,5 @@
 import { JsBridge } from '@/host/bridge'
+import { writeLog } from '@/host/log'
 import { JsBridgeMethods } from '@/host/methods'
 import { Failure } from '@/kit/dialogs/progress'
 import { toast } from '@/kit/toast'
@@ -69,11 +70,19 @@ export async function saveByHost(
     })
     signal?.addEventListener('abort', stop)
   })
+  writeLog('JsBridge download started')
   void JsBridgeMethods.downloadFile(request)
 
   const { status, outputFileName } = await end
-  if (status === Status.NOT_PERMITTED) throw new Failure(t('Failed to privilege grant.'))
-  if (status !== Status.DONE) throw failure(name)
+  if (status === Status.NOT_PERMITTED) {
+    writeLog('JsBridge download privilege grant failed', { level: 'WARN' })
+    throw new Failure(t('Failed to privilege grant.'))
+  }
+  if (status !== Status.DONE) {
+    writeLog('JsBridge download failed', { level: 'ERROR' })
+    throw failure(name)
+  }
+  writeLog('JsBridge download done')
   return outputFileName || name
 }
 

@@ -1,11 +1,3 @@
-import type * as agvVision from './agv-vision'
-import type * as installation from './installation'
-import type * as logReport from './log-report'
-import type * as program from './program'
-import type * as robot from './robot'
-import type * as settings from './settings'
-import type * as welding from './welding'
-
 export * from './agv-vision'
 export * from './installation'
 export * from './log-report'
@@ -13,18 +5,6 @@ export * from './program'
 export * from './robot'
 export * from './settings'
 export * from './welding'
-
-type PathsIn<Groups> = { [G in keyof Groups]: Groups[G][keyof Groups[G]] }[keyof Groups]
-
-/** Written letter for letter as the backend serves it. One that ends with "/" wants a name behind it. */
-export type BackendPath =
-  | PathsIn<typeof agvVision>
-  | PathsIn<typeof installation>
-  | PathsIn<typeof logReport>
-  | PathsIn<typeof program>
-  | PathsIn<typeof robot>
-  | PathsIn<typeof settings>
-  | PathsIn<typeof welding>
 
 type UrlList = 'longRequestUrls' | 'agvDashboardUrls' | 'agvMapUrls'
 export const requestUrlLists: Record<UrlList, readonly string[]> = {

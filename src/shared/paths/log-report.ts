@@ -31,17 +31,3 @@ export const reportExportApi = {
   generateAttachmentUrl: '/api/report/assemble-attachment',
   insertLog: '/api/log/insert-log',
 } as const
-
-/** Served by the log center, on a port of its own. */
-export const eventReportApi = {
-  createReport: '/api/report/create',
-  getEventList: '/api/report/query-report-list',
-  getEventById: '/api/report/query-report-by-id',
-  updateEventById: '/api/report/update-description',
-  deleteAllZip: '/api/report/delete-all',
-  getIssueInfo: '/api/issue/query-issue-by-id',
-  getLogCenterSettingInfo: '/api/setting/all',
-  getIssueList: '/api/issue/query-issue-list',
-  updateLogCenterSetting: '/api/setting/change',
-  submitIssue: '/api/issue/submit-issue',
-} as const

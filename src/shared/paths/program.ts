@@ -167,10 +167,6 @@ export const visualApi = {
   switchVariable: '/api/program/visual/switch-variable',
 } as const
 
-export const forceControlApi = {
-  enableForceTest: '/api/program/force/enable-force-control',
-} as const
-
 export const pluginTestApi = {
   enablePluginTest: '/api/settings/preferences/plugin',
 } as const

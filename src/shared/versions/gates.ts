@@ -66,7 +66,6 @@ export const gates = {
   runLog: ['1.4.0'],
   moveLimits: ['1.6.0'],
   waitTimeout: ['1.7.0'],
-  startOnIdle: ['1.4.0'], // older ones start the program when the robot runs
   waypointsInBulk: ['1.10.3', '1.15.2', '1.17.0'],
   expressionCheck: ['1.9.0'], // the backend judges a condition
   scriptByPath: ['1.15.0'], // a node's script file is loaded by its path

@@ -58,7 +58,7 @@ export async function closeRequest(taught?: MovePageAnswer) {
 
 // Whoever leaves the screen drops its request.
 router.afterEach(({ name }) => {
-  if (name !== 'Move') open.value = undefined
+  if (name !== 'Move' && !isAt('Move')) open.value = undefined
 })
 
 watch(open, (request) =>

@@ -13,8 +13,6 @@ declare global {
   interface BusEvents {
     /** The arm has power and waits: it is asked who it is. */
     checkStartActivateFun: undefined
-    /** The arm can move: the program that starts by itself may do so. */
-    checkStartProgram: undefined
   }
 }
 
@@ -32,14 +30,6 @@ async function readChecksum(mode: RobotModeType) {
 
 export const checksumText = (sum: number) => sum.toString(16).toUpperCase().padStart(4, '0')
 
-/** Older backends start a program only when the arm runs. */
-function startByItself() {
-  if (has.startOnIdle || !state.data.isSetStart || state.data.robotStatusNow !== 'Running') return
-  log('The program starts by itself')
-  dispatch('data/isSetStart', false)
-  emit('checkStartProgram')
-}
-
 function enterMode(mode: RobotModeType, before?: RobotModeType) {
   log(`Robot mode: ${before} -> ${mode}`)
   inBackground(readChecksum(mode))
@@ -47,13 +37,11 @@ function enterMode(mode: RobotModeType, before?: RobotModeType) {
   if (has.sensorConnection && mode === 'PowerOff') noteSensor(false)
 
   const isReady = mode === 'Idle' && before !== 'Running'
-  const mayAsk = has.startOnIdle || !state.data.isSetStart
-  if (isReady && mayAsk && htmlSource.value !== 'steering') emit('checkStartActivateFun')
+  if (isReady && htmlSource.value !== 'steering') emit('checkStartActivateFun')
 }
 
 export function serveRobotState() {
   watch(() => state.data.robotStatusNow, enterMode, { immediate: true })
-  watch(() => [state.data.isSetStart, state.data.robotStatusNow], startByItself)
   watch(
     () => state.data.safetyModeTypeNow,
     (mode, before) => {

@@ -31,6 +31,5 @@ export const installation = {
   }),
   base_to_view_: key<number[]>([]), // the base in the frame of the view
   previewTcp: key<number[]>([]),
-  targetFeaturePoseArr: key<number[]>([]),
   recFileData: key<Track | null>(null), // just recorded, not saved yet
 }

@@ -31,8 +31,6 @@ export const io = {
   ioData: key(Object.fromEntries(IO_TOPICS.map((topic) => [topic, null])) as IoData),
   refreshIOData: key(false), // an output was written: take the next report even if it is the same
 
-  ioHalfCount: key({ input: 0, output: 0 }),
-  ioEmergencyStopMode: key<IoAssignment>({ value: false, ioNum: -1 }),
   ioOperationalMode: key<IoAssignment>({ value: false, ioNum: -1 }, { value: false, ioNum: -1 }),
   StandardInputAction: key<ActionTable>({}, {}),
   StandardOutputAction: key<ActionTable>({}, {}),

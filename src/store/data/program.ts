@@ -1,11 +1,10 @@
 import type { ControllerLogLevel } from '@/shared/robot/constants'
 import {
   newDocument,
-  newNodes,
   type ProgramNode,
   type VuroProgramDocument,
 } from '@/shared/program/vuro-program'
-import { derived, key } from '../key'
+import { key } from '../key'
 
 interface Variable {
   name: string
@@ -31,8 +30,6 @@ export type QuestionPlace = 'programMessage' | 'programQuestion' | 'runModeQuest
 export const program = {
   cacheMain: key<VuroProgramDocument>(newDocument()),
   cacheNodes: key<ProgramNode[]>([]),
-  initMain: derived(newDocument), // a new one at each reading, yours to change
-  initNodes: derived(newNodes),
   cacheOriginalNodes: key(''), // the nodes as last loaded, created or saved, as JSON
   cacheRunNodes: key<ProgramNode[] | ''>(''), // the nodes as they were when the program started
   cacheCurrentNode: key<Partial<ProgramNode>>({}, {}),
@@ -42,7 +39,6 @@ export const program = {
 
   isOpenTreeTrace: key(false),
   isPlayFromSelection: key(false),
-  isSetStart: key(false),
   runLineNumberListObj: key<Record<string, number>>({}, {}),
   explLineNumberListObj: key<Record<string, number>>({}, {}),
   cacheVariableList: key<Variable[]>([], []),
@@ -59,5 +55,4 @@ export const program = {
   cacheinstallationName: key('Untitled'), // without ".ins"
   proFileLoading: key(false),
   modelImgId: key(''),
-  homeModelImgSrc: key(''),
 }

@@ -10,9 +10,7 @@ export const shell = {
   heightScale: key(1), // of the screen, to the design's
   keyboardPosition: key('bottom'),
   globalPopupVisible: key(false),
-  cacheModePassword: key(''), // not the password: not empty once it was changed
   req5404Count: key(0),
-  vistrelCapInfoArr: key<{ name: string }[]>([]), // the plug-ins that bring program nodes
 
   steeringParentPageName: key(''), // the host asks for this screen
   steeringChildPageName: key(''),

@@ -66,7 +66,6 @@ export async function downloadReport({ Id, EventId, FilePath }: EventReportRecor
 async function download({ kind, reports, outputName, notice, hear }: Download) {
   const key = kind === 'log' ? 'logDownloadingPadVal' : 'reportDownloadingPadVal'
   const setPercent = (percent: number) => dispatch(`logCenter/${key}`, percent)
-  dispatch('logCenter/downloadLogType', kind)
   dispatch('logCenter/isPadDownloading', 1)
   toast(t('Downloading log. Please do not exit the application.'))
 
