@@ -12,4 +12,5 @@ export const PORTS = {
   agvDashboard: 8180,
   agvMap: 8185,
   agvSocket: 8186,
+  welder: 30302,
 } as const

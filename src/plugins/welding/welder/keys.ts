@@ -1,0 +1,74 @@
+import { useControl } from '@/kit/form'
+import { useHeldKeys } from '@/kit/held-keys'
+import { toast } from '@/kit/toast'
+import { fetchFromBox } from '@/link/api/http'
+import { currentConnection } from '@/link/connection/connection'
+import { weldingWelderApi } from '@/shared/paths'
+import { WELDER_SWITCHES, type WelderIoConf, type WelderSwitch } from '@/shared/wire/welder'
+import { state } from '@/store'
+import { t } from '@/texts'
+import { weldingRpcCall, type RpcOptions } from './rpc'
+
+const PING_EVERY = 100 // ms
+
+/** A start that has gone out. */
+interface Start {
+  /** Its stop goes there, wherever the page is by then. */
+  ip: string
+  isAnswered: boolean
+  wasTaken: Promise<boolean>
+  /** A ping that is still on its way must not keep alive what was let go. */
+  pings: AbortController
+}
+
+const QUIETLY = { silent: true, errorMsg: false }
+
+/** The keys that work the welder while they are held, unless their form is locked. Call it in `setup`. */
+export function useWelderKeys(ioConf: () => WelderIoConf) {
+  const isSet = (key: WelderSwitch) => ioConf()[key] != null
+  const { isOff } = useControl({})
+  let last: Start
+
+  function start(key: WelderSwitch) {
+    if (!isSet(key)) {
+      toast(t('weldingNameSpace.Common.IO Address Unset'), 'error')
+      return false
+    }
+    const ip = currentConnection().address
+    const call = weldingRpcCall(WELDER_SWITCHES[key], [true], { ip })
+    const wasTaken = call
+      .then(
+        ({ resultCode }) => !resultCode,
+        () => false,
+      )
+      .finally(() => (own.isAnswered = true))
+    const own: Start = { ip, isAnswered: false, wasTaken, pings: new AbortController() }
+    last = own
+    return call
+  }
+
+  function ping() {
+    const path = weldingWelderApi.ioPing + Date.now()
+    fetchFromBox({ ip: last.ip, path, method: 'post', signal: last.pings.signal }).catch(() => {})
+  }
+
+  async function stop(key: WelderSwitch, hadStarted: boolean) {
+    const send = (options?: RpcOptions) => weldingRpcCall(WELDER_SWITCHES[key], [false], options)
+    if (!hadStarted) return isSet(key) && send()
+
+    const { ip, isAnswered, wasTaken, pings } = last
+    pings.abort()
+    // This one may overtake its start, so another follows the answer.
+    if (!isAnswered) send({ ip, ...QUIETLY }).catch(() => {})
+    const isTold = !(await wasTaken) // what was wrong with the start needn't be read twice
+    if (isAnswered || keys.held.value !== key) await send({ ip, ...(isTold && QUIETLY) })
+  }
+
+  const keys = useHeldKeys<WelderSwitch>({
+    start,
+    keepAlive: { every: PING_EVERY, send: ping },
+    stop,
+    mayGoOn: () => !isOff.value && state.ipConnect.backendWsRes,
+  })
+  return keys
+}
