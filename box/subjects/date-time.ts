@@ -10,11 +10,11 @@ declare module '../subject' {
   }
 }
 
-const OWN_ZONE = Intl.DateTimeFormat().resolvedOptions().timeZone
+export const OWN_ZONE = Intl.DateTimeFormat().resolvedOptions().timeZone
 const ZONES = [...new Set(['UTC', OWN_ZONE, ...Intl.supportedValuesOf('timeZone')])]
 
 /** As "2025-01-31 12:00:00". */
-const localTime = (instant: number, timeZone: string) =>
+export const localTime = (instant: number, timeZone: string) =>
   new Date(instant).toLocaleString('sv', { timeZone })
 
 /** ms since the epoch of such a local time. */

@@ -1,0 +1,12 @@
+import type { WeldingFigures } from '@/shared/wire/welding-crafts'
+
+export function sumOfFigures(days: readonly WeldingFigures[]): WeldingFigures {
+  const sum = (key: keyof WeldingFigures) => days.reduce((total, day) => total + day[key], 0)
+  return {
+    welding_count: sum('welding_count'),
+    welding_length: sum('welding_length'),
+    flat_welding_length: sum('flat_welding_length'),
+    vertical_welding_length: sum('vertical_welding_length'),
+    welding_time: sum('welding_time'),
+  }
+}
