@@ -42,8 +42,8 @@ export const welderParameter: WelderParameter = {
 export const welderCommunication: WelderCommConfig = {
   // The digital pins below these are the cell's.
   io_conf: {
-    weld_port: 9,
-    arc_detection_port: 10,
+    weld_port: 10,
+    arc_detection_port: 11,
     feed_current_port: 0,
     feed_voltage_port: 1,
     arc_port: 5,
