@@ -3,6 +3,7 @@ import 'uplot/dist/uPlot.min.css'
 import { divisions, spanOf, timeLabel, valueLabel, type Range } from './axes'
 import { LINE_COLOURS, type Line } from './lines'
 import type { Samples } from './samples'
+import { plotLook } from './use-plot'
 
 export interface View {
   time: Range
@@ -11,14 +12,7 @@ export interface View {
 
 /** The canvas of a chart, as large as its place is now. The first line lies on top. */
 export function createPlot(place: HTMLElement, lines: readonly Line[]) {
-  const style = getComputedStyle(place)
-  const letter = parseFloat(style.fontSize)
-  const axis = {
-    font: `${letter}px ${style.fontFamily}`,
-    stroke: style.color,
-    ticks: { show: false },
-    gap: letter / 2,
-  }
+  const { letter, axis, grid } = plotLook(place)
   const places = [...lines.keys()].toReversed()
   const plot = new uPlot(
     {
@@ -50,7 +44,7 @@ export function createPlot(place: HTMLElement, lines: readonly Line[]) {
         {
           ...axis,
           size: 4.5 * letter,
-          grid: { stroke: style.getPropertyValue('--line'), width: 1 },
+          grid,
           splits: (_plot, _axis, min, max) => divisions([min, max], 6),
           values: (_plot, values) => values.map(valueLabel),
         },
