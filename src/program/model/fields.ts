@@ -67,6 +67,7 @@ export const float32 = typed<number>('Float32')
 export const float64 = typed<number>('Float64')
 export const text = typed<string>('String')
 export const numbers = typed<number[]>('VectorDouble')
+export const texts = typed<string[]>('VectorString')
 export const bools = typed<boolean[]>('VectorBool')
 export const tokens = (options?: Options<ExpressionToken[]>, start: ExpressionToken[] = []) =>
   typed<ExpressionToken[]>('Expression')(start, options)

@@ -54,6 +54,13 @@ export const newId = () =>
     byte.toString(16).padStart(2, '0'),
   ).join('')
 
+/** The same as a UUID of version 4. */
+export function newUuid() {
+  const id = newId()
+  const variant = ((parseInt(id[16], 16) & 0x3) | 0x8).toString(16)
+  return `${id.slice(0, 8)}-${id.slice(8, 12)}-4${id.slice(13, 16)}-${variant}${id.slice(17, 20)}-${id.slice(20)}`
+}
+
 export const newInitVariables = (): ProgramNode => ({
   title: 'Init Variables',
   labelName: 'InitVariables',
