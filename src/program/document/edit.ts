@@ -10,7 +10,7 @@ import { judged } from '../model/judge'
 import { NAMED_SORTS } from '../model/named'
 import { referencePointsOf } from '../model/references'
 import { followBasePoses, giveBasePoses } from './base-poses'
-import { held, holdDocument, logIncomplete, nodes, publish, review, selected, world } from './held'
+import { amend, held, holdDocument, logIncomplete, nodes, publish, review, selected, world } from './held'
 import { changingVariables, followVariables, known, noteTaught } from './known'
 import {
   deleteThings,
@@ -91,6 +91,22 @@ export const editDocument = (
     show(step, { ...noDelta(), removed: step.delta.removed }, step.selected !== from)
     return true
   })
+
+/**
+ * For what follows from the installation and not from the operator: it is no undo step, asks nothing and stops no run.
+ * The document is unsaved after it, if it has changed.
+ */
+export async function amendDocument(change: (draft: Draft) => void) {
+  await awaited(holdDocument())
+  await inTurn(() => {
+    const draft = new Draft(nodes(), selected.value!, world())
+    change(draft)
+    const step = draft.finish()
+    if (!step) return
+    amend(step.nodes)
+    dispatch('data/isTempProgram', true)
+  })
+}
 
 /** The nodes are there at once; the box follows. */
 export const goInHistory = (direction: 'undo' | 'redo') =>

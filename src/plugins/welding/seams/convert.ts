@@ -96,7 +96,7 @@ function editedNode(stored: WeldSeamNode, points: WeldSeam['laser_points_db']): 
   const node: EditSeamNode = {
     ...plainNode(kind, { q: stored.q, tcpPose: stored.tcp_pose, tcpOffset: stored.tcp_offset }),
     move_mode: stored.move_mode ?? 0,
-    weldParam: craftOf(stored),
+    weldParam: isWeld ? craftOf(stored) : null,
   }
 
   if (!known) node.unknownType = stored.node_type

@@ -1,0 +1,74 @@
+import { computed, shallowRef, watch } from 'vue'
+import { transformSchemaToFrontend } from '../seams/convert'
+import type { EditSeam } from '../seams/edited'
+import { changeSeams, openedJob, seams } from './job'
+import { logWelding } from './log'
+
+// The seam that is looked at or programmed, and its current node.
+
+export interface Programming {
+  seam: EditSeam
+  /** The name that it has in the job. A new seam has none. */
+  storedName?: string
+  /** It will take another way than the stored one. */
+  isEdited: boolean
+}
+
+/** A seam that is programmed is in the job only after Confirm. */
+export const programming = shallowRef<Programming>()
+export const isProgramming = computed(() => !!programming.value)
+
+const viewedName = shallowRef<string>()
+
+/** The stored seam that is looked at: the first, unless another was chosen. */
+export const viewedSeam = computed(
+  () => seams.value.find(({ name }) => name === viewedName.value) ?? seams.value.at(0),
+)
+const viewedInEditorForm = computed(
+  () => viewedSeam.value && transformSchemaToFrontend(viewedSeam.value),
+)
+
+export const currentSeam = computed(() => programming.value?.seam ?? viewedInEditorForm.value)
+
+/** -1: none. */
+export const currentNodeIndex = shallowRef(-1)
+export const currentNode = computed(() => currentSeam.value?.nodes[currentNodeIndex.value])
+
+watch(
+  openedJob,
+  () => {
+    programming.value = viewedName.value = undefined
+    currentNodeIndex.value = -1
+  },
+  { flush: 'sync' },
+)
+
+/** Nothing happens for a name that no seam has. A seam that is programmed stays the current one. */
+export function viewSeam(name: string) {
+  const seam = seams.value.find((one) => one.name === name)
+  if (!seam) return
+  logWelding(`查看焊缝: ${name}`)
+  viewedName.value = name
+  if (!programming.value) currentNodeIndex.value = seam.nodes.length - 1
+}
+
+/** Keeps the seam that is looked at, also if it is the first only by default. */
+export const keepViewed = () => void (viewedName.value = viewedSeam.value?.name)
+
+async function removeSeams(reason: string, goes: (name: string) => boolean) {
+  if (!(await changeSeams(reason, (now) => now.filter(({ name }) => !goes(name))))) return false
+  viewedName.value = undefined
+  if (!programming.value) currentNodeIndex.value = -1
+  return true
+}
+
+export function removeSeam(name: string) {
+  logWelding(`删除焊缝: ${name}`)
+  return removeSeams('Delete seam.', (one) => one === name)
+}
+
+/** False: the edit was refused. */
+export function clearSeams() {
+  logWelding('清空焊缝')
+  return removeSeams('Clear seams.', () => true)
+}

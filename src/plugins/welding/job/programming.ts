@@ -1,0 +1,96 @@
+import { toast } from '@/kit/toast'
+import { $service } from '@/link/api/service'
+import { awaited } from '@/program/turns'
+import { weldingSeamApi } from '@/shared/paths'
+import { emit } from '@/store/bus'
+import { catalogue } from '../crafts/catalogue'
+import { faultOfSeam, withStartsSettled } from '../seams/checks'
+import { transformSchemaToBackend, transformSchemaToFrontend } from '../seams/convert'
+import type { EditSeam } from '../seams/edited'
+import { resolveEdited } from '../seams/resolve'
+import { currentNodeIndex, programming, viewSeam } from './current'
+import { readLaserDefaults } from './defaults'
+import { openedJob, seams, storeSeams } from './job'
+import { logWelding } from './log'
+
+// Programming a seam: New or Edit, then Confirm or Cancel.
+
+function begin(seam: EditSeam, storedName?: string) {
+  const known = catalogue.value
+  programming.value = { seam: known ? resolveEdited(seam, known) : seam, storedName, isEdited: false }
+  currentNodeIndex.value = seam.nodes.length - 1
+  readLaserDefaults()
+}
+
+/** Empty if the box doesn't answer: the operator can type one. */
+function getNewSeamName() {
+  const names = seams.value.map(({ name }) => name)
+  return $service(weldingSeamApi.newSeamName, 'post', { names }, { silent: true }).then(
+    (name) => name ?? '',
+    () => '',
+  )
+}
+
+/** False: the program holds no job, or another program or seam was opened meanwhile. */
+export async function newSeam() {
+  const job = openedJob.value
+  if (!job || programming.value) return false
+  logWelding('创建工程')
+  const [name] = await Promise.all([getNewSeamName(), catalogue.latest().catch(() => {})])
+  if (job !== openedJob.value || programming.value) return false
+  begin({ name, isChecked: true, nodes: [], shared_parameters: null, globalPoints: [] })
+  emit('welding_disableRollback')
+  return true
+}
+
+export function editSeam(name: string) {
+  const seam = seams.value.find((one) => one.name === name)
+  if (!seam || programming.value) return
+  logWelding(`编辑焊缝: ${name}`)
+  viewSeam(name)
+  begin(transformSchemaToFrontend(seam), name)
+}
+
+/** It is checked only at Confirm. */
+export function renameSeam(name: string) {
+  const now = programming.value
+  if (!now) return
+  logWelding(`修改焊缝名称 ${name}`)
+  programming.value = { ...now, seam: { ...now.seam, name } }
+}
+
+export function cancelProgramming() {
+  if (!programming.value) return
+  logWelding('取消编程')
+  programming.value = undefined
+  currentNodeIndex.value = -1
+}
+
+async function checkAndStore() {
+  if (!programming.value?.seam.nodes.length) return false
+  const { seam, storedName, isEdited } = programming.value
+  const otherNames = seams.value.map(({ name }) => name).filter((name) => name !== storedName)
+  const fault = faultOfSeam(seam, otherNames)
+  if (fault) {
+    toast(fault, 'error', 5000)
+    return false
+  }
+
+  const stored = transformSchemaToBackend(withStartsSettled(seam))
+  const isStored = await storeSeams('Confirm seam.', (now) => {
+    const index = now.findIndex(({ name }) => name === storedName)
+    return index < 0 ? [...now, stored] : now.with(index, stored)
+  })
+  if (!isStored) return false
+  logWelding(`确认工程 ${JSON.stringify(stored)}`)
+  programming.value = undefined
+  viewSeam(seam.name)
+  if (isEdited) emit('welding_disableRollback')
+  return true
+}
+
+let confirming: Promise<boolean> | undefined
+
+/** Stores the seam and ends programming. False: it wasn't stored, and the operator was told why. */
+export const confirmSeam = () =>
+  (confirming ??= awaited(checkAndStore()).finally(() => (confirming = undefined)))
