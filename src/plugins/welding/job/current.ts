@@ -52,8 +52,17 @@ export function viewSeam(name: string) {
   if (!programming.value) currentNodeIndex.value = seam.nodes.length - 1
 }
 
-/** Keeps the seam that is looked at, also if it is the first only by default. */
-export const keepViewed = () => void (viewedName.value = viewedSeam.value?.name)
+/** It swaps places with the seam before it (-1) or behind it (1). */
+export function moveSeam(name: string, step: -1 | 1) {
+  viewedName.value = viewedSeam.value?.name // also if it is looked at only for being the first
+  return changeSeams('Order seams.', (now) => {
+    const from = now.findIndex((seam) => seam.name === name)
+    const to = from + step
+    if (!now[from] || !now[to]) return now
+    logWelding(`焊缝排序: ${from} -> ${to}`)
+    return now.with(from, now[to]).with(to, now[from])
+  })
+}
 
 async function removeSeams(reason: string, goes: (name: string) => boolean) {
   if (!(await changeSeams(reason, (now) => now.filter(({ name }) => !goes(name))))) return false

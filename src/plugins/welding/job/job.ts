@@ -83,16 +83,6 @@ export function selectSeams(names: string[], isChecked: boolean) {
   )
 }
 
-/** It swaps places with the seam before it (-1) or behind it (1). */
-export const moveSeam = (name: string, step: -1 | 1) =>
-  changeSeams('Order seams.', (now) => {
-    const from = now.findIndex((seam) => seam.name === name)
-    const to = from + step
-    if (!now[from] || !now[to]) return now
-    logWelding(`焊缝排序: ${from} -> ${to}`)
-    return now.with(from, now[to]).with(to, now[from])
-  })
-
 /** Writes only what differs, and only by a catalogue that is known when the turn has come. */
 export const resolveJob = (catalogue: () => Catalogue | undefined) =>
   amendDocument((draft) => {

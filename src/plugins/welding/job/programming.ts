@@ -1,7 +1,7 @@
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
 import { awaited } from '@/program/turns'
-import { weldingSeamApi } from '@/shared/paths'
+import { weldingSeamNameApi } from '@/shared/paths'
 import { emit } from '@/store/bus'
 import { catalogue } from '../crafts/catalogue'
 import { faultOfSeam, withStartsSettled } from '../seams/checks'
@@ -25,7 +25,7 @@ function begin(seam: EditSeam, storedName?: string) {
 /** Empty if the box doesn't answer: the operator can type one. */
 function getNewSeamName() {
   const names = seams.value.map(({ name }) => name)
-  return $service(weldingSeamApi.newSeamName, 'post', { names }, { silent: true }).then(
+  return $service(weldingSeamNameApi.getNewSeamName, 'post', { names }, { silent: true }).then(
     (name) => name ?? '',
     () => '',
   )

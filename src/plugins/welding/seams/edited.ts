@@ -1,5 +1,6 @@
 import { newUuid } from '@/shared/program/vuro-program'
-import type { EditWeldParam, MultiPassRecord, ReferencePoint } from '@/shared/wire/welding-crafts'
+import type { ReferencePoint } from '@/shared/wire/welding-cell'
+import type { EditWeldParam, MultiPassRecord } from '@/shared/wire/welding-crafts'
 import type { SeamNodeKind } from './kinds'
 import type {
   IntersectionLines,

@@ -1,4 +1,5 @@
-import type { EditWeldParam, MultiPassRecord, ReferencePoint } from '@/shared/wire/welding-crafts'
+import type { ReferencePoint } from '@/shared/wire/welding-cell'
+import type { EditWeldParam, MultiPassRecord } from '@/shared/wire/welding-crafts'
 
 // A seam as the program file has it and the controller runs it. Lengths are in m, times in s.
 
