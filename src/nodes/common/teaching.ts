@@ -23,6 +23,13 @@ export async function goToMove(request: MovePageRequest, reason = 'Edit Waypoint
   return !!openRequest.value
 }
 
+/** The same, and what the operator brings back from there. */
+export async function answerOfMove(request: MovePageRequest, reason?: string) {
+  if (!(await goToMove(request, reason))) return
+  await new Promise((closed) => watch(openRequest, closed, { once: true, flush: 'sync' }))
+  return takeTaught()
+}
+
 /**
  * Has the operator teach a pose for a node. Its form is gone by then, so the caller stores the answer by the node's
  * id. Nothing: he has cancelled, or the node is no longer in the open program.
@@ -33,10 +40,7 @@ export async function teachFor(
   reason?: string,
 ): Promise<Taught | undefined> {
   const [holder, { opened }, { modelImgId }] = [editor(), editor(), ScreenshotHelper]
-  if (!(await goToMove(request, reason))) return
-  await new Promise((closed) => watch(openRequest, closed, { once: true, flush: 'sync' }))
-
-  const pose = takeTaught()
+  const pose = await answerOfMove(request, reason)
   if (!pose?.changePose) return
   if (editor() !== holder || holder.opened !== opened || !holder.node(id))
     return void tell(t('The position was not stored: the program was changed meanwhile.'))

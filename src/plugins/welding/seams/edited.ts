@@ -102,5 +102,11 @@ export const validSetMpProps = (props: MultiPassProps) =>
 export const laserPointsOf = (nodes: readonly EditSeamNode[]) =>
   nodes.flatMap((node) => node.laserTargetNode ?? [])
 
-export const intersectionPointsOf = (nodes: readonly EditSeamNode[]) =>
-  nodes.flatMap((node) => node.intersectionTargetNode ?? [])
+export const globalPointsOf = ({ globalPoints }: EditSeam): PointRef[] =>
+  globalPoints.map(({ uuid, name }) => ({ id: uuid, name }))
+
+/** What an offset node can refer to. */
+export const referencePointsOf = (seam: EditSeam) => [
+  ...globalPointsOf(seam),
+  ...seam.nodes.flatMap((node) => node.intersectionTargetNode ?? []),
+]

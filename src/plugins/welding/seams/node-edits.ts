@@ -2,9 +2,9 @@ import { newUuid } from '@/shared/program/vuro-program'
 import type { EditWeldParam, MultiPassRecord } from '@/shared/wire/welding-crafts'
 import {
   FIRST_MP_PROPS,
-  intersectionPointsOf,
   laserPointsOf,
   plainNode,
+  referencePointsOf,
   type EditSeam,
   type EditSeamNode,
   type NodePlace,
@@ -25,12 +25,6 @@ function newLaserPoint(nodes: readonly EditSeamNode[]): PointRef {
   const numbers = laserPointsOf(nodes).map(({ name }) => parseInt(name.slice(1)) || 0)
   return { id: newUuid(), name: `P${Math.max(0, ...numbers) + 1}` }
 }
-
-/** What an offset node can refer to. */
-export const referencePointsOf = ({ globalPoints, nodes }: EditSeam): PointRef[] => [
-  ...globalPoints.map(({ uuid, name }) => ({ id: uuid, name })),
-  ...intersectionPointsOf(nodes),
-]
 
 /** Numbers the paths, and drops the references to points that are gone. */
 function tidied(seam: EditSeam): EditSeam {

@@ -857,6 +857,16 @@ const rows = {
     'Disabling pop-up prompts may lead to run risks, including severe eye damage from arc flash. Please confirm whether to proceed with this run?',
   ],
 
+  // The seam editor
+  End: ['结束', EN, EN, EN],
+  'weldingNameSpace.Intersection Lines': ['交叉线', EN, EN, EN],
+  'weldingNameSpace.Add Points': ['添加路点', EN, EN, EN],
+  'weldingNameSpace.Line %1:': ['线段%1：', EN, EN, EN],
+  'weldingNameSpace.Save to Global Reference Point': ['保存到全局参考点', EN, EN, EN],
+  'weldingNameSpace.Reference Point': ['参考点', EN, EN, EN],
+  'weldingNameSpace.Offset Point': ['偏移点', EN, EN, EN],
+  'weldingNameSpace.Reference Point %1': ['参考点%1', EN, EN, EN],
+
   // Statistics, about and others
   'weldingNameSpace.Vision Weld': ['视觉焊接', EN, EN, EN, 'Visual Welding'],
   'weldingNameSpace.Not Support': ['不支持', EN, EN, EN, 'No Supported'],
