@@ -16,7 +16,9 @@ export async function targetWithJoints(joints: Joints): Promise<MovePageRequest>
   return { targetPose, targetJointPositions: joints, targetTCPOffset }
 }
 
-export const taughtTarget = ({ pose, position, tcpOffset }: Waypoint): MovePageRequest => ({
+type Place = Pick<Waypoint, 'pose' | 'position' | 'tcpOffset'>
+
+export const taughtTarget = ({ pose, position, tcpOffset }: Place): MovePageRequest => ({
   targetPose: pose,
   targetJointPositions: position,
   targetTCPOffset: tcpOffset?.length ? tcpOffset : [0, 0, 0, 0, 0, 0],

@@ -10,7 +10,17 @@ import { judged } from '../model/judge'
 import { NAMED_SORTS } from '../model/named'
 import { referencePointsOf } from '../model/references'
 import { followBasePoses, giveBasePoses } from './base-poses'
-import { amend, held, holdDocument, logIncomplete, nodes, publish, review, selected, world } from './held'
+import {
+  amend,
+  held,
+  holdDocument,
+  logIncomplete,
+  nodes,
+  publish,
+  review,
+  selected,
+  world,
+} from './held'
 import { changingVariables, followVariables, known, noteTaught } from './known'
 import {
   deleteThings,

@@ -68,5 +68,8 @@ export async function teachMultiPassPoint(curName: keyof typeof POINTS) {
   const [field, name] = POINTS[curName]
   const place = await teachPlace({ curName })
   if (place && isStillProgrammed(draft.id))
-    multiPassDraft.value = { ...draft, props: { ...draft.props, [field]: multiPassPoint(name, place) } }
+    multiPassDraft.value = {
+      ...draft,
+      props: { ...draft.props, [field]: multiPassPoint(name, place) },
+    }
 }

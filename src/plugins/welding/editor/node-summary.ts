@@ -18,9 +18,12 @@ export function summaryOf(node: EditSeamNode, isWelded: boolean, laserPoints: Po
     return [`${mpProps.mp_is_auto_mode ? 'Auto' : 'Teach'} ${mpLayerParam.name}`, ways.join(' ')]
   }
   if (lines) {
-    const line = (ids: string[], index: number) => `line${index + 1}: [${pointNames(ids, laserPoints)}]`
+    const line = (ids: string[], index: number) =>
+      `line${index + 1}: [${pointNames(ids, laserPoints)}]`
     return [lines.ref_line1, lines.ref_line2].map(line)
   }
   if (!offset_ref_pts) return []
-  return (['ref_pt1', 'ref_pt2'] as const).map((key) => `${key}: ${offset_ref_pts[key]?.name ?? ''}`)
+  return (['ref_pt1', 'ref_pt2'] as const).map(
+    (key) => `${key}: ${offset_ref_pts[key]?.name ?? ''}`,
+  )
 }

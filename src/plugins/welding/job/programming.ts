@@ -17,7 +17,11 @@ import { logWelding } from './log'
 
 function begin(seam: EditSeam, storedName?: string) {
   const known = catalogue.value
-  programming.value = { seam: known ? resolveEdited(seam, known) : seam, storedName, isEdited: false }
+  programming.value = {
+    seam: known ? resolveEdited(seam, known) : seam,
+    storedName,
+    isEdited: false,
+  }
   currentNodeIndex.value = seam.nodes.length - 1
   readLaserDefaults()
 }

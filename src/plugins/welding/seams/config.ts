@@ -24,7 +24,8 @@ function parsed(text: string): SeamsByName {
 
 /** In the order of the names, and selected as the vector says. A name without a seam is passed over. */
 export function transformProToData(values: SeamValues): WeldSeam[] {
-  if (values.projects !== last.text) last = { text: values.projects, seams: parsed(values.projects) }
+  if (values.projects !== last.text)
+    last = { text: values.projects, seams: parsed(values.projects) }
   return values.project_names.flatMap((name, index) => {
     const seam = last.seams[name]
     if (!Array.isArray(seam?.nodes)) return []

@@ -79,7 +79,9 @@ export function transformSchemaToBackend(seam: EditSeam): WeldSeam {
     points.push(pointRecord('Laser_Target_Point', target), pointRecord('Laser_Photo_Point', photo))
   }
   return {
-    laser_points_db: Object.fromEntries(points.flatMap((one) => (one.uuid ? [[one.uuid, one]] : []))),
+    laser_points_db: Object.fromEntries(
+      points.flatMap((one) => (one.uuid ? [[one.uuid, one]] : [])),
+    ),
     name,
     isChecked,
     nodes: nodes.map((node, index) => storedNode(node, index, pointIds(node, photoIds))),
@@ -130,6 +132,8 @@ export function transformSchemaToFrontend(seam: WeldSeam): EditSeam {
     if (node.nodeType !== 'arc') inRow = 0
     else node.arcPathId = inRow++ % 3 ? nodes[index - 1].arcPathId : newUuid()
   }
-  const globalPoints = Object.values(laser_points_db).filter(({ type }) => !OWN_POINTS.includes(type))
+  const globalPoints = Object.values(laser_points_db).filter(
+    ({ type }) => !OWN_POINTS.includes(type),
+  )
   return { name, isChecked, nodes: setNodePathIndex(nodes), shared_parameters, globalPoints }
 }

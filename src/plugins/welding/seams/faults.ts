@@ -25,6 +25,8 @@ export function errorOf(node: EditSeamNode, index: number) {
 
 /** One notice for all those nodes that are in error. Empty: none is. */
 export function skillException({ nodes }: EditSeam, counts = (_node: EditSeamNode) => true) {
-  const indexes = nodes.flatMap((node, index) => (counts(node) && errorOf(node, index) ? index : []))
+  const indexes = nodes.flatMap((node, index) =>
+    counts(node) && errorOf(node, index) ? index : [],
+  )
   return indexes.length ? aboutNodes(indexes, t('weldingNameSpace.Skill Exception')) : ''
 }

@@ -33,7 +33,8 @@ export function getNextDisabledNodes(seam: EditSeam, index: number): SeamNodeKin
   // Without a lift, only an air move takes the torch from one pass to the next.
   const isLifted = !!shared_parameters?.offset_distance
   const isInPasses = isWithin('multiPass', nodes, index)
-  const startsStretch = isStretch(node) && (!isWeldNode(previous) || previous.nodeType === 'trackEnd')
+  const startsStretch =
+    isStretch(node) && (!isWeldNode(previous) || previous.nodeType === 'trackEnd')
 
   const rules: [holds: boolean, disabled: SeamNodeKind[]][] = [
     [isInPasses, ['mpStart', ...LASER_KINDS]],

@@ -36,10 +36,17 @@ function tidied(seam: EditSeam): EditSeam {
     references.find(({ name }) => name === point?.name)
 
   function withoutLost(node: EditSeamNode): EditSeamNode {
-    const { useLaserTargetNode: used, intersection_ref_lines: lines, offset_ref_pts: offsets } = node
+    const {
+      useLaserTargetNode: used,
+      intersection_ref_lines: lines,
+      offset_ref_pts: offsets,
+    } = node
     if (used && !isFound(used.id)) return { ...node, useLaserTargetNode: undefined }
     if (lines) {
-      const [ref_line1, ref_line2] = [lines.ref_line1.filter(isFound), lines.ref_line2.filter(isFound)]
+      const [ref_line1, ref_line2] = [
+        lines.ref_line1.filter(isFound),
+        lines.ref_line2.filter(isFound),
+      ]
       return { ...node, intersection_ref_lines: { ref_line1, ref_line2 } }
     }
     if (!offsets) return node
