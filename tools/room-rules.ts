@@ -6,7 +6,8 @@ export const ROOMS =
   )
 
 /** Files that the simulated box loads too. */
-const PURE = /^shared\/|^program\/model\/|(^|\/)nodes\/.*\/kind(\.ts)?$/
+const PURE =
+  /^shared\/|^program\/model\/|(^|\/)nodes\/.*\/kind(\.ts)?$|^plugins\/welding\/seams\/(config|kinds)(\.ts)?$/
 /** A kind's side in the simulated box. */
 const IN_BOX = /(^|\/)nodes\/(.*\/)?box(\.ts$|$|\/)/
 /** A program may be called `document` too: of the browser's, only its usual members are told. */
