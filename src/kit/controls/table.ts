@@ -12,7 +12,12 @@ export interface Column<Row> {
   /** One line, cut at its end. */
   isCut?: boolean
   isSortable?: boolean
+  /** It stays at that edge while the others scroll sideways. All columns need a `width` then. */
+  pin?: 'left' | 'right'
 }
+
+export const widthOf = (columns: readonly { width?: number }[]) =>
+  columns.reduce((sum, { width = 0 }) => sum + width, 0)
 
 export type Sort<Row> = (rows: readonly Row[], key: string, isDescending: boolean) => readonly Row[]
 

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'weldingNameSpace.Multi-layer Multi-pass Welding',
   picture: 'list',
   isOffered: offersWelding,
+  component: () => import('./MultiPass.vue'),
 })

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'weldingNameSpace.Product Datas',
   picture: 'chart',
   isOffered: offersWelding,
+  component: () => import('./Production.vue'),
 })

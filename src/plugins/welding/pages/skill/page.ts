@@ -8,4 +8,5 @@ export default installationPage({
   title: 'weldingNameSpace.Welding Skill',
   picture: 'path',
   isOffered: offersWelding,
+  component: () => import('./Crafts.vue'),
 })
