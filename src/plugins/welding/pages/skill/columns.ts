@@ -8,7 +8,7 @@ function columnOf(key: CraftKey): Column<WeldCraftRecord> {
   const { label, heading = label!, choices } = CRAFT_FIELDS[key]
   const text = (craft: WeldCraftRecord) => cellOf(valuesOf(craft), key)
   if (choices) return { key, text, caption: tr(heading), width: 150 }
-  return { key, text, caption: `${tr(heading)} (${unitOf(key)})`, width: 124, align: 'right' }
+  return { key, text, caption: `${tr(heading)} (${unitOf(key)})`, width: 140, align: 'right' }
 }
 
 export const craftColumns = (): Column<WeldCraftRecord>[] => [
