@@ -13,6 +13,7 @@ import { isFileName } from '@/shared/formats/file-names'
 import { formatDateTime } from '@/shared/formats/times'
 import type { FileList, FileListEntry } from '@/shared/wire/files'
 import { isRecord } from '@/shared/wire/shape'
+import { failureText } from '../controller/failure'
 import { Refusal } from '../doors/refusal'
 import { isDraft, writeWhole } from './write-whole'
 
@@ -36,7 +37,8 @@ export const nameOf = (kind: string, name: string) => {
   return name.endsWith(ending) ? name : name + ending
 }
 
-export const damaged = (file: string) => new Refusal(60001, `${file} is damaged`, `${file} 已损坏`)
+export const damaged = (file: string) =>
+  new Refusal(60001, failureText('{} is damaged', file), `${file} 已损坏`)
 
 export const nameTaken = () => new Refusal(5105, 'The name is already used', '名称已被使用')
 
@@ -80,7 +82,7 @@ export class Files {
   holds = (file: string, content: Buffer) => !this.isFolder(file) && this.read(file).equals(content)
   existing(file: string) {
     if (this.exists(file)) return file
-    throw new Refusal(60001, `${file} does not exist`, `${file} 不存在`)
+    throw new Refusal(60001, failureText('{} does not exist', file), `${file} 不存在`)
   }
   makeFolder(folder: string) {
     this.refuseTaken(folder)

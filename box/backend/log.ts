@@ -8,6 +8,21 @@ import type { Clock } from './clock'
 type Level = BackendLogEntry['level']
 export type LogEntry = BackendLogEntry & { args: string[] }
 
+/** What the backend writes by itself. Each has a row in `src/texts/messages`. */
+export const LOG_LINES = [
+  'Robot mode changed: {}',
+  'Safety mode changed: {}',
+  'Program state changed: {}',
+  'Program loaded: {}',
+  'Installation loaded: {}',
+  'Not kept in sync: {}',
+  'Payload: {} kg',
+  'Safety settings applied',
+  'Drag damping applied',
+  'The background script {} failed: {}',
+] as const
+type LogLine = (typeof LOG_LINES)[number]
+
 const MOST = 10_000
 const LEVELS: Record<ControllerMessage['level'], Level> = {
   FATAL: 'ERROR',
@@ -24,7 +39,12 @@ export class Log {
 
   constructor(private clock: Clock) {}
 
-  add(level: Level, msg: string, args: string[] = [], code?: number) {
+  add(level: Level, line: LogLine, args?: string[]) {
+    this.pass(level, line, args)
+  }
+
+  /** A text that somebody else has worded. */
+  pass(level: Level, msg: string, args: string[] = [], code?: number) {
     // Clients find entries by their time stamps: no two are alike, even if the clock was set back.
     const timestamp = Math.max(this.clock.now(), (this.entries.at(-1)?.timestamp ?? 0) + 1)
     const time = formatDateTime(timestamp)
@@ -35,7 +55,7 @@ export class Log {
 
   /** A message of the controller; those without a text are signals for the page. */
   hear = ({ code, level, args }: ControllerMessage) => {
-    if (messageTexts[code]) this.add(LEVELS[level], messageTexts[code], args, code)
+    if (messageTexts[code]) this.pass(LEVELS[level], messageTexts[code], args, code)
   }
 }
 
@@ -45,7 +65,7 @@ export const logFile = (entries: LogEntry[]) =>
   )
 
 /** States whose changes are worth a line, and the one that is no reason to worry. */
-const watched: { text: string; stateOf: (box: Box) => string; calm?: string }[] = [
+const watched: { text: LogLine; stateOf: (box: Box) => string; calm?: string }[] = [
   { text: 'Robot mode changed: {}', stateOf: ({ arm }) => arm.power.mode },
   { text: 'Safety mode changed: {}', stateOf: ({ arm }) => arm.power.safety, calm: 'Normal' },
   { text: 'Program state changed: {}', stateOf: ({ program }) => program.state },

@@ -1,3 +1,4 @@
+import { takeApart } from '@/shared/messages/failures'
 import type { Box } from '../box'
 import { Refusal } from '../doors/refusal'
 
@@ -8,7 +9,8 @@ export function unattended({ log }: Box, work: () => unknown) {
     return true
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
-    log.add('WARNING', error.message)
+    const { text, values } = takeApart(error.message)
+    log.pass('WARNING', text, values)
     return false
   }
 }

@@ -1,3 +1,4 @@
+import { failure } from './failure'
 import { MAIN_TASK, type ScriptError } from './lua/protocol'
 import { ScriptRun, type ScriptFunctions } from './lua/run'
 import type { Program } from './program'
@@ -17,7 +18,7 @@ export function runInBackground(program: Program, text: string) {
   const functions: ScriptFunctions = { ...program.functions, setLabel() {}, halt: () => end() }
   for (const name of Object.keys(functions).filter(isOfProgram)) {
     functions[name] = () => {
-      throw new Error(`A script in the background can't call ${name}`)
+      throw failure("A script in the background can't call {}", name)
     }
   }
   const script = new ScriptRun(text, {

@@ -1,3 +1,5 @@
+import { failure } from './failure'
+
 const GROUPS = ['standard', 'tool', 'configurable', 'link'] as const
 type Group = (typeof GROUPS)[number]
 type Side = 'input' | 'output'
@@ -41,6 +43,6 @@ export class Io {
 /** Scripts name pins: what doesn't exist is refused. */
 function bit(group: Group, pin: number) {
   const exists = GROUPS.includes(group) && Number.isInteger(pin) && pin >= 0 && pin < PINS
-  if (!exists) throw new Error(`There is no pin ${pin} of "${group}"`)
+  if (!exists) throw failure('There is no pin {} of "{}"', pin, group)
   return BigInt(pin)
 }

@@ -2,6 +2,7 @@ import { toScriptLiteral } from '@/shared/program/lua'
 import type { ControllerLogLevel } from '@/shared/robot/constants'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import { armConfiguration } from './arm-configuration'
+import { failure } from './failure'
 import type { Caller, ScriptFunctions } from './lua/run'
 import type { Program, Robot } from './program'
 
@@ -58,7 +59,7 @@ export function programFunctions(robot: Robot, program: Program): ScriptFunction
     stopj: (deceleration?: number) => moves.stop(deceleration),
     stopl: (deceleration?: number) => moves.stop(deceleration),
     setSpeedFraction(fraction: number) {
-      if (!(fraction >= 0.01 && fraction <= 1)) throw new Error('A fraction is from 0.01 to 1')
+      if (!(fraction >= 0.01 && fraction <= 1)) throw failure('A fraction is from 0.01 to 1')
       arm.motion.speedFraction = Number(fraction)
     },
     getJointPositions: () => arm.joints,

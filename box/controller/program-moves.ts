@@ -13,13 +13,14 @@ import {
   type Leg,
   type Passing,
 } from './arm-course'
+import { failureText } from './failure'
 import { MAIN_TASK } from './lua/protocol'
 import type { Caller } from './lua/run'
 
 const LOOK = 10 // ms between two looks whether a pause is over
 const LEAD = 0.1 // s that the script has to come up with the next move
 const PATIENCE = 1000 // ms that the arm waits for that on a busy machine
-export const DISTURBED = 'Something else moved the arm'
+export const DISTURBED = failureText('Something else moved the arm')
 
 export const refusalText = (code: Code) => sdkErrorText(code) ?? `Error ${code}`
 

@@ -2,6 +2,7 @@ import { isComplete } from '@/program/model/judge'
 import { outlineOf } from '@/program/model/outline'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import type { Box } from '../box'
+import { failureText } from '../controller/failure'
 import { Refusal } from '../doors/refusal'
 import { generate } from './generate'
 
@@ -12,7 +13,7 @@ export function runTree(box: Box) {
   const { tree, program } = box
   tree.review()
   if (!isComplete(tree.nodes))
-    throw new Refusal(NOT_STARTED, 'The program is incomplete', '程序未定义完整')
+    throw new Refusal(NOT_STARTED, failureText('The program is incomplete'), '程序未定义完整')
 
   const { places } = outlineOf(tree.nodes)
   const isBreakpoint = (line: number) => !!tree.find(places[line - 1]?.id)?.node.isBreakPoint

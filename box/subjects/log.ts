@@ -49,7 +49,7 @@ function routes(box: Box): Routes {
       return true
     },
     'POST /api/log/insert-log'({ level, msg, args }) {
-      log.add(level === 'ERROR' || level === 'WARNING' ? level : 'INFO', msg, args)
+      log.pass(level === 'ERROR' || level === 'WARNING' ? level : 'INFO', msg, args)
       return true
     },
     'POST /api/log/insert-to-backend-log': () => true, // a file that only service reads

@@ -4,6 +4,7 @@ import type { PointPlace } from '@/shared/wire/named'
 import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../box'
 import { isSix } from '../controller/arm'
+import { failure, failureText } from '../controller/failure'
 import { Refusal } from '../doors/refusal'
 import { subject, type Routes, type ScriptFunctions } from '../subject'
 
@@ -65,14 +66,14 @@ const lua = ({ movedFeatures, corrections }: Box): ScriptFunctions => ({
   /** `value`: of the correction variable, if the program has given it one. */
   goToPalletPlace(feature: string, grid: Grid, number: number, variable?: string, value?: unknown) {
     const correction = variable ? (value ?? corrections.get(variable)) : NO_OFFSET
-    if (!isSix(correction)) throw new Error(`The correction ${variable} holds no pose`)
+    if (!isSix(correction)) throw failure('The correction {} holds no pose', variable)
     movedFeatures.set(feature, corrected(placeIn(grid, number), correction))
   },
   leavePallet: (feature: string) => void movedFeatures.delete(feature),
 })
 
 function waypointAt({ pose, jointPositions: position, tcpOffset }: PointPlace) {
-  if (!isSix(pose)) throw new Refusal(400, 'A pose has six values', '位姿应有六个值')
+  if (!isSix(pose)) throw new Refusal(400, failureText('A pose has six values'), '位姿应有六个值')
   return { hasDefined: true, pose, position, tcpOffset: isSix(tcpOffset) ? tcpOffset : NO_OFFSET }
 }
 
@@ -114,7 +115,7 @@ export default subject({
   lua,
   switches: ({ corrections }) => ({
     setCorrection(name, pose) {
-      if (!isSix(pose)) throw new Error('A pose has six values')
+      if (!isSix(pose)) throw failure('A pose has six values')
       corrections.set(name, pose)
     },
   }),

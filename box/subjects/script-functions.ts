@@ -5,14 +5,19 @@ import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { stepsOfSet } from '../backend/set-test'
 import { featuresOf } from '../backend/features'
 import type { Box } from '../box'
+import { failure } from '../controller/failure'
 import { NO_PAYLOAD, payloadOf } from '../controller/payload'
 import { subject, type ScriptFunctions } from '../subject'
 
 const HIGHEST_COLLISION_LEVEL = 10
 
-function found<Entry extends { name: string }>(what: string, entries: Entry[], name: string) {
+function found<Entry extends { name: string }>(
+  what: 'feature' | 'TCP' | 'payload',
+  entries: Entry[],
+  name: string,
+) {
   const entry = entries.find((one) => one.name === name)
-  if (!entry) throw new Error(`There is no ${what} ${name}`)
+  if (!entry) throw failure(`There is no ${what} {}`, name)
   return entry
 }
 
@@ -25,7 +30,7 @@ function lua(box: Box): ScriptFunctions {
   /** What is set last counts: the end of an earlier pulse doesn't undo it. */
   function setOutput(name: string, value: unknown) {
     if (typeof value !== 'number' && typeof value !== 'boolean')
-      throw new Error(`${name} takes a number, true or false`)
+      throw failure('{} takes a number, true or false', name)
     signals.set(name, 'output', value)
     pulses.get(signals.named(name, 'output').defaultName)?.()
   }
@@ -38,7 +43,7 @@ function lua(box: Box): ScriptFunctions {
     setOutput,
     /** It ends by itself, also after the program. */
     pulseOutput(name: string, level: boolean, seconds: number) {
-      if (!(seconds >= 0 && seconds < 2e6)) throw new Error('A pulse takes a number of seconds')
+      if (!(seconds >= 0 && seconds < 2e6)) throw failure('A pulse takes a number of seconds')
       setOutput(name, level)
       const { defaultName, write } = signals.named(name, 'output')
       pulses.set(
@@ -56,7 +61,7 @@ function lua(box: Box): ScriptFunctions {
     setTcp: (name: string) => void arm.mount(found('TCP', installation.data.tcps, name).offset),
     setCollisionLevel(level: number) {
       if (!Number.isInteger(level) || level < 0 || level > HIGHEST_COLLISION_LEVEL)
-        throw new Error(`A collision level is from 0 to ${HIGHEST_COLLISION_LEVEL}`)
+        throw failure('A collision level is from 0 to {}', HIGHEST_COLLISION_LEVEL)
       arm.collisionLevel = level
     },
     selectPayload(name: string) {
@@ -64,7 +69,7 @@ function lua(box: Box): ScriptFunctions {
     },
     setPayload(mass: number, cog: number[]) {
       if (!Number.isFinite(mass) || mass < 0 || !fits(cog, numbers(3)))
-        throw new Error('A payload is a mass and the three numbers of its centre')
+        throw failure('A payload is a mass and the three numbers of its centre')
       arm.payload = { ...NO_PAYLOAD, mass, cog }
     },
   }

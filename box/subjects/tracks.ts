@@ -17,6 +17,7 @@ import { Refused } from '../controller/arm-codes'
 import { armConfiguration } from '../controller/arm-configuration'
 import { legOf, timedLeg } from '../controller/arm-course'
 import { isWithin, jointWay } from '../controller/arm-ways'
+import { failure } from '../controller/failure'
 import { PathBuffers } from '../controller/path-buffers'
 import { subject, type Routes, type ScriptFunctions, type SdkCalls } from '../subject'
 
@@ -35,7 +36,12 @@ function wave(): Track {
     return { TcpOffset: NO_OFFSET, angles, pose: forwardKinematics(angles, NO_OFFSET) }
   })
   return {
-    dh: { ...armKinematics, jointCheckSum: '', status: 'NOT_INITIALIZED', validChecksum: false },
+    dh: {
+      ...armKinematics,
+      jointCheckSum: '',
+      status: 'NOT_INITIALIZED',
+      validChecksum: false,
+    },
     interval: TRACK_INTERVAL,
     points,
     time: '2025-01-01 08:00:00',
@@ -102,14 +108,14 @@ function sdk({ arm, program }: Box): SdkCalls {
 }
 
 export function samplesOf(box: Box, fileName: string) {
-  if (!trackNames(box).includes(fileName)) throw new Error(`There is no track ${fileName}`)
+  if (!trackNames(box).includes(fileName)) throw failure('There is no track {}', fileName)
   try {
     const samples = parseRecordJson2Waypoint(box.files.readRecord(join(TRACKS, fileName)))
     if (samples.length && samples.every(isSix)) return samples
   } catch {
     // It is told below.
   }
-  throw new Error(`The track ${fileName} is damaged`)
+  throw failure('The track {} is damaged', fileName)
 }
 
 function lua(box: Box): ScriptFunctions {
@@ -119,9 +125,9 @@ function lua(box: Box): ScriptFunctions {
     /** To the first sample, then to one more every `interval` s. */
     async playTrack(fileName: string, interval: number) {
       const samples = samplesOf(box, fileName)
-      if (!(interval > 0)) throw new Error('The interval of a track is above 0')
+      if (!(interval > 0)) throw failure('The interval of a track is above 0')
       if (!samples.every((joints) => isWithin(arm.limits, joints)))
-        throw new Error(`The track ${fileName} leaves the limits of the joints`)
+        throw failure('The track {} leaves the limits of the joints', fileName)
       if (program.moves.isBehind(this.task)) await program.moves.finish(this) // no blend leads into it
       const isAtStart = await program.moves.follow(this, (from) => ({
         leg: legOf(jointWay(from, samples[0]), v_joint_default, a_joint_default),

@@ -1,9 +1,8 @@
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
-import { sdkErrorText } from '@/shared/messages/error-texts'
 import { programTreeApi } from '@/shared/paths'
 import { state } from '@/store'
-import { t } from '@/texts'
+import { resultText } from '@/texts/sdk-errors'
 import type { ProgramRun } from './run'
 import { programTree } from './open-tree'
 import { treeSettled } from './tree/pending'
@@ -16,10 +15,7 @@ const isFree = () =>
   )
 
 /** The operator drives there all the same. */
-const tellUnreachable = (code: number) => {
-  const text = sdkErrorText(code)
-  toast(text ? t(text) : `inverseKinematics:${t('Error code')}  ${code}`, 'error')
-}
+const tellUnreachable = (code: number) => toast(resultText(code, 'inverseKinematics'), 'error')
 
 export const treeRun: ProgramRun = {
   async startPoint() {

@@ -9,15 +9,15 @@ afterAll(() => open?.close())
 
 test('a long log costs little, follows the box, and is brought here once', async () => {
   const { box, page } = open
-  for (let i = 1; i <= 5000; i++) box.log.add(i % 2 ? 'INFO' : 'ERROR', `Entry ${i}`)
+  for (let i = 1; i <= 5000; i++) box.log.pass(i % 2 ? 'INFO' : 'ERROR', `Entry ${i}`)
   await page.getByRole('tab', { name: 'Log' }).tap()
   const entry = (text: string) => page.getByText(text, { exact: true })
   const infos = page.getByRole('group').getByRole('button', { name: 'Info' })
   await entry('Entry 5000').waitFor()
   await infos.tap()
   await entry('Entry 4999').waitFor({ state: 'detached' })
-  box.log.add('INFO', 'Meanwhile')
-  box.log.add('ERROR', 'The end')
+  box.log.pass('INFO', 'Meanwhile')
+  box.log.pass('ERROR', 'The end')
   await entry('The end').waitFor()
   await infos.tap()
   await entry('Meanwhile').waitFor()

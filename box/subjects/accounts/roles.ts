@@ -4,7 +4,7 @@ import { Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
 import { checkLengths, findRecord, nextId, withRecord } from './records'
 
-const AUTHORITIES = ['Admin', 'Program', 'Installation', 'Move', 'Settings'].map(
+export const AUTHORITIES = ['Admin', 'Program', 'Installation', 'Move', 'Settings'].map(
   (authorityName, place) => ({ id: place + 1, authorityName }),
 )
 

@@ -1,5 +1,6 @@
 import type { ConveyorDeviceType, ConveyorTrack } from '@/shared/wire/conveyors'
 import type { Box } from '../../box'
+import { failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'
 import { isDigital } from '../signals/table'
 import { TRUTH } from './belt'
@@ -78,7 +79,7 @@ export function detectionTypes({ signals }: Box): ConveyorDeviceType[] {
 export function conveyorOf({ installation }: Box, id: number) {
   const record = installation.data.conveyors.find((one) => one.id === id)
   if (record) return record
-  throw new Refusal(400, `There is no conveyor ${id + 1}`, `传送带 ${id + 1} 不存在`)
+  throw new Refusal(400, failureText('There is no conveyor {}', id + 1), `传送带 ${id + 1} 不存在`)
 }
 
 export function changeConveyor(box: Box, id: number, changes: Partial<ConveyorRecord>) {

@@ -4,6 +4,7 @@ import { pause } from '@/shared/waiting/pause'
 import { wordingOf } from '../../backend/wording'
 import type { Box } from '../../box'
 import type { Offset } from '../../controller/arm-offsets'
+import { failure } from '../../controller/failure'
 import type { Caller } from '../../controller/lua/run'
 import type { ScriptFunctions } from '../../subject'
 import { directionOf } from './calibration'
@@ -28,7 +29,7 @@ export function trackingFunctions(box: Box): ScriptFunctions {
   function usable(id: number) {
     const conveyor = conveyorOf(box, id)
     if (!isUsable(conveyor) || !(conveyor.tickPerMeter > 0))
-      throw new Error(`Conveyor ${id + 1} is disabled or not calibrated`)
+      throw failure('Conveyor {} is disabled or not calibrated', id + 1)
     belt.catchUp()
     return conveyor
   }
@@ -98,7 +99,7 @@ export function trackingFunctions(box: Box): ScriptFunctions {
     isInWorkspace,
     startTracking(offsetId: number, id: number) {
       const queue = queues.of(id)
-      if (!queue.taken) throw new Error(`Conveyor ${id + 1} has no previous workpiece`)
+      if (!queue.taken) throw failure('Conveyor {} has no previous workpiece', id + 1)
       queue.isUnfinished = true
       inStep.delete(id)
       if (isInWorkspace(id)) return program.offsets.begin(this, offsetId, () => travelOffset(id))

@@ -6,9 +6,12 @@ import type { Feature } from '@/shared/wire/installation'
 import { AlertCodeEnum } from '@/shared/wire/socket'
 import { featuresOf, isReferencePoint } from '../../backend/features'
 import type { Box } from '../../box'
+import { failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'
 import { subject, type Routes } from '../../subject'
 import { changed, factoryFeatures, madeOf, untaught } from './records'
+
+export const NEW_FEATURE = 'Successfully generated features:%1'
 
 declare module '../../subject' {
   interface InstallationData {
@@ -63,7 +66,8 @@ function remove(box: Box, name: string) {
 /** The points that it was taught by go with it. */
 function move(box: Box, name: string, pose: number[]) {
   const feature = changeable(name, box.installation.data.features)
-  if (pose.length !== 6) throw new Refusal(400, 'A pose has six values', '位姿应有六个值')
+  if (pose.length !== 6)
+    throw new Refusal(400, failureText('A pose has six values'), '位姿应有六个值')
   const shift = pose_trans(pose, pose_inverse(feature.pose))
   const points = pointsOf(feature)
   if (!points.length) change(box, name, { pose, joint: undefined, hasDefined: true })
@@ -87,7 +91,7 @@ function routes(box: Box): Routes {
       if (pointsOf(changeable(name, withPoints(all()))).length)
         throw new Refusal(400, 'Only a point can be taught', '只能示教点')
       if (pose.length !== 6 || tcpOffset.length !== 6)
-        throw new Refusal(400, 'A pose has six values', '位姿应有六个值')
+        throw new Refusal(400, failureText('A pose has six values'), '位姿应有六个值')
       const angles = jointPositions.filter((angle) => angle !== null)
       const joint = angles.length === box.arm.joints.length ? angles : undefined
       return change(box, name, { pose, tcpOffset, hasDefined, joint })
@@ -118,7 +122,12 @@ export default subject({
       const { name } = addFeature(box, 'Point')
       const { pose, joints, tcpOffset } = box.arm
       change(box, name, { pose, joint: joints, tcpOffset, hasDefined: true })
-      box.clients.alert({ code: AlertCodeEnum.NewCoordinatePoint, subType: 1, msg: name })
+      box.clients.alert({
+        code: AlertCodeEnum.NewCoordinatePoint,
+        subType: 1,
+        msg: NEW_FEATURE,
+        args: [name],
+      })
       return name
     },
     moveFeature: (name, pose) => move(box, name, pose),

@@ -10,6 +10,7 @@ import {
   transposed,
 } from '@/shared/geometry/frame'
 import type { Box } from '../../box'
+import { failure } from '../../controller/failure'
 import { driftOf, type Scales } from './compliance'
 import { isInHole } from './plate'
 import type { Limit, Process } from './process'
@@ -44,8 +45,7 @@ export function holeSearch(box: Box, settings: SearchSettings, limits: Limit[]):
   const { arm } = box
   const { plane, pattern, force, speedFactor } = settings
   const points = (pattern.isWave ? wave : spiral)(pattern.size, pattern.count, pattern.turn)
-  if (!PLANES[plane] || !(speedFactor > 0))
-    throw new Error('This hole search has no plane or speed')
+  if (!PLANES[plane] || !(speedFactor > 0)) throw failure('This hole search has no plane or speed')
 
   const axes = transposed(frameOf(arm.pose).rotation)
   const [first, normal] = PLANES[plane].map((axis) => axes[axis])
@@ -65,7 +65,7 @@ export function holeSearch(box: Box, settings: SearchSettings, limits: Limit[]):
       if (isTracing) traced += SPEED * speedFactor * fraction * seconds
 
       const point = pointOn(points, traced)
-      if (!point && !limits.some(({ time }) => time)) return new Error('No hole was found')
+      if (!point && !limits.some(({ time }) => time)) return failure('No hole was found')
       const [x, y] = point ?? points.at(-1)!
       const fastest = FASTEST_PRESS * fraction
       const speed = Math.max(-fastest, Math.min(fastest, driftOf(settings, 2, lacking)))

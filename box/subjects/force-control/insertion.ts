@@ -14,6 +14,7 @@ import { forwardKinematics } from '@/shared/geometry/kinematics'
 import type { Box } from '../../box'
 import { armConfiguration } from '../../controller/arm-configuration'
 import { refusalOf } from '../../controller/arm-course'
+import { failure } from '../../controller/failure'
 import type { Order } from '../ways/order'
 import { directionOf, refuse } from '../ways/paths'
 import { toolOf } from '../ways/targets'
@@ -54,7 +55,7 @@ export function insertion(box: Box, settings: InsertionSettings, limits: Limit[]
   const { arm } = box
   const { direction, spiral, swing, force, speedFactor } = settings
   const { path, speed, acceleration } = direction
-  if (path.kind !== 'between') throw new Error('An insertion needs a Direction')
+  if (path.kind !== 'between') throw failure('An insertion needs a Direction')
   const code = refusalOf(speed * speedFactor, acceleration)
   if (code) refuse(code)
 
@@ -97,7 +98,7 @@ export function insertion(box: Box, settings: InsertionSettings, limits: Limit[]
       }
       state.blocked = isStuck ? state.blocked + seconds : 0
       if (state.blocked > PATIENCE && !limits.some((limit) => limit.time))
-        return new Error('The insertion is blocked')
+        return failure('The insertion is blocked')
 
       state.phase += ROUND * time
       state.speed = Math.min(speed * fraction, state.speed + acceleration * seconds)

@@ -5,6 +5,7 @@ import { gates } from '@/shared/versions/gates'
 import { checkVersion } from '@/shared/versions/versions'
 import type { GripperPresets } from '@/shared/wire/grippers'
 import type { Box } from '../../box'
+import { failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'
 import { infoOf, modelOf } from './catalogue'
 import type { Device } from './device'
@@ -46,7 +47,8 @@ export class Grippers {
 
   named(name: string) {
     const record = this.records.find((one) => one.name === name)
-    if (!record) throw new Refusal(400, `There is no gripper ${name}`, `${name} 不存在`)
+    if (!record)
+      throw new Refusal(400, failureText('There is no gripper {}', name), `${name} 不存在`)
     return record
   }
 
@@ -97,8 +99,13 @@ export class Grippers {
     const device = this.working(record)
     const info = infoOf(record.model) ?? {}
     if (!record.enable)
-      throw new Refusal(400, `The gripper ${name} is disabled`, `夹爪 ${name} 未使能`)
-    if (!device) throw new Refusal(400, `The gripper ${name} is not ready`, `夹爪 ${name} 未就绪`)
+      throw new Refusal(400, failureText('The gripper {} is disabled', name), `夹爪 ${name} 未使能`)
+    if (!device)
+      throw new Refusal(
+        400,
+        failureText('The gripper {} is not ready', name),
+        `夹爪 ${name} 未就绪`,
+      )
     const { position, angle } = targets
     if (
       !fitsPresets(record.model, presets) ||

@@ -2,6 +2,7 @@ import { fitsModel, type Setting } from '@/shared/robot/grippers'
 import { pause } from '@/shared/waiting/pause'
 import type { Box } from '../../box'
 import { Refused } from '../../controller/arm-codes'
+import { failure } from '../../controller/failure'
 import { subject, type ScriptFunctions, type SdkCalls } from '../../subject'
 import { catalogueFiles, infoOf } from './catalogue'
 import type { Device } from './device'
@@ -47,7 +48,7 @@ function sdk({ grippers, gripperDevices, options, timers }: Box): SdkCalls {
     grippers.working(grippers.records.find((one) => grippers.controllerNameOf(one) === name))
   function answering(name: string) {
     const device = working(name)
-    if (!device) throw new Error(`The gripper ${name} does not answer`)
+    if (!device) throw failure('The gripper {} does not answer', name)
     return device
   }
   const aim =
@@ -88,7 +89,7 @@ const lua = ({ grippers }: Box): ScriptFunctions => ({
     const device = grippers.run(name, order)
     if (!waits) return
     while (device.isMoving) await pause(LOOK / 2, this.signal)
-    if (!grippers.working(grippers.named(name))) throw new Error(`The gripper ${name} has failed`)
+    if (!grippers.working(grippers.named(name))) throw failure('The gripper {} has failed', name)
   },
 })
 

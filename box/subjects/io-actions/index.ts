@@ -1,5 +1,6 @@
 import { builtInActions, InputAction, listActions, OutputAction } from '@/shared/robot/io-actions'
 import type { Box } from '../../box'
+import { failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'
 import { subject, type Routes } from '../../subject'
 import { entryOf } from '../signals/lists'
@@ -68,7 +69,11 @@ function routes(box: Box): Routes {
     },
     'POST /api/installation/general/io/set-load-program'({ displayIoName, programId }) {
       if (!installation.data.switchPrograms.some(({ id }) => id === programId))
-        throw new Refusal(400, `There is no program with the ID ${programId}`, '该程序编号不存在')
+        throw new Refusal(
+          400,
+          failureText('There is no program with the ID {}', programId),
+          '该程序编号不存在',
+        )
       bindInput(signals.named(displayIoName, 'input').name, InputAction.loadProgram + programId)
       return true
     },

@@ -26,7 +26,7 @@ const remark = (Name: string, Code: number, Description: string): ReportEvent =>
 const fault: ReportEvent = { Type: 'Fault', Name: 'Software crash', Code: 0, Info: infoOf(140001) }
 
 /** Oldest first, each so many days ago. */
-const EXAMPLES: { days: number; status: number; event: ReportEvent; issue?: number }[] = [
+export const EXAMPLES: { days: number; status: number; event: ReportEvent; issue?: number }[] = [
   { days: 28, status: DELETED, event: fault },
   { days: 25, status: ReportStatus.Report_Status_Overdue, event: collisionEvent('1') },
   { days: 20, status: ReportStatus.Report_Status_File_Miss, event: fault },

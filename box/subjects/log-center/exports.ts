@@ -6,7 +6,7 @@ import type { Routes } from '../../subject'
 import { DAY, type Report } from './reports'
 import { work } from './work'
 
-const RULES = [
+export const RULES = [
   { ruleName: 'All', days: Infinity },
   { ruleName: '24 hours', days: 1 },
   { ruleName: '3 days', days: 3 },

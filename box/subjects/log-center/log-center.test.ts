@@ -40,9 +40,9 @@ const create = (fields: object = {}) =>
   })
 
 test('a report holds the log of its period and what the box has stored for it, one at a time', async () => {
-  box.log.add('INFO', 'Long ago')
+  box.log.pass('INFO', 'Long ago')
   box.clock.offset = 600_000
-  box.log.add('INFO', 'Just now')
+  box.log.pass('INFO', 'Just now')
   for (const foreign of ['/index.json', '/attachments/../../settings.json', '/attachments/9.json'])
     expect((await create({ attchmentPaths: [foreign] })).Code, foreign).toBe(-1)
 

@@ -3,7 +3,7 @@ import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import { setupOf } from './setup'
 
-const ALIASES = {
+export const ALIASES = {
   ttyS1: 'Control box RS485',
   ttyS2: 'Tool RS485',
   ttyUSB0: 'USB serial port 1',

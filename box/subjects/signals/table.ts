@@ -1,6 +1,7 @@
 import { IoType } from '@/shared/robot/constants'
 import { NAME_TAKEN } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
+import { failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'
 
 /** By `interfaceType`. */
@@ -84,17 +85,25 @@ export class Signals {
     const signal =
       signals.find((one) => one.name === name) ?? signals.find((one) => one.defaultName === name)
     if (signal) return signal
-    throw new Refusal(400, `There is no ${side ?? 'signal'} ${name}`, `信号 ${name} 不存在`)
+    throw new Refusal(
+      400,
+      failureText(`There is no ${side ?? 'signal'} {}`, name),
+      `信号 ${name} 不存在`,
+    )
   }
 
   /** Gives an input or output a value that it can have. */
   set(name: string, side: Side, value: number | boolean) {
     const signal = this.named(name, side)
     if (!canHave(signal, Number(value))) {
-      throw new Refusal(400, `${name} can't be ${value}`, `${name} 不能为 ${value}`)
+      throw new Refusal(400, failureText("{} can't be {}", name, value), `${name} 不能为 ${value}`)
     }
     if (signal.isFailing?.())
-      throw new Refusal(400, `The device of ${name} does not take it`, `${name} 的设备无法写入`)
+      throw new Refusal(
+        400,
+        failureText('The device of {} does not take it', name),
+        `${name} 的设备无法写入`,
+      )
     signal.write(Number(value))
     if (side === 'input') this.box.emit('inputSet')
   }

@@ -2,6 +2,7 @@ import { basename } from 'node:path/posix'
 import { PROGRAM_IDS } from '@/shared/robot/io-actions'
 import { join } from '../../backend/files'
 import type { Box } from '../../box'
+import { failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
 
@@ -17,8 +18,9 @@ const PROGRAM_SWITCHED = 15 // the code of the message
 /** Opens the program with this ID, and tells the pages. Never under a run. */
 export function switchToProgram({ installation, openProgram, program, reports }: Box, id: number) {
   const entry = installation.data.switchPrograms.find((one) => one.id === id)
-  if (!entry) throw new Refusal(400, `There is no program with the ID ${id}`)
-  if (program.state !== 'Stopped') throw new Refusal(400, 'No program is loaded while one runs')
+  if (!entry) throw new Refusal(400, failureText('There is no program with the ID {}', id))
+  if (program.state !== 'Stopped')
+    throw new Refusal(400, failureText('No program is loaded while one runs'))
   openProgram.load(entry.program)
   reports.send(PROGRAM_SWITCHED, 'INFO', 'Robot', entry.program.replace(/^\/|\.pro$/g, ''))
 }

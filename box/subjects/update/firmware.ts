@@ -11,7 +11,7 @@ import { installMessage } from './jobs'
 const JOINTS = [1, 2, 3, 4, 5, 6].map((number) => `Joint${number}`)
 /** It isn't fitted, so it can't be updated. */
 const ABSENT = 'Force_sensor'
-const GROUPS = {
+export const GROUPS = {
   Robot: [...JOINTS, 'Tool', 'Pedestal', ABSENT],
   ControlBox: ['Master_board', 'Slave_board'],
 }

@@ -4,6 +4,11 @@ import { Refusal } from '../../doors/refusal'
 
 export type JobTrouble = 'fails' | 'standsStill'
 
+export const JOB_FAILURES = {
+  damaged: 'The package is damaged',
+  brokenOff: 'The operation was broken off',
+}
+
 const DURATION = 4000 // ms
 const STEP = 5 // %
 const VERIFIED_AT = 20 // %
@@ -40,8 +45,8 @@ export class Jobs {
     }
     this.stop = timers.every((DURATION * STEP) / 100 / options.pace, () => {
       const trouble = job.percent >= TROUBLE_AT && updates.trouble
-      if (work.isSound === false && job.percent >= VERIFIED_AT) return end('The package is damaged')
-      if (trouble === 'fails') return end('The operation was broken off')
+      if (work.isSound === false && job.percent >= VERIFIED_AT) return end(JOB_FAILURES.damaged)
+      if (trouble === 'fails') return end(JOB_FAILURES.brokenOff)
       if (trouble !== 'standsStill') job.percent += STEP
       if (job.percent === 100) end()
     })

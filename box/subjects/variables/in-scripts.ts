@@ -2,6 +2,7 @@ import { toScriptLiteral } from '@/shared/program/lua'
 import type { InstallationVariable } from '@/shared/wire/variables'
 import { deviceVariables } from '../../backend/variables'
 import type { Box } from '../../box'
+import { failure } from '../../controller/failure'
 import { mayHold, misfit, valueOf } from './values'
 
 /** Teaching a waypoint leaves its init value as it is: it stays where it was taught. */
@@ -20,7 +21,7 @@ export function shareWithScripts(box: Box) {
 
   function found(name: string) {
     const one = all().find((other) => other.name === name)
-    if (!one) throw new Error(`There is no variable ${name}`)
+    if (!one) throw failure('There is no variable {}', name)
     return one
   }
 
@@ -28,7 +29,7 @@ export function shareWithScripts(box: Box) {
     names: () => [...all().map(({ name }) => name), ...deviceVariables(box).keys()],
     read: (name) => deviceVariables(box).get(name) ?? valueOf(found(name).value),
     write(name, value) {
-      if (deviceVariables(box).has(name)) throw new Error(`${name} can only be read`)
+      if (deviceVariables(box).has(name)) throw failure('{} can only be read', name)
       const one = found(name)
       if (!mayHold(one, value)) throw new Error(misfit(one, value))
       store(all().with(all().indexOf(one), { ...one, value: toScriptLiteral(value) }))

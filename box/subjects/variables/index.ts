@@ -7,6 +7,7 @@ import type { InstallationVariable, VariableType } from '@/shared/wire/variables
 import { deviceVariables } from '../../backend/variables'
 import type { Box } from '../../box'
 import { armConfiguration } from '../../controller/arm-configuration'
+import { failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'
 import { subject, type Routes } from '../../subject'
 import { shareWithScripts } from './in-scripts'
@@ -43,7 +44,7 @@ function routes(box: Box): Routes {
 
   function found(name: string) {
     const one = all().find((other) => other.name === name)
-    if (!one) throw new Refusal(400, `There is no variable ${name}`, `${name} 不存在`)
+    if (!one) throw new Refusal(400, failureText('There is no variable {}', name), `${name} 不存在`)
     return one
   }
   function checked(one: InstallationVariable) {

@@ -1,5 +1,6 @@
 import { toScriptLiteral } from '@/shared/program/lua'
 import type { InstallationVariable, VariableType } from '@/shared/wire/variables'
+import { failureText } from '../../controller/failure'
 
 const DEEPEST = 8 // tables in tables
 const TOKEN = /"[^"]*"|'[^']*'|[^\s{},="']+|\S/g
@@ -55,4 +56,4 @@ export const mayHold = (variable: InstallationVariable, value: unknown) =>
   FITS[variable.persistVariableType ?? 'Any'](value, variable)
 
 export const misfit = ({ name }: InstallationVariable, value: unknown) =>
-  `The variable ${name} can't hold ${toScriptLiteral(value)}`
+  failureText("The variable {} can't hold {}", name, toScriptLiteral(value))

@@ -5,6 +5,7 @@ import { withPoints } from '@/shared/robot/features'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import { featuresOf } from '../../backend/features'
 import type { Box } from '../../box'
+import { failure, failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'
 import type { Routes, ScriptFunctions } from '../../subject'
 import { addFeature } from '../features'
@@ -53,7 +54,11 @@ export function localizationRoutes(box: Box): Routes {
       mustRun()
       localization.isLinked = port === PORT
       if (localization.isLinked) return true
-      throw new Refusal(400, `No camera answers at port ${port}`, `端口 ${port} 上没有相机响应`)
+      throw new Refusal(
+        400,
+        failureText('No camera answers at port {}', port),
+        `端口 ${port} 上没有相机响应`,
+      )
     },
     'GET /api/visual-localization/picture'() {
       mustRun()
@@ -86,7 +91,7 @@ export const localizationFunctions = (box: Box): ScriptFunctions => ({
   async findMarker(name: string, attempts: number, maxOffset: number) {
     const { localization, movedFeatures, installation } = box
     const feature = installation.data.features.find((one) => one.name === name && one.hasDefined)
-    if (name && !feature) throw new Error(`There is no feature ${name}`)
+    if (name && !feature) throw failure('There is no feature {}', name)
 
     function look() {
       const marker = localization.hasCamera ? sighted(box, 'marker') : undefined
@@ -94,8 +99,8 @@ export const localizationFunctions = (box: Box): ScriptFunctions => ({
       return pose && (!feature || distance(pose, feature.pose) <= maxOffset) ? pose : undefined
     }
     const pose = await lookFor(look, attempts, this.signal)
-    const failure = localization.hasCamera ? STATUS.notFound : STATUS.noCamera
-    localization.last = { status: pose ? STATUS.found : failure, pose: pose ?? [] }
+    const miss = localization.hasCamera ? STATUS.notFound : STATUS.noCamera
+    localization.last = { status: pose ? STATUS.found : miss, pose: pose ?? [] }
     if (pose && feature) movedFeatures.set(name, pose)
     else movedFeatures.delete(name)
   },

@@ -5,6 +5,7 @@ import { isFilledIn, isOwnKind } from '@/shared/robot/cameras'
 import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../../box'
 import { isSix } from '../../controller/arm'
+import { failure, failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'
 import type { Routes, ScriptFunctions } from '../../subject'
 import type { CameraRecord } from '../cameras/records'
@@ -83,9 +84,14 @@ export function workpieceRoutes(box: Box): Routes {
     },
     // A run measures from the pose in the node, which is saved and undone with it.
     'POST /api/program/visual/update-variable'({ basePose, featureName }) {
-      if (!isSix(basePose)) throw new Refusal(400, 'A pose has six values', '位姿应有六个值')
+      if (!isSix(basePose))
+        throw new Refusal(400, failureText('A pose has six values'), '位姿应有六个值')
       if (named.has('variable', featureName)) return true
-      throw new Refusal(400, `There is no variable ${featureName}`, `${featureName} 不存在`)
+      throw new Refusal(
+        400,
+        failureText('There is no variable {}', featureName),
+        `${featureName} 不存在`,
+      )
     },
   }
 }
@@ -95,12 +101,12 @@ export const workpieceFunctions = (box: Box): ScriptFunctions => ({
   async findWorkpiece(search: Search, markerId?: unknown) {
     const { cameraId, givesOffset, maxOffset = Infinity, repetitions, range } = search
     const camera = box.cameras.find(cameraId)
-    if (!camera) throw new Error('The camera is not in the installation')
-    if (!isFilledIn(camera)) throw new Error(`The camera ${camera.name} is not set up`)
+    if (!camera) throw failure('The camera is not in the installation')
+    if (!isFilledIn(camera)) throw failure('The camera {} is not set up', camera.name)
     const isRelative = variableTypeFor(box.cameras.configOf(cameraId)!) === 'offset_variable'
-    if (isRelative && !givesOffset) throw new Error(`The camera ${camera.name} tells only offsets`)
+    if (isRelative && !givesOffset) throw failure('The camera {} tells only offsets', camera.name)
     const base = search.basePose ?? (isRelative ? OWN_REFERENCE : undefined)
-    if (givesOffset && !base) throw new Error('No initial pose has been captured')
+    if (givesOffset && !base) throw failure('No initial pose has been captured')
 
     function look() {
       const pose = detect(box, camera!, markerId, range)

@@ -13,6 +13,7 @@ import {
   postsOf,
   type Way,
 } from '../../controller/arm-ways'
+import { failure } from '../../controller/failure'
 import { refusalText } from '../../controller/program-moves'
 import type { Path, Target } from './order'
 import { axesOf, spotOf } from './targets'
@@ -50,7 +51,7 @@ export function wayTo(
     if (!via.joints.length) refuse(Refused.outOfReach)
     const to = spot(path.to, via.joints).pose
     const way = arcWay(from, { via: via.pose, to, orientation, turns }, reach)
-    if (way === undefined) throw new Error('The three points of a circle lie in one line')
+    if (way === undefined) throw failure('The three points of a circle lie in one line')
     return { way: taken(way) }
   }
 
@@ -94,7 +95,7 @@ export function directionOf(
       ? minus(place(path.to), place(path.from))
       : rotated(axesOf(box, path.feature, forwardKinematics(joints, tool)), threeOf(path.vector))
   const length = lengthOf(vector)
-  if (!(length > 1e-9)) throw new Error('This direction points nowhere')
+  if (!(length > 1e-9)) throw failure('This direction points nowhere')
   return { unit: times(vector, 1 / length), distance: path.distance ?? length }
 }
 
@@ -102,7 +103,7 @@ export function directionOf(
 function threeOf(value: unknown): Vector {
   if (Array.isArray(value) && [3, 6].includes(value.length) && value.every(Number.isFinite))
     return value.slice(0, 3)
-  throw new Error('A direction is three numbers')
+  throw failure('A direction is three numbers')
 }
 
 export const shifted = (pose: Pose, by: Vector) => [...plus(pose.slice(0, 3), by), ...pose.slice(3)]

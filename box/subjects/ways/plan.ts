@@ -12,6 +12,7 @@ import {
   type Leg,
 } from '../../controller/arm-course'
 import { jointWay, postsOf, type Way } from '../../controller/arm-ways'
+import { failure } from '../../controller/failure'
 import type { PlannedMove } from '../../controller/program-moves'
 import type { Ending, Order, Pace } from './order'
 import { directionOf, refuse, shifted, wayBy, wayTo, type Start } from './paths'
@@ -71,7 +72,7 @@ function wayOf(box: Box, { path, endings = [], inJoints }: Order, start: Start):
 /** Below 0 it leads against the direction. */
 function distanceOf({ distance }: { distance: unknown }) {
   if (typeof distance === 'number' && Number.isFinite(distance)) return distance
-  throw new Error('A distance is a number of metres')
+  throw failure('A distance is a number of metres')
 }
 
 /** For a way of the tool that is gone at a speed of the joints. */

@@ -16,6 +16,7 @@ import type { Joints, Pose } from '@/shared/wire/robot'
 import { featuresOf } from '../../backend/features'
 import type { Box } from '../../box'
 import { isSix } from '../../controller/arm'
+import { failure } from '../../controller/failure'
 import type { Six, Target, ToolChoice } from './order'
 
 /** A pose of the tool, and the joints for it. Those are empty where it is out of reach. */
@@ -27,13 +28,13 @@ export interface Spot {
 export function toolOf({ installation }: Box, choice: ToolChoice, active: Pose) {
   if (typeof choice !== 'string') return choice ? active : NO_OFFSET
   const tcp = installation.data.tcps.find(({ name }) => name === choice)
-  if (!tcp) throw new Error(`There is no TCP ${choice}`)
+  if (!tcp) throw failure('There is no TCP {}', choice)
   return tcp.offset
 }
 
 function featureOf(box: Box, name = '') {
   const pose = box.movedFeatures.get(name) ?? featurePoseOf(name, featuresOf(box))
-  if (!pose) throw new Error(`There is no feature ${name}`)
+  if (!pose) throw failure('There is no feature {}', name)
   return pose
 }
 
@@ -46,7 +47,7 @@ function sixOf(box: Box, given: Six, part: 'pose' | 'joint') {
   if ('feature' in given) return { six: featureOf(box, given.feature), isInBase: true }
   const own: unknown = Object(given.value)[part]
   const six = own ?? given.value
-  if (!isSix(six)) throw new Error('A pose, an offset or a joint position is six numbers')
+  if (!isSix(six)) throw failure('A pose, an offset or a joint position is six numbers')
   return { six, isInBase: own !== undefined }
 }
 

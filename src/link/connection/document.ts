@@ -14,7 +14,7 @@ import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
-import { tr } from '@/texts'
+import { nameText } from '@/texts'
 import type { Connection, BoxTarget } from './connection'
 import { $service } from '../api/service'
 import { mayReplaceInstallation } from '../installation/current'
@@ -148,7 +148,7 @@ async function skillNodes(connection: BoxTarget): Promise<ProgramNode[]> {
   const [name = ''] = await $service(pluginTestApi.enablePluginTest, 'get', undefined, connection)
   const program = newNodes().find(({ labelName }) => labelName === 'Program')!
   const plugin: ProgramNode = {
-    title: tr(name),
+    title: nameText(name),
     labelName: name.charAt(0).toUpperCase() + name.slice(1),
     iconSkin: 'iconPlugin',
     disabled: false,

@@ -1,8 +1,7 @@
 import { toast } from '@/kit/toast'
-import { sdkErrorText } from '@/shared/messages/error-texts'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
-import { t } from '@/texts'
+import { resultText } from '@/texts/sdk-errors'
 import { getRobotProxy } from '../sdk/sdk'
 
 /** The posture nearest to some joints, or to those of now, in which the tool has a pose. */
@@ -15,7 +14,6 @@ export const solve = (pose: Pose, near: readonly number[] = []) =>
 export async function solveAsked(pose: Pose, near: readonly number[]): Promise<Joints> {
   const [joints, code] = await solve(pose, near)
   if (!code) return joints
-  const text = sdkErrorText(code)
-  toast(text ? t(text) : `inverseKinematics:${t('Error code')}  ${code}`, 'error', 5000)
+  toast(resultText(code, 'inverseKinematics'), 'error', 5000)
   return []
 }

@@ -56,15 +56,17 @@ export function describeReport(report: EventReportRecord) {
     listEvent: event ? type + colon + event.replace(':', comma).replace('：', comma) : type,
     detailEvent: event ? `${type}: ( ${event} ) ` : type,
     diagnostics,
-    diagnosticLines: diagnostics.map(({ key, value }) => tr(key) + colon + tr(String(value ?? ''))),
+    diagnosticLines: diagnostics.map(
+      ({ key, value }) => tr(key) + colon + nameText(String(value ?? '')),
+    ),
   }
 }
 
 function eventOf({ Type, Name, Code, Args }: EventReportRecord) {
-  if (Type === USER_REPORT) return tr(Name ?? '')
+  if (Type === USER_REPORT) return nameText(Name ?? '')
   const template = textOf(Code)
   if (template) return tr(template, ...argumentsOf(Args ?? '').map(nameText))
-  if (Name) return tr(Name)
+  if (Name) return nameText(Name)
   return Code ? `${t('Error')} ${Code}` : ''
 }
 

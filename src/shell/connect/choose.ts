@@ -9,7 +9,7 @@ import { RobotStatus } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { backendSupportProgramTree } from '@/store/getters'
-import { t, tr } from '@/texts'
+import { nameText, t } from '@/texts'
 import { goTo } from '../navigation/go'
 import { judgeVersion } from './judge-version'
 
@@ -24,7 +24,7 @@ export async function chooseListed(row: ControllerInfo) {
   if (isBusy) return
   if (row.status === RobotStatus.CONNECTED) return showArms()
 
-  const text = `${t('Connection to')} ${tr(row.name)}(${row.ip}) ?`
+  const text = `${t('Connection to')} ${nameText(row.name)}(${row.ip}) ?`
   const buttons = { no: t('Cancel'), yes: t('Confirm') }
   if ((await ask({ title: t('Tips'), text, buttons })) !== 'yes')
     return writeLog('user click double confirmBox cancel Btn')

@@ -141,57 +141,57 @@ const type = <Type extends string, Value extends keyof typeof words>(
 
 // prettier-ignore
 const enumerations = {
-  ...type('RuntimeState', ['运行状态：', '実行状態:', '실행 상태: ', 'Состояние: '], [
+  ...type('RuntimeState', ['运行状态：', '実行状態：', '실행 상태: ', 'Состояние: '], [
     'Idle', 'Running', 'Retracting', 'Pausing', 'Paused', 'Stepping', 'Stopping', 'Stopped', 'Aborting',
   ]),
-  ...type('RobotModeType', ['机器人模式-', 'ロボットモード:', '로봇 모드: ', 'Режим робота: '], [
+  ...type('RobotModeType', ['机器人模式-', 'ロボットモード：', '로봇 모드: ', 'Режим робота: '], [
     'NoController', 'Disconnected', 'ConfirmSafety', 'Booting', 'PowerOffing', 'PowerOff', 'PowerOn', 'Idle',
     'BrakeReleasing', 'BackDrive', 'Running', 'Maintaince', 'Error',
   ]),
-  ...type('SafetyModeType', ['安全模式-', '安全モード:', '안전 모드: ', 'Режим безопасности: '], [
+  ...type('SafetyModeType', ['安全模式-', '安全モード：', '안전 모드: ', 'Режим безопасности: '], [
     'Undefined', 'Normal', 'ReducedMode', 'Recovery', 'Violation', 'ProtectiveStop', 'SafeguardStop',
     'SystemEmergencyStop', 'RobotEmergencyStop', 'Fault',
   ]),
-  ...type('OperationalModeType', ['操作模式-', '操作モード:', '작동 모드: ', 'Режим работы: '], [
+  ...type('OperationalModeType', ['操作模式-', '操作モード：', '작동 모드: ', 'Режим работы: '], [
     'Disabled', 'Automatic', 'Manual',
   ]),
-  ...type('RobotControlModeType', ['控制模式-', '制御モード:', '제어 모드: ', 'Режим управления: '], [
+  ...type('RobotControlModeType', ['控制模式-', '制御モード：', '제어 모드: ', 'Режим управления: '], [
     'Position', 'Speed', 'Servo', 'Freedrive', 'Force', 'Torque', 'Collision', 'Unknown',
   ]),
-  ...type('JointServoModeType', ['关节伺服模式-', '関節サーボモード:', '조인트 서보 모드: ', 'Режим серво сустава: '], [
+  ...type('JointServoModeType', ['关节伺服模式-', '関節サーボモード：', '조인트 서보 모드: ', 'Режим серво сустава: '], [
     'Open', 'Current', 'Velocity', 'Position', 'Unknown', 'Torque',
   ]),
-  ...type('JointStateType', ['关节状态-', '関節の状態:', '조인트 상태: ', 'Состояние сустава: '], [
+  ...type('JointStateType', ['关节状态-', '関節の状態：', '조인트 상태: ', 'Состояние сустава: '], [
     'Poweroff', 'Idle', 'Fault', 'Running', 'Bootload',
   ]),
-  ...type('AxisModeType', ['外部轴模式-', '外部軸モード:', '외부 축 모드: ', 'Режим внешней оси: '], [
+  ...type('AxisModeType', ['外部轴模式-', '外部軸モード：', '외부 축 모드: ', 'Режим внешней оси: '], [
     'NoController', 'Disconnected', 'PowerOff', 'BrakeReleasing', 'Idle', 'Running', 'Fault',
   ]),
-  ...type('StandardInputAction', ['标准输入-', '標準入力:', '표준 입력: ', 'Стандартный вход: '], [
+  ...type('StandardInputAction', ['标准输入-', '標準入力：', '표준 입력: ', 'Стандартный вход: '], [
     'Default', 'Handguide', 'GoHome', 'StartProgram', 'StopProgram', 'PauseProgram', 'PopupDismiss', 'PowerOn',
     'PowerOff', 'ResumeProgram', 'SlowDown1', 'SlowDown2', 'SafeStop', 'RunningGuard', 'MoveToFirstPoint',
     'xSlowDown1', 'xSlowDown2', 'ConveyorTrack',
   ]),
-  ...type('StandardOutputRunState', ['标准输出-', '標準出力:', '표준 출력: ', 'Стандартный выход: '], [
+  ...type('StandardOutputRunState', ['标准输出-', '標準出力：', '표준 출력: ', 'Стандартный выход: '], [
     'None', 'StopLow', 'StopHigh', 'RunningHigh', 'PausedHigh', 'AtHome', 'Handguiding', 'PowerOn',
     'RobotEmergencyStop', 'SystemEmergencyStop', 'InternalEmergencyStop', 'ExternalEmergencyStop', 'SystemError',
     'NotSystemError', 'RobotOperable',
   ]),
-  ...type('SafetyInputAction', ['安全输入-', '安全入力:', '안전 입력: ', 'Вход безопасности: '], [
+  ...type('SafetyInputAction', ['安全输入-', '安全入力：', '안전 입력: ', 'Вход безопасности: '], [
     'Unassigned', 'EmergencyStop', 'SafeguardStop', 'SafeguardReset', 'ThreePositionSwitch', 'OperationalMode',
     'HandGuide', 'ReducedMode', 'AutomaticModeSafeguardStop', 'AutomaticModeSafeguardReset',
   ]),
-  ...type('SafetyOutputRunState', ['安全输出-', '安全出力:', '안전 출력: ', 'Выход безопасности: '], [
+  ...type('SafetyOutputRunState', ['安全输出-', '安全出力：', '안전 출력: ', 'Выход безопасности: '], [
     'Unassigned', 'SystemEmergencyStop', 'NotSystemEmergencyStop', 'RobotMoving', 'RobotNotMoving', 'ReducedMode',
     'NotReducedMode', 'SafeHome', 'RobotNotStopping',
   ]),
-  ...type('TaskFrameType', ['力控坐标系-', '力制御の座標系:', '힘 제어 좌표계: ', 'Система координат усилия: '], [
+  ...type('TaskFrameType', ['力控坐标系-', '力制御の座標系：', '힘 제어 좌표계: ', 'Система координат усилия: '], [
     'NONE', 'POINT_FORCE', 'FRAME_FORCE', 'MOTION_FORCE', 'TOOL_FORCE',
   ]),
-  ...type('TraceLevel', ['日志等级：', 'ログレベル:', '로그 수준: ', 'Уровень журнала: '], [
+  ...type('TraceLevel', ['日志等级：', 'ログレベル：', '로그 수준: ', 'Уровень журнала: '], [
     'FATAL', 'ERROR', 'WARNING', 'INFO', 'DEBUG',
   ]),
-  ...type('SafeguedStopType', ['安全停止-', '安全停止:', '안전 정지: ', 'Предохранительная остановка: '], [
+  ...type('SafeguedStopType', ['安全停止-', '安全停止：', '안전 정지: ', 'Предохранительная остановка: '], [
     'None', 'SafeguedStopIOInput', 'SafeguedStop3PE', 'SafeguedStopOperational',
   ]),
 }

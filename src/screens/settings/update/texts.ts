@@ -1,4 +1,4 @@
-import type { Row } from '@/texts/rows'
+import { EN, type Row } from '@/texts/rows'
 
 const softwareUpdate = {
   'Version Number:': ['版本号：', 'バージョン番号:', '버전 번호:', 'Номер версии:'],
@@ -254,19 +254,9 @@ const softwareUpdate = {
     '펌웨어 파일 다운로드가 완료되었습니다.',
     'Запись прошивки завершена.',
   ],
-  'CRC calculate': ['CRC 计算', 'CRC計算', 'CRC 계산', 'Расчет CRC'],
-  'node offline,bootloader FAILED.': [
-    '节点离线，引导失败。',
-    'ノードがオフラインのため、ブートローダーが失敗しました。',
-    '노드가 오프라인이어서 부트로더가 실패했습니다.',
-    'Узел не в сети, сбой загрузчика.',
-  ],
-  'stop download firmware,start enter app mode.': [
-    '停止下载固件，开始进入应用模式。',
-    '書き込みを終了し、アプリモードへ移行します。',
-    '펌웨어 다운로드를 마치고 앱 모드 진입을 시작합니다.',
-    'Запись окончена, переход в рабочий режим.',
-  ],
+  'CRC calculate': [EN, EN, EN, EN],
+  'node offline,bootloader FAILED.': [EN, EN, EN, EN],
+  'stop download firmware,start enter app mode.': [EN, EN, EN, EN],
   'enter app mode SUCCEED.': [
     '进入应用模式成功。',
     'アプリモードに移行しました。',

@@ -12,10 +12,11 @@ import {
 } from '@/program/script-error'
 import { program } from '@/program/session'
 import { on } from '@/store/bus'
-import { t, tr } from '@/texts'
+import { t } from '@/texts'
 import { goTo } from '../../navigation/go'
 import { singleDialog } from '../../services/single-dialog'
 import { controllerStamp } from '../../services/stamp'
+import { scriptErrorText } from './text'
 
 const ScriptErrorDialog = lateDialog(() => import('./ScriptErrorDialog.vue'))
 
@@ -31,7 +32,8 @@ export interface ScriptError {
   rows: { number: number; text: string }[]
 }
 
-const tellPlainly = (text: string) => tell(tr(text), { title: t('Program error'), type: 'error' })
+const tellPlainly = (text: string) =>
+  tell(scriptErrorText(text), { title: t('Program error'), type: 'error' })
 
 /** A script that the controller could not go on with. */
 function explainFailure(report: { data: string; traceback: string }) {

@@ -1,5 +1,5 @@
 import type { ConveyorTrack } from '@/shared/wire/conveyors'
-import { t, tr } from '@/texts'
+import { nameText, t } from '@/texts'
 import type { StepName, WizardName } from './run'
 
 interface StepWords {
@@ -81,7 +81,7 @@ export const WIZARDS: Record<
     finish: finish(
       t(
         'You have completed the calibration for Conveyor %1. Tap “Apply” to activate the settings.',
-        tr(xmlTagName ?? ''),
+        nameText(xmlTagName ?? ''),
       ),
     ),
   }),

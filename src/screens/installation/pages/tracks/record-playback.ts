@@ -1,10 +1,9 @@
 import { getRobotProxy } from '@/link/sdk/sdk'
-import { sdkErrorText } from '@/shared/messages/error-texts'
 import { TRACK_INTERVAL } from '@/shared/program/track'
 import { pause, poll } from '@/shared/waiting/pause'
 import type { Code, Joints } from '@/shared/wire/robot'
 import { state } from '@/store'
-import { t } from '@/texts'
+import { resultText } from '@/texts/sdk-errors'
 
 const BUFFER_TYPE = 2
 const SLICE = 10 // points in one call
@@ -16,8 +15,7 @@ export class OrderRefused extends Error {}
 
 async function obeyed(order: Promise<Code>) {
   const code = await order
-  const text = sdkErrorText(code)
-  if (code) throw new OrderRefused(text ? t(text) : `${t('Error code')} ${code}`)
+  if (code) throw new OrderRefused(resultText(code))
 }
 
 /** The controller's path buffer. A refusal rejects with words for the operator; so does a failed call. */

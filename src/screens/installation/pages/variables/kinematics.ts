@@ -1,8 +1,7 @@
 import { toast } from '@/kit/toast'
 import { getRobotProxy } from '@/link/sdk/sdk'
-import { sdkErrorText } from '@/shared/messages/error-texts'
 import type { Code, Joints, Pose } from '@/shared/wire/robot'
-import { t } from '@/texts'
+import { resultText } from '@/texts/sdk-errors'
 import { poseForController, poseFromController, type Waypoint } from './waypoint'
 
 // Joints and pose of a waypoint are kept in step. Nothing is given when they can't be: the operator was told why.
@@ -31,8 +30,7 @@ async function solved(operation: string, solve: () => Promise<Waypoint | Code>) 
   try {
     const outcome = await solve()
     if (typeof outcome !== 'number') return outcome
-    const text = sdkErrorText(outcome)
-    toast(text ? t(text) : `${operation}: ${t('Error code')} ${outcome}`, 'error', 5000)
+    toast(resultText(outcome, operation), 'error', 5000)
   } catch (error) {
     toast(`${operation}: ${(error as Error).message}`, 'error', 5000)
   }

@@ -3,11 +3,10 @@ import { toast } from '@/kit/toast'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pose_axis_angle, pose_inverse, pose_trans } from '@/shared/geometry/pose'
-import { sdkErrorText } from '@/shared/messages/error-texts'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import type { Wrench } from '@/shared/wire/tool-io'
 import { state } from '@/store'
-import { t } from '@/texts'
+import { resultText } from '@/texts/sdk-errors'
 import type { TextKey } from '@/texts/rows'
 import { logged } from './logged'
 
@@ -86,8 +85,7 @@ async function jointsFor({ flange, seed }: ReferencePose, tool: Pose) {
   const [joints, code] = await logged('inverseKinematics', solving, near, pose)
   if (!code) return joints
 
-  const known = sdkErrorText(code)
-  const text = known ? t(known) : `inverseKinematics: ${t('Error code')} ${code}`
+  const text = resultText(code, 'inverseKinematics')
   writeLog(`No joints for ${pose} near ${near}: ${code}, ${text}`, { level: 'WARN' })
   toast(text, 'error')
   return undefined

@@ -1,0 +1,24 @@
+import { expect, test, vi } from 'vitest'
+import { setLanguage } from '@/texts'
+import { scriptErrorText } from './text'
+
+vi.stubGlobal('localStorage', { setItem() {} })
+vi.stubGlobal('document', { documentElement: {} })
+
+test.each([
+  ["attempt to call a table value (global 'grip')", "table型の値を呼び出そうとしました ('grip')"],
+  ['attempt to compare number with nil', 'numberとnilを比較しようとしました'],
+  [
+    "'end' expected (to close 'if' at line 3) near <eof>",
+    "<eof>の近くに'end'が必要です（3行目の'if'を閉じるため）",
+  ],
+  ['There is no variable Base', '変数Baseがありません'],
+  ['The track a (old) is damaged', '軌跡a (old)が破損しています'],
+  ['Timeout', 'タイムアウト'],
+  ["The feeder is empty (field 'a')", "The feeder is empty (field 'a')"],
+])('%s', async (message, japanese) => {
+  await setLanguage('ja')
+  expect(scriptErrorText(message)).toBe(japanese)
+  await setLanguage('en')
+  expect(scriptErrorText(message)).toBe(message)
+})

@@ -1,0 +1,14 @@
+import { takeApart } from '@/shared/messages/failures'
+import { nameText, tr } from '@/texts'
+
+/** Lua names what was wrong: "attempt to call a nil value (global 'grip')". */
+const CULPRIT = /^(.+) \((?:global|local|upvalue|field|method|constant) ('.*')\)$/
+
+/** What ended a script, in the operator's language. What has no row stays as it came. */
+export function scriptErrorText(message: string) {
+  const [, said = message, culprit] = CULPRIT.exec(message) ?? []
+  const { text, values } = takeApart(said)
+  const shown = nameText(said) === said ? tr(text, ...values) : nameText(said)
+  if (shown === said) return message
+  return culprit ? `${shown} (${culprit})` : shown
+}
