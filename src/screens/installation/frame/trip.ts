@@ -11,6 +11,8 @@ export interface TripOptions {
   jumpReason?: string
   /** The Move screen opens also while the arm can't move. */
   inAnyMode?: boolean
+  /** A program that runs isn't stopped for it. */
+  keepsProgram?: boolean
 }
 
 const untilMoveIsLeft = () =>
@@ -24,14 +26,15 @@ const untilMoveIsLeft = () =>
 
 /** To the Move screen and back. Nothing after Cancel, by way of a third screen, or into another installation. */
 export async function travel(host: Host, request: MovePageRequest, options: TripOptions = {}) {
-  const { jumpReason, inAnyMode } = options
+  const { jumpReason, inAnyMode, keepsProgram } = options
   const { page } = host
   if (!page || host.isAway || !(inAnyMode || mayOpenMove())) return
   const from = currentInstallation.value
 
   host.isAway = true
   try {
-    if (!(await stopProgram('Installation page called.')) || host.page !== page) return
+    if (!keepsProgram && !(await stopProgram('Installation page called.'))) return
+    if (host.page !== page) return
     const origin = { name: page.key, navMenuList: `navMenu${page.section}` }
     sessionStorage.setItem('installation_page_info', JSON.stringify(origin))
     sessionStorage.setItem('installation_com_info', JSON.stringify({ jumpReason }))

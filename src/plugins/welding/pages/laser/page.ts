@@ -8,4 +8,5 @@ export default installationPage({
   title: 'weldingNameSpace.Laser',
   picture: 'scan',
   isOffered: offersWelding,
+  component: () => import('./Laser.vue'),
 })
