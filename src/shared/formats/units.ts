@@ -34,6 +34,9 @@ const quantity =
   ({ system }) =>
     system === 'IMPERIAL' ? imperial : metric
 
+/** For a value that travels in the unit in which it is shown. */
+export const asHeld = (unit: string) => quantity(plain(unit))
+
 export const length = quantity(milli('mm'), inch('in'))
 export const speed = quantity(milli('mm/s'), inch('in/s'))
 export const acceleration = quantity(milli('mm/s²'), inch('in/s²'))

@@ -7,7 +7,7 @@ import type { DeviceRecord } from '../../field-devices'
 import type { DeviceSignal } from '../../modbus/polling'
 import { cutOfJoint, pointIn } from './workpiece'
 
-export const DEVICE = { name: 'Line laser', ip: '192.168.1.80', port: 502 } satisfies DeviceRecord
+export const DEVICE = { name: 'Line laser', ip: '192.168.1.81', port: 502 } satisfies DeviceRecord
 
 /** The brand at which the sensor answers makes no difference but for its on-value. */
 export class LineLaser {
