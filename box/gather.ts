@@ -55,9 +55,9 @@ export function factoryInstallation(subjects: Subject[]) {
 }
 
 /** The files of a fresh box, by their paths. */
-export const factoryFiles = ({ subjects, factory }: LastingBox) =>
+export const factoryFiles = ({ subjects, factory, options }: LastingBox) =>
   merge<Record<string, string | Uint8Array>>('file', [
-    ...subjects.map((one) => one.files?.()),
+    ...subjects.map((one) => one.files?.(options)),
     { [factory.settings.installation]: JSON.stringify(factory.installation, null, 2) },
   ])
 

@@ -97,7 +97,7 @@ export interface Subject {
   safety?: Partial<Safety>
   settings?: Partial<Settings>
   /** The files of a fresh box, by their paths. */
-  files?: () => Record<string, string | Uint8Array>
+  files?: (options: BoxOptions) => Record<string, string | Uint8Array>
   /** Pictures and models of devices, by their names below "/public/vuro_description/". */
   publicFiles?: () => Record<string, string>
   /** Brings an installation file of an earlier form up to date. */

@@ -55,6 +55,7 @@ const NOT_OFFERED = [
   'startTracking',
   'reachWorkpiece',
   'finishTracking',
+  'runWelding',
 ]
 
 /** The script in the box, and its run. */

@@ -1,3 +1,4 @@
+import { basename, dirname } from 'node:path/posix'
 import { Draft } from '@/program/model/draft'
 import type { Values } from '@/program/model/fields'
 import { judged } from '@/program/model/judge'
@@ -119,4 +120,14 @@ export function programOf(...plans: Plan[]): ProgramContent {
     waypoints: Object.fromEntries(taught),
     variables: [],
   }
+}
+
+/** The files of these programs, by their paths. */
+export function filesOf(programs: Record<string, Plan[]>): Record<string, string> {
+  const files = Object.entries(programs).map(([file, plans]) => {
+    const content = programOf(...plans)
+    Object.assign(content.VuroProgram, { name: basename(file, '.pro'), directory: dirname(file) })
+    return [file, JSON.stringify(content, null, 2)]
+  })
+  return Object.fromEntries(files)
 }

@@ -1,6 +1,5 @@
-import { basename, dirname } from 'node:path/posix'
 import { START_AUTO } from '@/program/model/start-point'
-import { assign, expr, main, move, node, point, programOf, setOutput, times, wait } from './build'
+import { assign, expr, filesOf, main, move, node, point, setOutput, times, wait } from './build'
 import { conveyorExamples } from './conveyor'
 import { forceExamples } from './force'
 import { handlingExamples } from './handling'
@@ -58,11 +57,4 @@ const programs = {
 }
 
 /** A new box has these programs and scripts. */
-export function exampleFiles() {
-  const files = Object.entries(programs).map(([file, plans]) => {
-    const content = programOf(...plans)
-    Object.assign(content.VuroProgram, { name: basename(file, '.pro'), directory: dirname(file) })
-    return [file, JSON.stringify(content, null, 2)]
-  })
-  return { ...Object.fromEntries(files), ...scriptExamples }
-}
+export const exampleFiles = () => ({ ...filesOf(programs), ...scriptExamples })

@@ -23,7 +23,12 @@ export interface LaserReading {
   point: number[]
 }
 
-const LOST: LaserReading = { isConnected: false, isOn: false, isRecognised: false, point: [0, 0, 0] }
+const LOST: LaserReading = {
+  isConnected: false,
+  isOn: false,
+  isRecognised: false,
+  point: [0, 0, 0],
+}
 
 const transModbusValue = (word: number) => toInt16(Math.trunc(word)) / LASER_COUNTS_PER_METRE
 

@@ -1,0 +1,19 @@
+import type { Joints, Pose } from './robot'
+
+/** Whether the next run of a job begins where the last one was stopped. */
+export interface StopParameters {
+  rebound: boolean
+  /** So far before the stop, in m. */
+  rebound_distance: number
+  line_number: number | string
+  previous_line_number: number | string
+  q: Joints
+  tcp_pose: Pose
+}
+
+declare global {
+  interface BoxApi {
+    /** False: no run was stopped within a seam. */
+    'POST /api/welding/reference-point/send-stop-parameters': (body: StopParameters) => boolean
+  }
+}
