@@ -1,0 +1,3 @@
+import { operatorsDay } from '@test/helpers/operators-day'
+
+await operatorsDay('tree')
