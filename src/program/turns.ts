@@ -1,3 +1,5 @@
+import { queue } from '@/shared/waiting/queue'
+
 /** What a request for the open program is given. */
 export interface Life {
   /** Ends when the box has another program, whose things may have the same names. */
@@ -19,18 +21,13 @@ export async function settled() {
   while (pending.size) await Promise.all(pending)
 }
 
-/** Each piece of work begins when the one before has ended, however it did. */
-function queue() {
-  let last: Promise<unknown> = Promise.resolve()
-  return <T>(work: () => T | Promise<T>) => {
-    const result = awaited(last.then(work))
-    last = result.catch(() => {})
-    return result
-  }
+function awaitedQueue() {
+  const inLine = queue()
+  return <T>(work: () => T | Promise<T>) => awaited(inLine(work))
 }
 
 /** For whatever replaces the nodes. */
-export const inTurn = queue()
+export const inTurn = awaitedQueue()
 
 /** For what the box keeps beside them: named things, focus, folds. An edit may wait for this one, but not the other way round. */
-export const inOrder = queue()
+export const inOrder = awaitedQueue()

@@ -10,8 +10,8 @@ const machine = () => getRobotProxy().getRuntimeMachine()
 const ENDING: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
 
 /** Ends the running program. False: it may still run, and the operator was told. Only who moves the arm next waits. */
-export async function stopProgram(reason: string) {
-  if (state.data.runStatusNow === 'Stopped') return true
+export async function stopProgram(reason: string, { mayHaveBegun = false } = {}) {
+  if (state.data.runStatusNow === 'Stopped' && !mayHaveBegun) return true
   const order = machine().abort()
   writeLog(`Program termination evaluated via "StopProgram()" function. Reason: ${reason}`)
   return isObeyed(order, ENDING, t('The program could not be stopped. It may still be running.'))

@@ -6,7 +6,7 @@ import { Handled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { Joints } from '@/shared/wire/robot'
 import { state } from '@/store'
-import { armIsReady } from '@/store/getters'
+import { armIsReady, isSafetyNormal } from '@/store/getters'
 import { beforeLeaving } from '../connection/before-leaving'
 import { currentConnection, unlessAborted } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
@@ -52,7 +52,7 @@ interface RunConditions {
 const areLinksUp = () => state.ipConnect.backendWsRes && state.ipConnect.controlWsRes
 const canArmMove = () =>
   state.data.robotStatusNow === 'Running' &&
-  ['Normal', 'ReducedMode'].includes(state.data.safetyModeTypeNow) &&
+  isSafetyNormal.value &&
   armIsReady.value &&
   !state.data.isStopPressed
 

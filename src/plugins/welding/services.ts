@@ -1,14 +1,19 @@
+import { serveCell } from './cell/service'
 import { followCatalogue } from './job/follow-catalogue'
 import { showIdentification } from './laser/show-identification'
+import { serveRunModeQuestion } from './run/run-mode'
+import { followRun } from './run/running'
 
 /**
  * They start each time both links to a welding box are up, and end with the signal when one is lost. So do
  * their watchers; a listener of the bus is given to `onScopeDispose`.
  */
 const services: ((signal: AbortSignal) => unknown)[] = [
-  // One a line.
   followCatalogue,
   showIdentification,
+  followRun,
+  serveRunModeQuestion,
+  serveCell,
 ]
 
 export default services

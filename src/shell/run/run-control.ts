@@ -7,6 +7,7 @@ import { program } from '@/program/session'
 import { reportStatus } from '@/program/status'
 import type { RuntimeState } from '@/shared/robot/constants'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
+import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { emit, on } from '@/store/bus'
 import { has } from '@/store/has'
@@ -43,15 +44,23 @@ export async function playFromBeginning() {
   else await run()
 }
 
+let stops = new AbortController()
+
+/** Ends when Stop is next pressed. A start that is still being prepared holds it. */
+export const nextStop = () => stops.signal
+
 let isStarting = false
+/** The script has gone out, and the controller has yet to report that it runs. */
+let mayHaveBegun = false
 
 /** A second Play while the box prepares the run would start it twice. */
 async function run() {
   if (isStarting) return
   isStarting = true
-  const { signal } = currentConnection()
+  const signal = AbortSignal.any([currentConnection().signal, nextStop()])
+  const mayStart = async () => !signal.aborted && (await mayGo()) && !signal.aborted
   try {
-    if (await mayGo()) await program().run(async () => !signal.aborted && mayGo())
+    if (await mayStart()) await program().run(async () => (mayHaveBegun = await mayStart()))
   } finally {
     isStarting = false
   }
@@ -94,7 +103,9 @@ export async function step() {
 
 export function stop() {
   const { runStatusNow } = state.data
-  void stopProgram('Stop was pressed.') // first of all
+  void stopProgram('Stop was pressed.', { mayHaveBegun }) // first of all
+  stops.abort(new Handled('Stop was pressed'))
+  stops = new AbortController()
   reportStatus(runStatusNow === 'Paused' ? 'pause-to-stop' : 'run-to-stop')
 }
 
@@ -124,6 +135,7 @@ export const mainCommand = shallowRef<RunCommand>('Play')
 
 function followRun(now: RuntimeState, before?: RuntimeState) {
   writeLog(`Program: ${before} -> ${now}`, { module: 'SIDEBAR' })
+  mayHaveBegun = false
   mainCommand.value = mains[now] ?? mainCommand.value
   if (now === 'Running') dispatch('data/cacheRunNodes', state.data.cacheNodes)
   if (now !== 'Stopped' && now !== 'Aborting') return

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'weldingNameSpace.About',
   picture: 'info',
   isOffered: offersWelding,
+  component: () => import('./About.vue'),
 })

@@ -8,4 +8,5 @@ export default installationPage({
   title: 'weldingNameSpace.Welding Config',
   picture: 'configure',
   isOffered: offersWelding,
+  component: () => import('./WeldingConfig.vue'),
 })

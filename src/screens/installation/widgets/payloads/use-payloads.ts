@@ -4,7 +4,7 @@ import { $request } from '@/link/api/request'
 import { $service } from '@/link/api/service'
 import { mendPayloads } from '@/link/installation/mend'
 import { maySetNow } from '@/program/may-edit'
-import type { installationPayloadApi } from '@/shared/paths'
+import type { installationPayloadApi, weldingReferencePointApi } from '@/shared/paths'
 import { isHandled } from '@/shared/waiting/handled'
 import type { PayloadEntry } from '@/shared/wire/payloads'
 import { t } from '@/texts'
@@ -12,8 +12,21 @@ import { defaultOf, useDefaultList } from '../../frame/default-list'
 import type { Thing } from '../../frame/tell-program'
 import { usePage } from '../../frame/use-page'
 
-/** The services of one list of payloads. Another list adds its own as a further member of this type. */
-export type PayloadPaths = Omit<typeof installationPayloadApi, 'payloadIdentifyFile'>
+type Torches = typeof weldingReferencePointApi
+
+/** The services of one list of payloads: the installation's, or the welding torches. */
+export type PayloadPaths =
+  | Omit<typeof installationPayloadApi, 'payloadIdentifyFile'>
+  | {
+      getPayloadList: Torches['getTorchParameters']
+      payloadNow: Torches['getTorchParameterNow']
+      payloadAdd: Torches['addTorchParameter']
+      payloadRemove: Torches['removeTorchParameter']
+      payloadRename: Torches['renameTorchParameter']
+      payloadSetDefault: Torches['setDefaultTorchParameter']
+      payloadChange: Torches['updateTorchParameter']
+      payloadApply: Torches['applyTorchParameter']
+    }
 
 export type Payload = ReturnType<typeof mendPayloads>[number]
 

@@ -1,0 +1,108 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { shallowRef } from 'vue'
+import { fakeBackend } from '@test/helpers/fake-backend'
+import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
+import { stop } from '@/shell/run/run-control'
+import { dispatch } from '@/store'
+import { on } from '@/store/bus'
+import { programming } from '../job/current'
+import { addNode } from '../job/nodes'
+import { confirmSeam } from '../job/programming'
+import { commandTaker } from './commands'
+
+// When each command is carried out, and what the cell is told. The job itself is left out.
+
+const done = vi.hoisted((): string[] => [])
+const does = vi.hoisted(() => (what: string) => async () => !!done.push(what))
+
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
+vi.mock('@/shell/navigation/go', async (real) => ({ ...(await real<object>()), isAt: () => true }))
+vi.mock('@/program/document/held', () => ({ holdDocument: async () => {} }))
+vi.mock('../job/current', () => ({ programming: shallowRef(), clearSeams: does('clear') }))
+vi.mock('../job/job', () => ({ openedJob: {}, isWelderOn: {}, switchWelder: does('switch') }))
+vi.mock('../job/nodes', () => ({ addNode: vi.fn() }))
+vi.mock('../job/programming', () => ({
+  async newSeam() {
+    await new Promise((named) => setTimeout(named, 100))
+    programming.value = { seam: { nodes: [{}] } } as never
+    return !!done.push('new')
+  },
+  cancelProgramming: () => (programming.value = undefined),
+  confirmSeam: vi.fn(),
+}))
+
+const ANSWER = 'POST /api/welding/reference-point/set-error-code'
+const backend = fakeBackend()
+on('runProgram', () => done.push('run'))
+on('stopProgram', () => {
+  done.push('stop')
+  stop()
+})
+
+let link: AbortController
+let take: ReturnType<typeof commandTaker>
+const press = (...types: WeldingIoCommand['type'][]) =>
+  types.forEach((type) => take({ type, uuid: 'u', timestamp: 1 }))
+const after = async (ms: number) => {
+  await vi.advanceTimersByTimeAsync(ms)
+  return done.splice(0).join(' ')
+}
+const answered = () => Object(backend.given[ANSWER]).error_code
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  dispatch('ipConnect/backendIP', '127.0.19.9')
+  dispatch('data/runStatusNow', 'Stopped')
+  Object.assign(backend, { answer: { [ANSWER]: true }, given: {} })
+  vi.mocked(addNode).mockImplementation(async (kind) => (done.push(kind), 'added'))
+  vi.mocked(confirmSeam).mockImplementation(does('confirm'))
+  programming.value = undefined
+  link = new AbortController()
+  take = commandTaker(link.signal)
+})
+afterEach(() => void vi.useRealTimers())
+
+test('presses that come faster than a seam is begun teach one seam, which runs a second after Confirm', async () => {
+  press('AirLine', 'Line', 'StartProgram')
+  expect(await after(100)).toBe('clear new avoid line confirm')
+  press('Line') // too late: it would clear the job
+  expect(await after(999)).toBe('')
+  expect(await after(1)).toBe('run')
+  expect(answered()).toBe(-1)
+})
+
+test.each([
+  ['Stop at the cell', () => press('StopProgram'), 'stop'],
+  ['Stop on the screen', stop, ''],
+  ['Reset', () => press('ResetProgram'), 'clear'],
+  ['a lost link', () => link.abort(), ''],
+])('%s calls that start off', async (_what, interrupt, follows) => {
+  press('Line', 'StartProgram')
+  await after(600)
+  interrupt()
+  expect(await after(5000)).toBe(follows)
+})
+
+test.each(['Running', 'Pausing', 'Paused'] as const)(
+  'while the program is %s nothing is taught or started, and an edit first ends it',
+  async (status) => {
+    dispatch('data/runStatusNow', status)
+    press('Line', 'StartProgram', 'ArcSwitch')
+    expect(await after(500)).toBe('stop')
+    expect(answered()).toBe(-1)
+    dispatch('data/runStatusNow', 'Stopped')
+    expect(await after(500)).toBe('switch')
+  },
+)
+
+test('a node that could not be taught and a seam that fails its check are answered with -1', async () => {
+  vi.mocked(addNode).mockResolvedValue('failed')
+  press('Arc')
+  await after(100)
+  expect(backend.given[ANSWER]).toEqual({ type: 'Arc', uuid: 'u', timestamp: 1, error_code: -1 })
+
+  vi.mocked(confirmSeam).mockResolvedValue(false)
+  press('StartProgram')
+  expect(await after(5000)).toBe('')
+  expect(backend.given[ANSWER]).toMatchObject({ type: 'StartProgram', error_code: -1 })
+})

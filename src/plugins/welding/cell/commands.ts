@@ -1,0 +1,112 @@
+import { $service } from '@/link/api/service'
+import { inBackground } from '@/link/connection/connection'
+import { holdDocument } from '@/program/document/held'
+import { weldingReferencePointApi as api } from '@/shared/paths'
+import { Handled } from '@/shared/waiting/handled'
+import { pause, poll } from '@/shared/waiting/pause'
+import { queue } from '@/shared/waiting/queue'
+import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
+import { goTo, isAt } from '@/shell/navigation/go'
+import { nextStop } from '@/shell/run/run-control'
+import { emit } from '@/store/bus'
+import { isProgramRunning, programActionDisabled } from '@/store/getters'
+import { clearSeams, programming } from '../job/current'
+import { isWelderOn, openedJob, switchWelder } from '../job/job'
+import { logWelding } from '../job/log'
+import { addNode } from '../job/nodes'
+import { cancelProgramming, confirmSeam, newSeam } from '../job/programming'
+import type { SeamNodeKind } from '../seams/kinds'
+
+const AFTER_CONFIRM = 1000 // ms until the run begins
+const STOP_WITHIN = 10_000
+
+async function teach(kind: SeamNodeKind) {
+  if (isProgramRunning.value) return false
+  if (!programming.value && !((await clearSeams()) && (await newSeam()))) return false
+  return (await addNode(kind)) === 'added'
+}
+
+/** Before an edit. Nobody at the buttons could answer whether the program may be stopped for it. */
+async function endRun() {
+  if (!isProgramRunning.value || programActionDisabled.value) return // a forbidden edit is refused
+  emit('stopProgram')
+  const hasEnded = async () => !isProgramRunning.value
+  await poll(hasEnded, 50, Boolean, AbortSignal.timeout(STOP_WITHIN))
+}
+
+/** Gives the function that takes the cell's commands. What still waits when the signal ends is not done. */
+export function commandTaker(life: AbortSignal) {
+  const turns = queue()
+  let resets = new AbortController()
+  let waitingStarts = 0
+
+  const inTurn = (work: () => Promise<unknown>) =>
+    turns(async () => {
+      await holdDocument()
+      life.throwIfAborted()
+      await work()
+    })
+
+  const answer = ({ uuid, timestamp, type }: WeldingIoCommand, isDone: boolean) =>
+    $service(
+      api.setErrorCode,
+      'post',
+      { uuid, timestamp, type, error_code: isDone ? 1 : -1 },
+      { signal: life },
+    )
+
+  function teaching(kind: SeamNodeKind) {
+    return (command: WeldingIoCommand) => {
+      const isTooLate = waitingStarts > 0 // it would clear the job that is about to run
+      return inTurn(async () => answer(command, !isTooLate && (await teach(kind))))
+    }
+  }
+
+  async function start(command: WeldingIoCommand, calledOff: AbortSignal) {
+    const job = openedJob.value
+    if (isProgramRunning.value) return
+    if (programming.value?.seam.nodes.length) {
+      if (!(await confirmSeam())) return answer(command, false)
+      await pause(AFTER_CONFIRM, calledOff)
+    }
+    if (!calledOff.aborted && job === openedJob.value && !isProgramRunning.value) emit('runProgram')
+  }
+
+  const actions: Record<WeldingIoCommand['type'], (command: WeldingIoCommand) => Promise<unknown>> = {
+    AirLine: teaching('avoid'),
+    Line: teaching('line'),
+    Arc: teaching('arc'),
+
+    StartProgram(command) {
+      const calledOff = AbortSignal.any([life, nextStop(), resets.signal])
+      waitingStarts++
+      return inTurn(() => start(command, calledOff)).finally(() => waitingStarts--)
+    },
+    StopProgram: async () => emit('stopProgram'),
+    ResetProgram() {
+      resets.abort(new Handled('The job was reset'))
+      resets = new AbortController()
+      return inTurn(async () => {
+        await endRun()
+        cancelProgramming()
+        await clearSeams()
+      })
+    },
+    ArcSwitch: () =>
+      inTurn(async () => {
+        await endRun()
+        await switchWelder(!isWelderOn.value)
+      }),
+    async ClearError() {
+      emit('closeRtdePopup', 'close')
+      emit('closeSidebarAllDialog')
+    },
+  }
+
+  return (command: WeldingIoCommand) => {
+    if (!Object.hasOwn(actions, command.type)) return
+    inBackground(actions[command.type](command))
+    logWelding(`处理io添加路点指令 ${JSON.stringify(command)}`)
+    if (command.type !== 'ClearError' && !isAt('Program')) inBackground(goTo('Program'))
+  }
+}

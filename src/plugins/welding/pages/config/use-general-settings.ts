@@ -1,0 +1,79 @@
+import { computed, onDeactivated, reactive, shallowRef, watch } from 'vue'
+import { ask } from '@/kit/ask'
+import { $service } from '@/link/api/service'
+import { currentInstallation } from '@/link/installation/current'
+import { usePage } from '@/screens/installation/frame/use-page'
+import { weldingReferencePointApi as api, weldingWelderApi } from '@/shared/paths'
+import { IoType } from '@/shared/robot/constants'
+import type { CellPort, WeldingControlConfig } from '@/shared/wire/welding-cell'
+import { t } from '@/texts'
+import { cellControl, readControl, saveControl } from '../../cell/control'
+import { lightWelderLamp } from '../../cell/lamps'
+
+async function readSettings(signal: AbortSignal) {
+  const readPorts = (isInput: boolean) =>
+    $service(weldingWelderApi.ioList, 'post', { type: IoType.DIGITAL, isInput }, { signal })
+  const [config, inputs, outputs, isPromptOff, isCyclic] = await Promise.all([
+    readControl({ signal }),
+    readPorts(true),
+    readPorts(false),
+    $service(api.getRunningStatus, 'get', undefined, { signal }),
+    $service(api.getExecutionStatus, 'get', undefined, { signal }),
+  ])
+  return { config, inputs, outputs, isPromptOff, isCyclic }
+}
+
+const savePromptOff = (status: boolean) => $service(api.saveRunningStatus, 'post', { status })
+
+async function acceptsRisk() {
+  const answer = await ask({
+    title: t('weldingNameSpace.Run Program'),
+    type: 'warning',
+    text: `<b>${t('weldingNameSpace.Disable run tip text')}</b>`,
+    buttons: { cancel: t('Cancel'), confirm: t('OK') },
+    canClose: false,
+  })
+  return answer === 'confirm'
+}
+
+/** The cell's I/O control and the options of a run. Call it in `setup`. */
+export function useGeneralSettings() {
+  const page = usePage(readSettings)
+
+  /** The box gets them when I/O control is switched, or its mode is chosen. */
+  const chosenPorts = shallowRef<Partial<Record<CellPort, number>>>({})
+  const forgetPorts = () => (chosenPorts.value = {})
+  watch(currentInstallation, forgetPorts)
+  onDeactivated(forgetPorts)
+
+  async function changeControl(changed: Partial<WeldingControlConfig>) {
+    const isSaved = await page.change(async ({ config: before }) => {
+      const config = { ...before, ...chosenPorts.value, ...changed }
+      try {
+        if (!config.control_enable) await lightWelderLamp(config, false)
+        await saveControl(config)
+      } finally {
+        await cellControl.reload() // buttons and lamps follow what the box has now
+      }
+    })
+    if (!isSaved) return
+    forgetPorts()
+    // Nobody at the cell's buttons could answer the prompt.
+    if (changed.control_enable) await page.change(() => savePromptOff(true))
+  }
+
+  return reactive({
+    page,
+    config: computed(() => page.data && { ...page.data.config, ...chosenPorts.value }),
+    choosePort: (port: CellPort, pin: number) =>
+      (chosenPorts.value = { ...chosenPorts.value, [port]: pin }),
+    chooseMode: (mode: number) => changeControl({ control_mode: mode, control_enable: false }),
+    switchControl: (isOn: boolean) => changeControl({ control_enable: isOn }),
+    switchCyclic: (status: boolean) =>
+      page.change(() => $service(api.saveExecutionStatus, 'post', { status })),
+    async switchPromptOff(isOff: boolean) {
+      if (!isOff || (await acceptsRisk())) await page.change(() => savePromptOff(isOff))
+    },
+  })
+}
+export type GeneralSettings = ReturnType<typeof useGeneralSettings>

@@ -1,0 +1,28 @@
+import { openDialog } from '@/kit/dialogs/open'
+import { getRobotProxy } from '@/link/sdk/sdk'
+import { askWhilePending } from '@/shell/run/questions/questions'
+import { on } from '@/store/bus'
+import type { ProgramQuestion } from '@/store/data/program'
+import { resetRetract } from './retract'
+import { RunAnswer } from './run-answer'
+import RunModeDialog from './RunModeDialog.vue'
+
+const WELDER_ON = 1002 // the mode of the message
+
+/** The cell's button that closes all dialogs cancels the run: it would wait for ever otherwise. */
+async function askRunMode({ mode }: ProgramQuestion, untilAnswered: AbortSignal) {
+  const dismissal = new AbortController()
+  const stopListening = on('closeSidebarAllDialog', () => dismissal.abort())
+  const signal = AbortSignal.any([untilAnswered, dismissal.signal])
+  const props = { isWelderOn: mode === WELDER_ON }
+  const answer = await openDialog<number>(RunModeDialog, props, { signal })
+  stopListening()
+  return dismissal.signal.aborted ? RunAnswer.cancel : answer
+}
+
+function answerRun(answer: number) {
+  if (answer === RunAnswer.cancel) resetRetract()
+  return getRobotProxy().getRegisterControl().setInt32('_weld_user_input_value', answer)
+}
+
+export const serveRunModeQuestion = () => askWhilePending('runModeQuestion', askRunMode, answerRun)

@@ -1,0 +1,44 @@
+import { onScopeDispose, shallowRef, watch } from 'vue'
+import { state } from '@/store'
+import { on } from '@/store/bus'
+import { viewSeam } from '../job/current'
+
+/** Empty: none runs. A pause leaves both as they are. */
+export const runningSeamName = shallowRef('')
+/** Within that seam; -1: none. */
+export const runningNodeIndex = shallowRef(-1)
+
+/** The controller sends the UTF-8 of a name in Base64. Empty if it can't be read. */
+export function decodeName(base64 = '') {
+  try {
+    const bytes = Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0))
+    return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
+  } catch {
+    return ''
+  }
+}
+
+function forget() {
+  runningSeamName.value = ''
+  runningNodeIndex.value = -1
+}
+
+function showSeam([, name]: string[]) {
+  runningSeamName.value = decodeName(name)
+  runningNodeIndex.value = -1
+  viewSeam(runningSeamName.value)
+}
+
+export function followRun() {
+  watch(
+    () => state.data.runStatusNow,
+    (status) => status === 'Stopped' && forget(),
+    { immediate: true },
+  )
+  onScopeDispose(on('welding_runningSeam', showSeam))
+  onScopeDispose(
+    on('welding_runLineNumber', ({ args: [, line] }) => {
+      runningNodeIndex.value = (parseInt(line, 10) || 0) - 1
+    }),
+  )
+}
