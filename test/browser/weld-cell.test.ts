@@ -1,22 +1,25 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
-import { tapKeys } from '@test/helpers/browser'
+import { tapKeys, untilConnected } from '@test/helpers/browser'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
+import { openProgram, reaches } from '@test/helpers/programs'
 import { noteToasts } from '@test/helpers/toasts'
+import { apart, at, jobOf, seamOf, watchBeads } from '@test/helpers/weld-run'
 import { openWeldingPage } from '@test/helpers/welding'
 
 // Commands wait and lamps stay, however slow the machine is.
 const open = await openWeldingPage({ cellCommandLife: 600_000, cellPulse: 600_000 })
 const { page, box } = open
 const { arm, installation, faults, switches } = box
-const told = await noteToasts(page)
 afterAll(open.close)
 afterEach(() => faults.mendCalls())
 beforeAll(async () => {
   await powerUp(box)
-  await page.getByRole('banner').getByText('Running').waitFor()
+  const line = [at('line', [0.45, -0.1, 0.2]), at('line', [0.45, 0.1, 0.2])]
+  openProgram(box, jobOf('Sim', seamOf('焊缝 1', line)))
+  await reload()
 })
 
 const SAVE = '/api/welding/reference-point/save-control-config'
@@ -30,7 +33,14 @@ const dialog = (about: string) => page.getByRole('dialog').filter({ hasText: abo
 const answer = (about: string, name: string) => dialog(about).getByRole('button', { name }).tap()
 const press = (...types: WeldingIoCommand['type'][]) => types.forEach(switches.pressCellButton)
 const lamp = (name: string) => expect.poll(() => switches.getSignal(name))
+const untilStopped = () => button('Stop').waitFor({ state: 'detached' })
 const isPromptOff = () => installation.data.weldRunOptions.isPromptOff
+
+async function reload() {
+  await page.reload()
+  await untilConnected(page)
+  await page.getByRole('banner').getByText('Running').first().waitFor()
+}
 
 async function typeNumber(field: string, digits: string) {
   await button(field).tap()
@@ -39,7 +49,9 @@ async function typeNumber(field: string, digits: string) {
 
 test('a torch is edited without a switch for its inertia, and reaches the arm by Set Now', async () => {
   const about = await openInstallationPage(open, 'about')
-  await expect.poll(() => about.locator('dd').allInnerTexts()).toEqual(['1.4.2', '2.1.0', '--', '--'])
+  await expect
+    .poll(() => about.locator('dd').allInnerTexts())
+    .toEqual(['1.4.2', '2.1.0', '--', '--'])
 
   await openInstallationPage(open, 'weldingConfig')
   await page.getByRole('tab', { name: 'Welding Torch Dynamics' }).tap()
@@ -54,6 +66,7 @@ test('a torch is edited without a switch for its inertia, and reaches the arm by
 })
 
 test('the run prompt goes only after its warning, or once I/O control has been saved', async () => {
+  const told = await noteToasts(page)
   await openInstallationPage(open, 'weldingConfig')
   expect(await lookFaults(page)).toEqual([])
   await toggle('Run Prohibited Prompt').tap()
@@ -87,10 +100,71 @@ test('the run prompt goes only after its warning, or once I/O control has been s
   await lamp(WELDER_LAMP).toBe(1)
 })
 
-test('the error lamp is lit by a dialog, which its button closes', async () => {
-  box.reports.send(1, 'INFO', 'Program', 'Look', 'A message', 0)
+// From here on I/O control and the welder are on.
+
+test('the run-mode question outlasts a reload, lights the error lamp, and is cancelled by its button', async () => {
+  installation.set({ weldRunOptions: { isPromptOff: false, isCyclic: false } })
+  const beads = watchBeads(box)
+  press('StartProgram')
+  await dialog('Welding Machine On').waitFor()
+  await reload()
+  await dialog('Welding Machine On').waitFor()
   await lamp(ERROR_LAMP).toBe(1)
   press('ClearError')
+  await reaches(box, 'Stopped')
   await lamp(ERROR_LAMP).toBe(0)
-  expect(await dialog('A message').count()).toBe(0)
+  expect(beads).toEqual([])
+})
+
+test('after a stop within a line, a retract of 10 mm strikes the arc 10 mm before it', async () => {
+  const beads = watchBeads(box)
+  let isToPause = true
+  arm.motion.guards.push(() => {
+    if (!isToPause || !box.welder.isBurning || arm.pose[1] < 0) return undefined
+    isToPause = false
+    queueMicrotask(() => box.program.pause())
+  })
+  await untilStopped()
+  press('StartProgram')
+  await answer('Welding Machine On', 'OK')
+  await button('Resume').waitFor()
+  await expect.poll(() => page.locator('li.running').textContent()).toContain('No2')
+  await page.getByRole('row', { name: '焊缝 1' }).getByRole('img', { name: 'Running' }).waitFor()
+  expect(await toggle('Enable Retract').isDisabled()).toBe(true)
+
+  press('Line') // it would clear the job
+  await lamp(FAILED).toBe(1)
+  press('StopProgram')
+  await toggle('Enable Retract').tap()
+  await typeNumber('Retract Distance', '10')
+  await button('Retract Distance').getByText('10').waitFor()
+  expect(await lookFaults(page)).toEqual([])
+  await untilStopped()
+  press('StartProgram')
+  await answer('Welding Machine On', 'OK')
+  await reaches(box, 'Stopped')
+
+  const [wentOut, struck] = [beads[0].at(-1)!.tip, beads[1][0].tip]
+  expect(apart(struck, wentOut.with(1, wentOut[1] - 0.01))).toBeLessThan(1)
+  await button('Retract Distance').waitFor({ state: 'detached' })
+})
+
+test('from the home screen the buttons teach a seam, run it and stop it', async () => {
+  installation.set({ weldRunOptions: { isPromptOff: true, isCyclic: true } })
+  await untilStopped()
+  await page.getByText('Home', { exact: true }).tap()
+  await page.waitForURL(/dashboard/)
+  press('ArcSwitch', 'AirLine', 'Line')
+  await page.getByText('No2').waitFor()
+  await lamp(ADDED).toBe(1)
+  await lamp(WELDER_LAMP).toBe(0)
+  press('AirLine') // a line needs its second point
+  await lamp(FAILED).toBe(1)
+
+  press('Line', 'StartProgram')
+  await button('Pause').waitFor()
+  await page.getByText('No3').waitFor()
+  expect(await page.getByText('焊缝 1').count()).toBe(0)
+  press('StopProgram')
+  await reaches(box, 'Stopped')
 })

@@ -1,6 +1,7 @@
 import { serveCell } from './cell/service'
 import { followCatalogue } from './job/follow-catalogue'
 import { showIdentification } from './laser/show-identification'
+import { serveRetract } from './run/retract'
 import { serveRunModeQuestion } from './run/run-mode'
 import { followRun } from './run/running'
 
@@ -12,6 +13,7 @@ const services: ((signal: AbortSignal) => unknown)[] = [
   followCatalogue,
   showIdentification,
   followRun,
+  serveRetract,
   serveRunModeQuestion,
   serveCell,
 ]

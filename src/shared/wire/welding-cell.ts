@@ -68,16 +68,6 @@ export interface ReferencePoint {
   pose_offset: number[]
 }
 
-/** Where the next run begins: with `rebound`, that far before the stop, in m. */
-export interface StopParameters {
-  rebound: boolean
-  rebound_distance: number
-  line_number: number
-  previous_line_number: number
-  q: number[]
-  tcp_pose: number[]
-}
-
 export interface WeldingVersionInfo {
   serviceVersion?: string
   craftVersion?: string
@@ -105,7 +95,6 @@ declare global {
       status: boolean
     }) => boolean
 
-    'POST /api/welding/reference-point/send-stop-parameters': (stop: StopParameters) => boolean
     /** True: a run begins without asking. */
     'GET /api/welding/reference-point/get-running-status': () => boolean
     'POST /api/welding/reference-point/save-running-status': (flag: { status: boolean }) => boolean

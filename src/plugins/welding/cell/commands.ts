@@ -72,36 +72,37 @@ export function commandTaker(life: AbortSignal) {
     if (!calledOff.aborted && job === openedJob.value && !isProgramRunning.value) emit('runProgram')
   }
 
-  const actions: Record<WeldingIoCommand['type'], (command: WeldingIoCommand) => Promise<unknown>> = {
-    AirLine: teaching('avoid'),
-    Line: teaching('line'),
-    Arc: teaching('arc'),
+  const actions: Record<WeldingIoCommand['type'], (command: WeldingIoCommand) => Promise<unknown>> =
+    {
+      AirLine: teaching('avoid'),
+      Line: teaching('line'),
+      Arc: teaching('arc'),
 
-    StartProgram(command) {
-      const calledOff = AbortSignal.any([life, nextStop(), resets.signal])
-      waitingStarts++
-      return inTurn(() => start(command, calledOff)).finally(() => waitingStarts--)
-    },
-    StopProgram: async () => emit('stopProgram'),
-    ResetProgram() {
-      resets.abort(new Handled('The job was reset'))
-      resets = new AbortController()
-      return inTurn(async () => {
-        await endRun()
-        cancelProgramming()
-        await clearSeams()
-      })
-    },
-    ArcSwitch: () =>
-      inTurn(async () => {
-        await endRun()
-        await switchWelder(!isWelderOn.value)
-      }),
-    async ClearError() {
-      emit('closeRtdePopup', 'close')
-      emit('closeSidebarAllDialog')
-    },
-  }
+      StartProgram(command) {
+        const calledOff = AbortSignal.any([life, nextStop(), resets.signal])
+        waitingStarts++
+        return inTurn(() => start(command, calledOff)).finally(() => waitingStarts--)
+      },
+      StopProgram: async () => emit('stopProgram'),
+      ResetProgram() {
+        resets.abort(new Handled('The job was reset'))
+        resets = new AbortController()
+        return inTurn(async () => {
+          await endRun()
+          cancelProgramming()
+          await clearSeams()
+        })
+      },
+      ArcSwitch: () =>
+        inTurn(async () => {
+          await endRun()
+          await switchWelder(!isWelderOn.value)
+        }),
+      async ClearError() {
+        emit('closeRtdePopup', 'close')
+        emit('closeSidebarAllDialog')
+      },
+    }
 
   return (command: WeldingIoCommand) => {
     if (!Object.hasOwn(actions, command.type)) return

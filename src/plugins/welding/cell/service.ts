@@ -1,4 +1,4 @@
-import { effectScope, onScopeDispose, watch } from 'vue'
+import { computed, effectScope, onScopeDispose, watch } from 'vue'
 import { $service } from '@/link/api/service'
 import { weldingReferencePointApi as api } from '@/shared/paths'
 import { Handled } from '@/shared/waiting/handled'
@@ -43,8 +43,12 @@ async function pollCommands(signal: AbortSignal) {
 /** While I/O control is on, the cell's buttons teach and run the job, and its lamps follow. */
 export function serveCell() {
   onScopeDispose(followControl())
+  // While it is read anew, or can't be, Stop must still be heard.
+  const isControlOn = computed<boolean>(
+    (before = false) => cellControl.value?.control_enable ?? before,
+  )
   watch(
-    () => !!cellControl.value?.control_enable,
+    isControlOn,
     (isOn, _before, onCleanup) => {
       if (!isOn) return
       const [life, lamps] = [new AbortController(), effectScope(true)]

@@ -8,7 +8,10 @@ import { retract, retractBy, serveRetract, switchRetract } from './retract'
 
 vi.mock('../job/job', () => {
   const passes = { name: 'Thick', channel_parameter: [{ craft_param: { name: 'Root' } }] }
-  const nodes = [{ craft_param: { name: 'Fillet' } }, { multi_channel: { layers_parameter: passes } }]
+  const nodes = [
+    { craft_param: { name: 'Fillet' } },
+    { multi_channel: { layers_parameter: passes } },
+  ]
   return { seams: { value: [{ nodes }] } }
 })
 

@@ -6,6 +6,7 @@ import { weldingReferencePointApi as api } from '@/shared/paths'
 import { queue } from '@/shared/waiting/queue'
 import { state } from '@/store'
 import { on } from '@/store/bus'
+import { isProgramRunning } from '@/store/getters'
 import { seams } from '../job/job'
 import { logWelding } from '../job/log'
 import type { WeldSeamNode } from '../seams/stored'
@@ -86,6 +87,8 @@ export function serveRetract() {
     () => startOver(),
     { flush: 'sync' },
   )
+  // The run has used it up.
+  watch(isProgramRunning, (runs) => !runs && retract.isLocked && retract.isOn && resetRetract())
   const listeners = [
     on('welding_updatePose', noteStop),
     on('welding_updateRebound', ([, isLocked]) => isLocked && startOver(isLocked !== 'false')),

@@ -2,6 +2,7 @@ import { onScopeDispose, shallowRef, watch } from 'vue'
 import { state } from '@/store'
 import { on } from '@/store/bus'
 import { viewSeam } from '../job/current'
+import { openedJob } from '../job/job'
 
 /** Empty: none runs. A pause leaves both as they are. */
 export const runningSeamName = shallowRef('')
@@ -9,7 +10,7 @@ export const runningSeamName = shallowRef('')
 export const runningNodeIndex = shallowRef(-1)
 
 /** The controller sends the UTF-8 of a name in Base64. Empty if it can't be read. */
-export function decodeName(base64 = '') {
+function decodeName(base64 = '') {
   try {
     const bytes = Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0))
     return new TextDecoder('utf-8', { fatal: true }).decode(bytes)
@@ -18,24 +19,21 @@ export function decodeName(base64 = '') {
   }
 }
 
-function forget() {
-  runningSeamName.value = ''
+function point(seamName: string) {
+  runningSeamName.value = seamName
   runningNodeIndex.value = -1
+  viewSeam(seamName)
 }
 
-function showSeam([, name]: string[]) {
-  runningSeamName.value = decodeName(name)
-  runningNodeIndex.value = -1
-  viewSeam(runningSeamName.value)
-}
-
+/** Points at the seam and the node that are being welded. */
 export function followRun() {
   watch(
     () => state.data.runStatusNow,
-    (status) => status === 'Stopped' && forget(),
+    (status) => status === 'Stopped' && point(''),
     { immediate: true },
   )
-  onScopeDispose(on('welding_runningSeam', showSeam))
+  watch(openedJob, () => viewSeam(runningSeamName.value)) // after a reload the run is heard of first
+  onScopeDispose(on('welding_runningSeam', ([, name]) => point(decodeName(name))))
   onScopeDispose(
     on('welding_runLineNumber', ({ args: [, line] }) => {
       runningNodeIndex.value = (parseInt(line, 10) || 0) - 1
