@@ -1,5 +1,4 @@
 import uPlot from 'uplot'
-import 'uplot/dist/uPlot.min.css'
 import { divisions, spanOf, timeLabel, valueLabel, type Range } from './axes'
 import { LINE_COLOURS, type Line } from './lines'
 import type { Samples } from './samples'

@@ -1,3 +1,4 @@
+import 'uplot/dist/uPlot.min.css'
 import { onMounted, onUnmounted, type Ref } from 'vue'
 
 /** Axes in the letters and colours of their place. `letter` is the size of those, in px. */
