@@ -7,17 +7,28 @@ interface Entry {
   isDefault: boolean | 0 | 1
 }
 
+export function findNamed<Item extends { name: string }>(items: Item[], name: string) {
+  const item = items.find((one) => one.name === name)
+  if (!item) throw new Refusal(404, `There is no "${name}"`, `“${name}”不存在`)
+  return item
+}
+
+export function demandFreeName(others: { name: string }[], name: string) {
+  if (!name.trim()) throw new Refusal(400, 'The name is empty', '名称为空')
+  if (others.some((one) => one.name === name)) throw nameTaken()
+}
+
+export function demandSomeLeft(rest: unknown[]) {
+  if (!rest.length) throw new Refusal(400, 'The last one cannot be deleted', '不能删除最后一项')
+}
+
 /** Things with unique names, of which exactly one is the default. `word` begins the names of new ones. */
 export function defaultList<Item extends Entry>(
   word: string,
   all: () => Item[],
   store: (items: Item[]) => void,
 ) {
-  function find(name: string) {
-    const item = all().find((one) => one.name === name)
-    if (!item) throw new Refusal(404, `There is no "${name}"`, `“${name}”不存在`)
-    return item
-  }
+  const find = (name: string) => findNamed(all(), name)
 
   function change(name: string, part: Partial<Item>) {
     const item = find(name)
@@ -39,8 +50,8 @@ export function defaultList<Item extends Entry>(
     },
 
     rename(name: string, newName: string) {
-      if (!newName.trim()) throw new Refusal(400, 'The name is empty', '名称为空')
-      if (newName !== name && all().some((one) => one.name === newName)) throw nameTaken()
+      const others = all().filter((one) => one.name !== name)
+      demandFreeName(others, newName)
       return change(name, { name: newName } as Partial<Item>)
     },
 
@@ -48,7 +59,7 @@ export function defaultList<Item extends Entry>(
     remove(name: string) {
       const gone = find(name)
       const rest = all().filter((one) => one !== gone)
-      if (!rest.length) throw new Refusal(400, 'The last one cannot be deleted', '不能删除最后一项')
+      demandSomeLeft(rest)
       store(withDefault(rest, rest.findLast(({ isDefault }) => isDefault) ?? rest[0]))
       return true
     },

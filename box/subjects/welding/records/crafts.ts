@@ -7,10 +7,11 @@ import {
 } from '@/plugins/welding/crafts/fields'
 import { nextFreeName } from '@/shared/formats/names'
 import type { CraftToSave, WeldMotionParams } from '@/shared/wire/welding-crafts'
+import { demandFreeName, findNamed } from '../../../backend/default-list'
 import type { Box } from '../../../box'
 import { Refusal } from '../../../doors/refusal'
 import type { Routes } from '../../../subject'
-import { demandFreeName, demandWithin, findNamed, withDefault } from './named'
+import { demandWithin, withDefault } from './rules'
 import { withCraftRenamed } from './sets'
 
 function checkedGroups(craft: CraftToSave) {

@@ -8,10 +8,11 @@ import type {
   WeldCraftRecord,
   WeldPassRecord,
 } from '@/shared/wire/welding-crafts'
+import { demandFreeName, demandSomeLeft, findNamed } from '../../../backend/default-list'
 import type { Box } from '../../../box'
 import { Refusal } from '../../../doors/refusal'
 import type { Routes } from '../../../subject'
-import { demandFreeName, demandWithin, findNamed, withDefault } from './named'
+import { demandWithin, withDefault } from './rules'
 
 export interface StoredSet extends MultiPassSet {
   passes: WeldPassRecord[]
@@ -82,7 +83,7 @@ export function setRoutes({ installation }: Box): Routes {
     'POST /api/welding/multi-pass/delete-layers-name'({ name }) {
       const gone = find(name)
       const rest = all().filter((one) => one !== gone)
-      if (!rest.length) throw new Refusal(400, 'The last one cannot be deleted', '不能删除最后一项')
+      demandSomeLeft(rest)
       return store(gone.hasDefault ? withDefault(rest, rest[0]) : rest)
     },
     'POST /api/welding/multi-pass/rename-layers-name'({ old_name, new_name }) {
