@@ -106,6 +106,11 @@ export class NamedThings {
     return sort === 'pallet' ? this.makePallet(like, at) : this.make(sort, request)
   }
 
+  /** Gives its name. */
+  makeVariable(stem: string) {
+    return this.add('variable', stem).name
+  }
+
   makeCameraVariables(variableType: VisionVariableType): VisionVariables {
     const statusVariableName = this.add('variable', 'Vision_Success').name
     return { statusVariableName, dataVariableName: this.addData(variableType).name, variableType }

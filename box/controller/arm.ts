@@ -7,7 +7,7 @@ import { timedLeg, type Course } from './arm-course'
 import { Motion } from './arm-motion'
 import { ArmPower } from './arm-power'
 import { isWithin, jointJog, jointWay, lineJog, lineWay, type Limits, type Way } from './arm-ways'
-import { Axes } from './axes'
+import { Axes, type WiredAxis } from './axes'
 import { NO_PAYLOAD } from './payload'
 import type { Reports } from './reports'
 
@@ -49,6 +49,7 @@ export class Arm {
   constructor(
     private reports: Reports,
     pace: number,
+    wired?: WiredAxis[],
   ) {
     this.motion = new Motion(
       armConfiguration.Geometry.q_home,
@@ -60,7 +61,7 @@ export class Arm {
       this.guideByHand(false)
       await this.stop()
     })
-    this.axes = new Axes(this.power, pace)
+    this.axes = new Axes(this.power, pace, wired)
   }
 
   get joints() {

@@ -3,6 +3,7 @@ import type { SdkCall } from '@/shared/wire/sdk'
 import {
   AlertCodeEnum,
   MoveStatusEnum,
+  MoveTypeEnum,
   MsgTypeEnum,
   type MoveHeart,
   type StampedAxisStartMove,
@@ -52,10 +53,12 @@ export function holdMotion(box: Box) {
   return {
     brake: () => silence && brake(),
 
-    hear({ msgType }: MoveHeart) {
-      if (!silence) return
-      if (msgType === MoveStatusEnum.STOP) brake()
-      else hold()
+    hear({ msgType, moveType }: MoveHeart) {
+      const isStop = msgType === MoveStatusEnum.STOP
+      if (silence) return isStop ? brake() : hold()
+      // A page may have started an axis by the SDK. The axes of a running program are not its to stop.
+      if (isStop && moveType === MoveTypeEnum.AXIS && box.program.state !== 'Running')
+        void box.arm.axes.motion.stop()
     },
 
     async start(type: number, order: MoveOrder) {

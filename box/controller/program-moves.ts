@@ -71,6 +71,12 @@ export class Moves {
     await this.drive(caller, begin, deceleration)
   }
 
+  /** The same for external axes alone: how the arm's last move has ended doesn't count. */
+  async goAxes(caller: Caller, begin: () => Promise<Code>) {
+    if (this.ahead && caller.task >= MAIN_TASK) await this.finish(caller)
+    await this.drive(caller, begin, undefined, () => this.arm.axes.motion.ended)
+  }
+
   /**
    * The same for a move that is planned once, from where the one before it ends. After a pause the arm returns to where
    * it left its way, and goes the rest. `beside` starts what moves with it. False: it was stopped on its way.
@@ -183,6 +189,7 @@ export class Moves {
     { task, signal }: Pick<Caller, 'task' | 'signal'>,
     begin: () => Promise<Code>,
     deceleration?: number,
+    haveArrived = () => this.haveArrived(),
   ) {
     const { arm, stops } = this
     // After a pause or a stop the operator may have taken the arm.
@@ -195,7 +202,7 @@ export class Moves {
       const { holds } = this
       signal.addEventListener('abort', brake)
       const code = await begin()
-      const hasArrived = !code && (await this.haveArrived())
+      const hasArrived = !code && (await haveArrived())
       signal.removeEventListener('abort', brake)
 
       if (hasArrived || signal.aborted || stops !== this.stops) return hasArrived

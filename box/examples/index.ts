@@ -4,6 +4,7 @@ import { conveyorExamples } from './conveyor'
 import { forceExamples } from './force'
 import { handlingExamples } from './handling'
 import { logicExamples, scriptExamples } from './logic'
+import { mobileBaseExamples } from './mobile-base'
 import { motionExamples } from './motion'
 import { visionExamples } from './vision'
 
@@ -54,6 +55,7 @@ const programs = {
   ...forceExamples,
   ...conveyorExamples,
   ...visionExamples,
+  ...mobileBaseExamples,
 }
 
 /** A new box has these programs and scripts. */

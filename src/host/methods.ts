@@ -14,6 +14,16 @@ export interface ConnectState {
   delayTime?: number
 }
 
+/** Opens the host's map of the mobile base. The stations are those that are chosen so far. */
+export interface StationPickParams {
+  /** 8: a route, 9: a reference point, 10: a charging station, 12: where bins are unloaded. */
+  source: 8 | 9 | 10 | 12
+  /** One station; a route has none. */
+  type?: 1
+  singleStationData: object | null
+  multipleStationData: object[] | null
+}
+
 interface WifiInfo {
   /** 2 when connected, 3 when not. */
   connectState: number
@@ -117,11 +127,7 @@ const methods = {
 
   // its own screens, which report by a request of the host
   evokeScanCode: tell<{ typeSource: 1 | 2 }>(),
-  selectStationOnMap: tell<{
-    source: number
-    multipleStationData?: unknown
-    singleStationData?: unknown
-  }>(),
+  selectStationOnMap: ask<unknown, StationPickParams>(),
 
   // the quality of the network
   startNetworkRealtimeMonitor: ask<{ success: boolean }>(2000),

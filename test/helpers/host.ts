@@ -1,4 +1,5 @@
 import type { Page } from 'playwright-core'
+import type { StationPickParams } from '@/host/methods'
 import type { WebConfig } from '@/store/web-config'
 import { newTablet, type openStart } from './browser'
 import { holdLinks } from './host-links'
@@ -11,6 +12,8 @@ declare global {
   var hostFiles: Record<string, number>
   /** The status with which a download ends. Without one it stands still halfway. */
   var hostDownloadEnd: number | undefined
+  /** For what its map of the mobile base is open. */
+  var hostPicker: StationPickParams | undefined
   /** There if the host holds the links. */
   var askLinks: ((method: string, params: unknown) => Promise<unknown>) | undefined
 }
@@ -45,6 +48,20 @@ export const askPage = (page: Page, method: string, params: object) =>
     [method, params] as const,
   )
 
+/** Waits until the host's map of the mobile base is open, and gives for what. */
+export async function untilPickerOpens(page: Page) {
+  await page.waitForFunction(() => globalThis.hostPicker)
+  return page.evaluate(() => globalThis.hostPicker!)
+}
+
+/** The operator picks a station on that map, or a route. */
+export async function pickOnMap(page: Page, picked: object | object[]) {
+  await untilPickerOpens(page)
+  await page.evaluate(() => (globalThis.hostPicker = undefined))
+  const key = Array.isArray(picked) ? 'multipleStationData' : 'singleStationData'
+  return askPage(page, 'selectStationOnMap', { [key]: picked })
+}
+
 /** Runs in the page: the application around it, and what that answers. */
 function playHost(ip: string) {
   const apkList: { apkName: string }[] = []
@@ -58,6 +75,7 @@ function playHost(ip: string) {
     },
     getDownloadedApkList: { apkList },
     installDownloadedApk: {},
+    selectStationOnMap: {},
     getWifiInfo: { connectState: 2, open: true, signalStrength: -40 },
     startNetworkRealtimeMonitor: { success: false },
   }
@@ -74,6 +92,7 @@ function playHost(ip: string) {
       if (call.method === 'downloadFile' && call.params.outputName.endsWith('.apk'))
         return fetchApp(call.params)
       if (call.method === 'downloadFile') return fetchFile(call.params)
+      if (call.method === 'selectStationOnMap') globalThis.hostPicker = call.params
       if (call.method === 'uploadLogToWorkspace')
         answers[call.method] = await storeLogs(call.params)
       const params = answers[call.method] ?? (await globalThis.askLinks?.(call.method, call.params))

@@ -3,16 +3,15 @@ import { ALL_AXES, type ExternalAxisType } from '@/shared/wire/external-axes'
 import type { ExternalAxisGroup, ExternalAxisRecord } from '@/shared/wire/installation'
 import { nameTaken } from '../../backend/files'
 import type { Box } from '../../box'
-import { WIRED_AXES } from '../../controller/axes'
+import type { WiredAxis } from '../../controller/axes'
 import { Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
 
 const missing = (name: string) => new Refusal(400, `There is no ${name}`, `${name} 不存在`)
 
 /** As it is when it has just been added. */
-export function newAxis(name: string, type: ExternalAxisType | null): ExternalAxisRecord {
-  const wired = WIRED_AXES.find((axis) => axis.name === name)
-  if (!wired) throw missing(name)
+export function newAxis(wired: WiredAxis, type: ExternalAxisType | null): ExternalAxisRecord {
+  const { name } = wired
   return {
     id: name,
     name,
@@ -34,7 +33,7 @@ function without(group: ExternalAxisGroup, axisId: string): ExternalAxisGroup {
 }
 
 /** Each group holds the records of its axes, so a change of an axis goes to all of them. */
-export function groupRoutes({ installation }: Box): Routes {
+export function groupRoutes({ installation, arm: { axes } }: Box): Routes {
   const groups = () => installation.data.axisGroups
   function store(axisGroups: ExternalAxisGroup[]) {
     installation.set({ axisGroups })
@@ -67,7 +66,9 @@ export function groupRoutes({ installation }: Box): Routes {
     const group = groupOf(groupId)
     if (group.children.some((axis) => axis.name === name))
       throw new Refusal(6010, 'The axis has already been added', '该轴已添加')
-    const axis = groupId === ALL_AXES ? newAxis(name, type) : axisIn(groupOf(ALL_AXES), name)
+    const wired = axes.wired[axes.placeOf(name)]
+    if (!wired) throw missing(name)
+    const axis = groupId === ALL_AXES ? newAxis(wired, type) : axisIn(groupOf(ALL_AXES), name)
     replace({ ...group, children: [...group.children, axis] })
     return axis.id
   }

@@ -1,7 +1,7 @@
 import { ALL_AXES } from '@/shared/wire/external-axes'
 import type { ExternalAxisGroup } from '@/shared/wire/installation'
 import type { Box } from '../../box'
-import { WIRED_AXES } from '../../controller/axes'
+import { USUAL_AXES } from '../../controller/axes'
 import { subject, type SdkCalls } from '../../subject'
 import { groupRoutes, newAxis } from './groups'
 
@@ -18,10 +18,8 @@ declare module '../../subject' {
   }
 }
 
-const placeOf = (name: string) => WIRED_AXES.findIndex((axis) => axis.name === name)
-
-const children = WIRED_AXES.map(({ name, type }) => ({
-  ...newAxis(name, type),
+const children = USUAL_AXES.map((axis) => ({
+  ...newAxis(axis, axis.type),
   featureId: 'rail',
   tickPerMeter: 100_000,
   hasDefined: true,
@@ -32,21 +30,23 @@ function configure({ arm: { axes }, installation }: Box) {
   const groups = installation.data.axisGroups
   const installed = (name: string) => groups[0]?.children.find((axis) => axis.name === name)
   axes.limits = {
-    min: WIRED_AXES.map(({ name, min }) => installed(name)?.minDistance ?? min),
-    max: WIRED_AXES.map(({ name, max }) => installed(name)?.maxDistance ?? max),
+    min: axes.wired.map(({ name, min }) => installed(name)?.minDistance ?? min),
+    max: axes.wired.map(({ name, max }) => installed(name)?.maxDistance ?? max),
   }
   axes.groups = new Map(
     groups.map((group) => [
       group.groupName,
-      group.children.filter(({ hasDefined = true }) => hasDefined).map(({ name }) => placeOf(name)),
+      group.children
+        .filter(({ hasDefined = true }) => hasDefined)
+        .map(({ name }) => axes.placeOf(name)),
     ]),
   )
 }
 
 const sdk = ({ arm: { axes }, silentAxes }: Box): SdkCalls => ({
-  getAxisNames: async () => WIRED_AXES.map(({ name }) => name),
+  getAxisNames: async () => axes.wired.map(({ name }) => name),
   getAxisInterface(name) {
-    const axis = placeOf(name)
+    const axis = axes.placeOf(name)
     if (axis < 0) throw new Error(`There is no axis "${name}"`)
     if (silentAxes.has(name)) throw new Error(`The axis "${name}" does not answer`)
     return {
@@ -78,7 +78,7 @@ export default subject({
   routes: (box) => ({
     ...groupRoutes(box),
     'GET /api/installation/general/external-axis/query-all-from-control': () =>
-      WIRED_AXES.map(({ name, type }, place) => {
+      box.arm.axes.wired.map(({ name, type }, place) => {
         const holders = box.installation.data.axisGroups.filter((group) =>
           group.children.some((axis) => axis.name === name),
         )

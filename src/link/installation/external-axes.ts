@@ -14,7 +14,8 @@ const KINDS: Record<string, ExternalAxisRecord['type']> = { 0: 0, 1: 1 }
 /** Some backends send the kind as text. Anything else means that none was chosen. */
 const withKind = (axis: ExternalAxisRecord) => ({ ...axis, type: KINDS[String(axis.type)] ?? null })
 
-const isThere = () => has.externalAxes && state.ipConnect.bothWsRes
+const isLinked = () => state.ipConnect.bothWsRes
+const isThere = () => has.externalAxes && isLinked()
 
 /** As they are installed, whether the controller knows their axes or not. */
 export async function readAxisGroups(options: { signal: AbortSignal; silent?: boolean }) {
@@ -23,8 +24,8 @@ export async function readAxisGroups(options: { signal: AbortSignal; silent?: bo
 }
 
 const installed = sharedValue(async (options) => {
-  const names = isThere() ? await getRobotProxy().getAxisNames() : []
-  return { names, groups: names.length ? await readAxisGroups(options) : [] }
+  const names = isLinked() ? await getRobotProxy().getAxisNames() : []
+  return { names, groups: names.length && isThere() ? await readAxisGroups(options) : [] }
 })
 
 const positions = shallowRef<number[]>([])
@@ -47,6 +48,13 @@ export const externalAxes = {
   get positions() {
     return positions.value
   },
+  /** One by its name, also on a backend that installs none. Nothing: the controller lacks it, or that isn't known. */
+  named(name: string) {
+    const { names = [], groups = [] } = (isLinked() && installed.value) || {}
+    if (!names.includes(name)) return
+    const record = groups.flatMap(({ children }) => children).find((axis) => axis.name === name)
+    return { type: record?.type ?? null, position: positions.value.at(names.indexOf(name)) }
+  },
   /** Who has changed them in the box calls this. */
   reload: installed.reload,
 }
@@ -59,10 +67,10 @@ function storePositions(now: number[]) {
 let listeners = 0
 
 /** Keeps `externalAxes` true while the screen is shown. Where they stood before is no place to start from. */
-export function useExternalAxes() {
+export function useExternalAxes({ onAnyBackend = false } = {}) {
   useScope().own(() =>
     watch(
-      isThere,
+      onAnyBackend ? isLinked : isThere,
       (mayAsk, _before, whenOver) => {
         if (!mayAsk) return
         const stops = [installed.follow(), listen('axis_actual_positions', storePositions)]

@@ -11,7 +11,7 @@ const { MOVE_LINE, MOVE_JOINT, AXIS, SYNC_MOVE } = MoveTypeEnum
 /** How fast the arm is moved by hand: in rad/s and m/s. */
 export const teachSpeed = {
   get joint() {
-    return state.data.robotDefault.Joint.v_joint_teach ?? 0.2
+    return state.data.robotDefault.Joint.v_joint_teach || 0.2
   },
   get tool() {
     return state.data.robotDefault.Tool.v_tool_teach ?? 0.05

@@ -31,6 +31,7 @@ import {
   restoreThings,
   setWaypoint,
 } from './named-things'
+import { giveOwnWaypoint } from './own-waypoint'
 import { awaited, inOrder, inTurn, type Life } from '../turns'
 
 interface Options {
@@ -82,7 +83,9 @@ export const editDocument = (
     const brought = draft.delta.added.length // these were in the box already, and may be taught
     for (let want; (want = draft.nextWant());) {
       const wanted = want
-      draft.give(want, await inOrder(() => makeThing(wanted, { signal })))
+      if (want.sort === 'waypoint' && want.like)
+        await giveOwnWaypoint(draft, want, want.like, { signal })
+      else draft.give(want, await inOrder(() => makeThing(wanted, { signal })))
     }
     signal.throwIfAborted()
 

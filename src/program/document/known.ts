@@ -15,6 +15,7 @@ import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { isUsable } from '@/shared/robot/conveyors'
 import { state } from '@/store'
+import { isSteering } from '@/store/getters'
 import { has } from '@/store/has'
 import type { Delta } from '../model/delta'
 import { knownIn, missingIn } from '../model/judge'
@@ -75,6 +76,9 @@ export const known: Known = {
   },
   limitOf: speedLimitOf,
   can: (gate) => has[gate],
+  get isSteering() {
+    return isSteering.value
+  },
   isTaught: (name) => taught.get(name),
   isValid(expression) {
     if (!has.expressionCheck) return true

@@ -43,7 +43,7 @@ export function viewOf(id: string): NodeView | undefined {
     id,
     kind,
     line,
-    title: titleOf(node, wording()),
+    title: titleOf(node, wording(), 'document', parent?.node),
     icon: iconOf(kind, values),
     isComplete: !!node.hasDefined,
     isSuppressed: !!node.disabled,
@@ -94,7 +94,7 @@ export function reveal(id: string, isWhole = false) {
 export function search(text: string) {
   const [words, wanted] = [wording(), text.toLowerCase()]
   const found = searchIn(outlineOf(nodes()), text, (node) =>
-    titleOf(node, words).toLowerCase().includes(wanted),
+    titleOf(node, words, 'document', placeOf(node.id)?.parent?.node).toLowerCase().includes(wanted),
   )
   searched.value = found
   if (text) unfold(found.above)

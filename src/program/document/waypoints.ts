@@ -7,12 +7,13 @@ import { isSame } from '../model/fields'
 import { kindOf } from '../model/kinds'
 import { mapNodes } from '../model/outline'
 import { valuesOf } from '../model/values'
-import { anchorOf, linkWaypoint, ownersOf, unlinkWaypoint } from '../model/waypoints'
+import { anchorOf, linkWaypoint, ownersOf } from '../model/waypoints'
 import { reachAt } from '../reach'
 import { inOrder, inTurn } from '../turns'
 import { editDocument } from './edit'
 import { amend, held, nodes, placeOf } from './held'
-import { makeThing, setWaypoint, wholeWaypoint } from './named-things'
+import { setWaypoint, wholeWaypoint } from './named-things'
+import { giveOwnWaypoint } from './own-waypoint'
 
 // The waypoint in a field of a document's node, as the box tells and changes it for a tree.
 
@@ -45,12 +46,7 @@ export const linkInDocument = (id: string, field: string, name: string) =>
 export const unlinkInDocument = (id: string, field: string, name: string) =>
   editDocument(
     'Unlink waypoint.',
-    async (draft, life) => {
-      const shared = await inOrder(() => wholeWaypoint(name))
-      const made = await inOrder(() => makeThing({ id, field, sort: 'waypoint' }, life))
-      if (shared.hasDefined) await inOrder(() => setWaypoint({ ...shared, name: made.name }, life))
-      unlinkWaypoint(draft, { id, field }, shared, made)
-    },
+    (draft, life) => giveOwnWaypoint(draft, { id, field }, name, life),
     { when: () => !!placeOf(id) && valuesOf(placeOf(id)!.node)[field] === name },
   )
 

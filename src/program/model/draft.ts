@@ -93,7 +93,7 @@ export class Draft {
       disabled: false,
       hasDefined: false,
       id,
-      config: Object.keys(kind.fields).length ? config : '',
+      config: Object.keys(kind.fields).length || kind.hasEmptyRecord ? config : '',
       ...(held && { children: held }),
     }
     return withValues(node, values)

@@ -30,7 +30,7 @@ interface Options<T> {
   /** The same for the tree. */
   inTree?: [value: T, stored: unknown]
   /** Another word for "none", which is read and never written. */
-  alsoNone?: string
+  alsoNone?: string | number
   /** What a new node has in place of `start`. */
   first?(world: World): T
   /** The value isn't stored: it follows from the node. The kind's `afterChange` makes a new one true. */

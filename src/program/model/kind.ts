@@ -30,6 +30,8 @@ interface KindRecord<F, V, Name> {
   only?: Side
 
   fields: F
+  /** A new node without fields has an empty record, where others have the empty text. */
+  hasEmptyRecord?: boolean
   /** Fields that are made from names: that of a document's key, and that of a tree's parameter. */
   moreFields?: {
     ofKey(key: string): [name: string, field: Field] | undefined
@@ -42,8 +44,8 @@ interface KindRecord<F, V, Name> {
   /** The values that a new node takes from where it is put. */
   firstValues?(spot: Spot): Partial<V>
 
-  /** Without it the node keeps the title and the verdict that it came with. */
-  title?(values: V, wording: Wording): string
+  /** Without it the node keeps the title and the verdict that it came with. `parent`: given for what is shown and saved. */
+  title?(values: V, wording: Wording, parent?: ProgramNode): string
   /** The fields that must be filled in, with names that exist and waypoints that are taught. */
   needs?(values: V): Name[]
   /** What else is wrong with it: fields, or "children". */

@@ -7,11 +7,16 @@ import { valuesOf } from './values'
 import type { Side, Wording } from './world'
 
 /** Plain text of one line, in the present language. */
-export function titleOf(node: ProgramNode, wording: Wording, side: Side = 'document') {
+export function titleOf(
+  node: ProgramNode,
+  wording: Wording,
+  side: Side = 'document',
+  parent?: ProgramNode,
+) {
   const kind = kindOf(node)
   const title =
     kind?.title && (kind.only ?? side) === side
-      ? kind.title(valuesOf(node), wording)
+      ? kind.title(valuesOf(node), wording, parent)
       : wording.nameText((node.title ?? '').replaceAll('&lt;', '<').replaceAll('&gt;', '>'))
   return title.replace(/\r?\n/g, '\\n')
 }
@@ -45,7 +50,12 @@ export function withViewFields(
   side: Side = 'document',
 ) {
   let line = 0
-  const write = (node: ProgramNode, level: number, isHidden: boolean): ProgramNode => {
+  const write = (
+    node: ProgramNode,
+    level: number,
+    isHidden: boolean,
+    parent?: ProgramNode,
+  ): ProgramNode => {
     const children = childrenOf(node)
     const isParent = children.length > 0
     const view = {
@@ -55,10 +65,12 @@ export function withViewFields(
       isHidden,
       open: isParent && !node.disabled,
     }
-    const title = kindOf(node)?.title ? titleOf(node, wording, side) : node.title
+    const title = kindOf(node)?.title ? titleOf(node, wording, side, parent) : node.title
     const written = { ...node, ...view, title, iconSkin: skinOf(node, 'document') }
     if (!isParent) return written
-    const below = children.map((child) => write(child, level + 1, isHidden || !!node.disabled))
+    const below = children.map((child) =>
+      write(child, level + 1, isHidden || !!node.disabled, node),
+    )
     return { ...written, children: below }
   }
   return nodes.map((node) => write(node, 0, false))

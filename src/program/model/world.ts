@@ -16,6 +16,8 @@ export interface Wording {
   /** A name that may have a translation: "Base". */
   nameText(name: string): string
   units: Units
+  /** The host is the steering edition, which has titles of its own. */
+  isSteering?: boolean
 }
 
 export type Speed = 'jointSpeed' | 'jointAcceleration' | 'toolSpeed' | 'toolAcceleration'
@@ -30,6 +32,8 @@ export interface Known {
   limitOf?: (speed: Speed) => number | undefined
   /** Without it the box can do everything. */
   can?: (gate: Gate) => boolean
+  /** The host is the steering edition. The box can't tell. */
+  isSteering?: boolean
   gripperModel?: (gripper: string) => GripperModelInfo | undefined
 }
 

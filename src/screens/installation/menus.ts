@@ -1,10 +1,8 @@
 import { state } from '@/store'
-import { htmlSource } from '@/store/getters'
+import { isSteering } from '@/store/getters'
 import { t } from '@/texts'
 import { isSkillMode, offersWelding } from './frame/offers'
 import type { PageRecord, Section } from './frame/record'
-
-export const isSteering = () => htmlSource.value === 'steering'
 
 export const defaultSection = (): Section => (isSkillMode() ? 'VuroCaps' : 'General')
 
@@ -21,7 +19,7 @@ export const offeredPage = (pages: readonly PageRecord[], key: string) =>
   pages.find((page) => page.key === key && isOffered(page))
 
 export function tilesOf(pages: readonly PageRecord[], section: Section) {
-  const isHostsList = isSteering() && !state.data.steeringChildPageName
+  const isHostsList = isSteering.value && !state.data.steeringChildPageName
   return pages
     .filter((page) => page.section === section && isOffered(page))
     .filter((page) => !(isHostsList && page.isListedByHost))

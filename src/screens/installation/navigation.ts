@@ -6,9 +6,10 @@ import { useScope } from '@/kit/scope'
 import { markUnappliedSafety, mayLeaveSafety } from '@/shell/safety/apply'
 import { unlockSafety } from '@/shell/safety/unlock'
 import { dispatch, state } from '@/store'
+import { isSteering } from '@/store/getters'
 import type { Host } from './frame/host'
 import type { PageRecord, Section } from './frame/record'
-import { defaultSection, isSteering, lacksHandleModel, offeredPage } from './menus'
+import { defaultSection, lacksHandleModel, offeredPage } from './menus'
 
 /** The page that the app store wants opened, once. */
 function takeAppStorePage(): string | undefined {
@@ -49,7 +50,7 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
   /** Safety may be shown before its password, but is of no use without. */
   async function unlockShown() {
     if (section.value !== 'Safety' || host.isUnlocked || (await unlock()) !== false) return
-    if (isSteering() && host.page) handBack()
+    if (isSteering.value && host.page) handBack()
     show('General')
   }
 
@@ -71,7 +72,7 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
   async function openPage(key: string) {
     const page = offeredPage(pages, key)
     if (page && (page.section === 'Safety' || (await mayLeaveSection()))) {
-      if (isSteering()) dispatch('data/steeringChildPageName', key)
+      if (isSteering.value) dispatch('data/steeringChildPageName', key)
       show(page.section, page)
     }
     await unlockShown()
@@ -79,7 +80,7 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
 
   /** Opens what the app store or a steering host has named. */
   async function arrive() {
-    const isSteered = isSteering() && state.data.steeringParentPageName === 'Installation'
+    const isSteered = isSteering.value && state.data.steeringParentPageName === 'Installation'
     const named = takeAppStorePage() ?? (isSteered && state.data.steeringChildPageName)
     if (named) return openPage(named)
     if (!isSteered) return unlockShown()

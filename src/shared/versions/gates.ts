@@ -90,6 +90,9 @@ export const gates = {
   programSwitchByIo: ['1.15.6', '1.22.0'],
   trajectoryPoints: ['1.33.2', '1.35.0'],
   programTree: ['1.33.0'], // the backend can hold the program
+  railMotionNodes: ['1.15.12', '1.29.0'], // of the mobile base: along a rail, and relocalization
+  railAlignmentNode: ['1.15.14', '1.29.2', '1.32.0'],
+  harvestNodes: ['1.15.17', '1.33.9', '1.38.3', '1.41.0'],
   pagedPickers: ['1.33.9', '1.38.3', '1.41.0'],
 
   // the installation

@@ -184,5 +184,9 @@ export interface AgvMapApi {
 declare global {
   interface BoxApi extends AgvDashboardApi, AgvMapApi {
     'POST /api/agv/refresh-stations': () => boolean
+    /** Each makes a variable of the program for the result of a node, and gives its name. */
+    'GET /api/openloop/visual/add-variable': () => string
+    'GET /api/visioninspection/visual/add-variable': () => string
+    'GET /api/visionpick/visual/add-variable': () => string
   }
 }

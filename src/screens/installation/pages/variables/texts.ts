@@ -2,7 +2,6 @@ import type { Row } from '@/texts/rows'
 
 const rows = {
   'Configure variables ': ['配置变量', '変数の設定', '변수 구성', 'Настройка переменных'],
-  add: ['添加', '追加', '추가', 'Добавить', 'Add'],
   'Add Waypoint (From Current Position)': [
     '添加路点（从当前位置）',
     'ウェイポイントを追加（現在位置から）',

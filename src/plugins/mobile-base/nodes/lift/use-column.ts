@@ -1,0 +1,80 @@
+import { computed, watch } from 'vue'
+import { useHeldKeys } from '@/kit/held-keys'
+import { toast } from '@/kit/toast'
+import { currentConnection } from '@/link/connection/connection'
+import { externalAxes, useExternalAxes } from '@/link/installation/external-axes'
+import { takeOverFromProgram } from '@/link/motion/may-move'
+import { moveNow, stopMoving, type MoveOrder } from '@/link/motion/move-orders'
+import { stopForSure } from '@/link/motion/stop-for-sure'
+import { roundTo } from '@/shared/formats/numbers'
+import { sdkErrorText } from '@/shared/messages/error-texts'
+import { LIFT_AXIS } from '@/shared/robot/lift'
+import { state } from '@/store'
+import { armIsReady, programActionDisabled } from '@/store/getters'
+import { t } from '@/texts'
+
+const ROTARY = 0
+const USUAL_SPEED = 150 // mm/s
+
+/** The lift column, and the button that moves it to `target` while it is held. In mm and mm/s. */
+export function useColumn(target: { height: number; speed: number }) {
+  useExternalAxes({ onAnyBackend: true })
+  const axis = computed(() => externalAxes.named(LIFT_AXIS))
+  const isLinear = computed(() => axis.value?.type !== ROTARY)
+
+  const height = computed(() => {
+    const position = isLinear.value ? axis.value?.position : undefined
+    return position === undefined ? undefined : roundTo(position * 1000, 2)
+  })
+  const isAt = (wanted: number) => wanted > 0 && height.value === roundTo(wanted, 2)
+  const isThere = computed(() => isAt(target.height))
+
+  const order = (): MoveOrder => ({
+    command: 'moveExtJoint',
+    axis: LIFT_AXIS,
+    args: [target.height / 1000, (target.speed || USUAL_SPEED) / 1000, 1.5, 0],
+  })
+
+  /** Nothing keeps this move alive, so nothing else would end it: without the backend the controller is told. */
+  function stop() {
+    const connection = currentConnection()
+    if (state.ipConnect.backendWsRes) stopMoving(order())
+    else if (connection) void stopForSure(order(), connection)
+  }
+
+  let presses = 0
+  /** `target` may change under the finger. */
+  let ordered = 0
+  async function start() {
+    const press = presses
+    ordered = target.height
+    const mayStart = await takeOverFromProgram('Moved by hand: the lift column')
+    if (press !== presses) return
+    const code = mayStart ? await moveNow(order()).catch(() => undefined) : undefined
+    // The stop goes by another link, and may have been there first.
+    if (press !== presses) return test.held.value || stop()
+    if (code === 0) return
+    const text = code && sdkErrorText(code)
+    if (text) toast(t(text), 'error')
+    test.letGo()
+  }
+
+  const test = useHeldKeys<'test'>({
+    start,
+    stop(_, hadStarted) {
+      presses++
+      if (hadStarted && !isAt(ordered)) stop()
+    },
+    mayGoOn: () =>
+      isLinear.value &&
+      !isThere.value &&
+      state.ipConnect.backendWsRes &&
+      state.ipConnect.controlWsRes &&
+      armIsReady.value &&
+      !state.data.isStopPressed &&
+      !programActionDisabled.value,
+  })
+  watch(() => target.height, test.letGo)
+
+  return { height, isLinear, isThere, test }
+}
