@@ -9,7 +9,7 @@ findKindsBy(async () => found)
 await loadKinds()
 
 export const english: Wording = {
-  t: (key, ...values) => fill(key.replace(/^(node|force|gripper)\./, ''), values),
+  t: (key, ...values) => fill(key.replace(/^(node|force|gripper|agv_ts_np)\./, ''), values),
   nameText: (name) => name,
   units: { system: 'METRIC', angle: 'angle' },
 }

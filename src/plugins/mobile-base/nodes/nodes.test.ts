@@ -11,7 +11,7 @@ import { testWorld } from '@test/helpers/kinds'
 import lineFollowing from './line-following/kind'
 import * as route from './line-following/route'
 
-const world = testWorld({}, { t: (key) => key.replace('agv_ts_np.', '') })
+const world = testWorld()
 const made = (type: string, values?: Values) => new Draft([], '', world).make(type, values)
 
 test.each([
