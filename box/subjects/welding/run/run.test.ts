@@ -347,12 +347,14 @@ describe('the examples', () => {
     expect(apart([0.454, 0.15, 0.202], fromCorner[0].tip)).toBeLessThan(1)
   })
 
-  test('the global offset moves what is found', async () => {
+  test('the stored calibration and the global offset decide what is found', async () => {
     const offset = { offset_x: 0, offset_y: 0, offset_z: 5 }
-    installation.set({ lineLaser: { ...factory.lineLaser, offset } })
+    const good = factory.lineLaser.calibration!
+    const calibration = { ...good, result: good.result.with(0, good.result[0] + 0.003) }
+    installation.set({ lineLaser: { ...factory.lineLaser, offset, calibration } })
     event = { y: -1, act: () => program.abort() }
     await runJob(box, laserJob())
-    expect(mm(beads[0][0].tip[2])).toBe(205)
+    expect(beads[0][0].tip.map(mm)).toMatchObject({ 0: 453, 2: 205 })
   })
 
   test.each([
