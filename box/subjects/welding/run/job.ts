@@ -5,7 +5,7 @@ import type { RuntimeState } from '@/shared/robot/constants'
 import { pause } from '@/shared/waiting/pause'
 import type { Box } from '../../../box'
 import type { Caller } from '../../../controller/lua/run'
-import { askRunMode, RunMode, runPointer } from './messages'
+import { askRunMode, RunMode, runPointer, tell, Told } from './messages'
 import { freshProgress, SeamRun } from './seam'
 import { stepsOf } from './steps'
 import { Torch } from './torch'
@@ -73,6 +73,7 @@ export async function runJob(box: Box, caller: Caller, stored: WeldSeam[], isWel
   try {
     const start = retract.take(seams.map(({ identity }) => identity))
     await runFrom(start?.seam, start?.progress)
+    if (start) tell(box.reports, Told.isRetractLocked, true)
     while (!isWelderOn && options().isCyclic) {
       await pause(ROUND, caller.signal)
       await runFrom()

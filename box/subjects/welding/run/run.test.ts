@@ -249,7 +249,7 @@ describe('an interruption', () => {
     await runJob(box)
     expect(beads).toHaveLength(1)
     expect(1000 * (out[1] - beads[0][0].tip[1])).toBeCloseTo(10, 0)
-    expect(await retract(true)).toBe(false)
+    expect([told.at(-1), await retract(true)]).toEqual(['2002 true', false])
 
     await stopInSecond()
     await retract(true)
