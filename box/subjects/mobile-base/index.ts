@@ -1,6 +1,6 @@
 import type { AgvDashboardApi, AgvMapApi } from '@/shared/wire/mobile-base'
 import type { Box } from '../../box'
-import { subject } from '../../subject'
+import { subject, type BoxOptions } from '../../subject'
 import { MobileBase } from './base'
 import { BaseLog } from './log'
 import { FACTORY_PARAMETERS } from './parameters'
@@ -41,6 +41,17 @@ declare module '../../subject' {
   }
 }
 
+/** The customisation only tells the page: every box has the base. */
+export const MOBILE_BOX = {
+  name: 'Simulated box with mobile base and vision',
+  customization: {
+    enableAgv: true,
+    enableVisionLocalization: true,
+    enableMMVision: 1,
+    enableEncryption: 1,
+  },
+} satisfies Partial<BoxOptions>
+
 const TICK = 20 // ms
 const LONGEST_TICK = 0.25 // s
 const RECORD_EVERY = 100 // ms
@@ -53,7 +64,7 @@ function start({ timers, base, baseSocket, vehicle }: Box) {
     last = performance.now()
     base.advance(Math.min((last - before) / 1000, LONGEST_TICK))
   })
-  timers.every(RECORD_EVERY, () => baseSocket.sendRecord())
+  timers.every(RECORD_EVERY, () => baseSocket.report())
 }
 
 /** The mobile base that carries the arm, with its three services. */
@@ -71,15 +82,12 @@ export default subject({
     agvMap: { link: 'base', routes: mapRoutes(box) },
     agvSocket: { link: 'base', sockets: box.baseSocket.welcome },
   }),
-  switches: ({ base, baseSocket, vehicle }) => ({
+  switches: ({ base, vehicle }) => ({
     setBaseBattery: (percent) => void (vehicle.battery = Math.max(0, Math.min(100, percent))),
     setCrate: (isThere) => vehicle.setCrate(isThere),
     touchBase: (side) => vehicle.touch(side),
     refuseBaseLink: (isRefused) => void (base.refusesLink = isRefused),
-    setBaseAway(isAway) {
-      base.setAway(isAway)
-      baseSocket.sendLinkState()
-    },
+    setBaseAway: (isAway) => base.setAway(isAway),
     getBasePose: () => vehicle.truePose,
   }),
   on: (box) => ({ started: () => start(box) }),

@@ -24,6 +24,8 @@ function speedsIn(frame: string): BaseSpeeds | undefined {
 /** The base's socket. It takes one page at a time. */
 export class BaseSocket {
   private client?: WebSocket
+  /** What the client was told last. */
+  private connected?: boolean
 
   constructor(private box: Box) {}
 
@@ -40,16 +42,19 @@ export class BaseSocket {
       this.client = undefined
       base.setJog(STANDING)
     })
+    this.connected = undefined
     this.send(AgvMessageType.BACKED_VERSION, VERSION)
+    this.report()
   }
 
-  sendRecord() {
+  /** The live record, and the link when that has changed. */
+  report() {
     const { base } = this.box
-    if (this.client && !base.isAway) this.send(AgvMessageType.REAL_TIME_DATA, base.record)
-  }
-
-  sendLinkState() {
-    this.send(AgvMessageType.AGV_CONNECTED, { connected: this.box.base.isLinked })
+    if (!this.client) return
+    if (!base.isAway) this.send(AgvMessageType.REAL_TIME_DATA, base.record)
+    if (this.connected === base.isLinked) return
+    this.connected = base.isLinked
+    this.send(AgvMessageType.AGV_CONNECTED, { connected: this.connected })
   }
 
   private send(type: number, data: unknown) {

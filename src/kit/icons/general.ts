@@ -64,6 +64,10 @@ export const general = {
   conveyor:
     '<circle cx="6.5" cy="17" r="2.5"/><circle cx="17.5" cy="17" r="2.5"/><path d="M6.5 14.5h11M6.5 19.5h11M9 6h6v6H9z"/>',
   agv: '<path d="M3.5 16.5v-5h12l5 2.5v2.5h-2M14 16.5H10M5.5 16.5h-2M6 11.5V6h7v5.5"/><circle cx="7.8" cy="17.5" r="2"/><circle cx="16.2" cy="17.5" r="2"/>',
+  'steering-wheel':
+    '<circle cx="12" cy="12" r="8.5"/><circle cx="12" cy="12" r="2.3"/><path d="m3.7 10.5 6 1M20.3 10.5l-6 1M12 14.3v6.2"/>',
+  navigation: '<path d="M20 4 4 10.5l7 2.5 2.5 7z"/>',
+  charge: '<path d="M13.5 3 5.5 13.5H11L10.5 21l8-10.5H13z"/>',
   weld: '<path d="m13.5 10.5 6-6.5M11 8l5 5-3 1.5-3.5-3.5zM4 20.5h16M8.5 16.5v.01M11.5 17.5v.01M6 14v.01M9 13.5v.01"/>',
   'wire-feed': '<path d="M6 3.5h6V9l-1.5 3.5h-3L6 9zM9 12.5v8M17 11v9.5M14 17.5l3 3 3-3"/>',
   'wire-retract': '<path d="M6 3.5h6V9l-1.5 3.5h-3L6 9zM9 12.5v4M17 20.5V11M14 14l3-3 3 3"/>',

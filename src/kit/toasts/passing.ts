@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import type { IconName } from '../icons'
 
 /** A toast or a notification. */
 export interface Passing {
@@ -7,6 +8,10 @@ export interface Passing {
   place: 'top' | 'bottom' | 'corner'
   title?: string
   detail?: string
+  /** In place of its type's. */
+  icon?: IconName
+  /** The operator has closed it. */
+  whenDismissed?: () => void
 }
 
 interface Shown extends Passing {

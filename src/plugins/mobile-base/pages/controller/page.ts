@@ -9,4 +9,5 @@ export default installationPage({
   title: 'AMR Controller',
   picture: 'agv',
   isOffered: () => has.plugInPages && offersPlugIn('enableAgv'),
+  component: () => import('./Controller.vue'),
 })

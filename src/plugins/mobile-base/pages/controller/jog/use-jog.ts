@@ -1,0 +1,45 @@
+import { shallowReactive } from 'vue'
+import { useHeldKeys } from '@/kit/held-keys'
+import type { BaseSpeeds } from '@/shared/wire/mobile-base'
+import { agvSocket } from '../socket'
+
+const REPEAT = 300 // ms
+
+export const SPEED_LEVELS = [
+  { level: 1, text: '0.10 m/s | 5.73 °/s', v: 0.1, w: 0.1 },
+  { level: 2, text: '0.30 m/s | 17.19 °/s', v: 0.3, w: 0.3 },
+  { level: 3, text: '0.60 m/s | 28.65 °/s', v: 0.6, w: 0.5 },
+  { level: 4, text: '1.00 m/s | 45.84 °/s', v: 1, w: 0.8 },
+  { level: 5, text: '1.50 m/s | 57.30 °/s', v: 1.5, w: 1 },
+]
+
+/** In the order of the pad's two rows, with the signs of their speeds. */
+export const JOG_KEYS = [
+  { name: 'Drive forward', icon: 'arrow-up', v: 1, w: 0 },
+  { name: 'Turn right', icon: 'rotate-right', v: 0, w: -1 },
+  { name: 'Turn left', icon: 'rotate-left', v: 0, w: 1 },
+  { name: 'Drive backward', icon: 'arrow-down', v: -1, w: 0 },
+] as const
+export type JogKey = (typeof JOG_KEYS)[number]
+
+/** Driving the base by hand. */
+export function useJog() {
+  /** A level that is chosen during a press counts from the next. */
+  let order: BaseSpeeds
+  const send = () => agvSocket.sendMoveMsg(order.v, order.w)
+
+  const keys = useHeldKeys<JogKey>({
+    after: 0,
+    start(key) {
+      const { v, w } = SPEED_LEVELS[jog.level - 1]
+      order = { v: key.v * v, w: key.w * w }
+      send()
+    },
+    keepAlive: { every: REPEAT, send },
+    stop: () => agvSocket.isOpen && agvSocket.stopMoveMsg(),
+    mayGoOn: () => agvSocket.isOpen,
+  })
+  const jog = shallowReactive({ ...keys, level: 3, isPadShown: false })
+  return jog
+}
+export type Jog = ReturnType<typeof useJog>

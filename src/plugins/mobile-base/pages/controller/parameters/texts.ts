@@ -1,0 +1,270 @@
+import type { Row } from '@/texts/rows'
+
+const rows = {
+  'Save Configure': ['保存配置', '構成を保存', '구성 저장', 'Сохранить конфигурацию'],
+  'Saved successfully': ['保存成功', '保存しました', '저장했습니다', 'Сохранено'],
+  'Sensor external reference': [
+    '传感器外参',
+    'センサーの取付位置',
+    '센서 장착 위치',
+    'Положение датчиков',
+  ],
+  'Wheel parameters': ['车轮参数', '車輪のパラメーター', '바퀴 파라미터', 'Параметры колес'],
+  'Laser Angle limitation': [
+    '激光角度限制',
+    'レーザーの角度制限',
+    '레이저 각도 제한',
+    'Пределы угла лазеров',
+  ],
+  'Sensor brand': ['传感器品牌', 'センサーのメーカー', '센서 제조사', 'Марки датчиков'],
+  'Map-related parameters': [
+    '地图相关参数',
+    'マップのパラメーター',
+    '지도 파라미터',
+    'Параметры карты',
+  ],
+  'Parameters related to automatic charging': [
+    '自动充电相关参数',
+    '自動充電のパラメーター',
+    '자동 충전 파라미터',
+    'Автоматическая зарядка',
+  ],
+  'Parameters related to the disabling function': [
+    '停障功能相关参数',
+    '障害物停止のパラメーター',
+    '장애물 정지 파라미터',
+    'Остановка у препятствий',
+  ],
+  'Whether to activate the fault stop function': [
+    '是否启用停障功能',
+    '障害物停止の有効化',
+    '장애물 정지 사용 여부',
+    'Включение остановки у препятствий',
+  ],
+  'The pose of the front laser relative to the AGV': [
+    '前激光相对于 AGV 的位姿',
+    'AGVに対する前方レーザーの位置姿勢',
+    'AGV 기준 전방 레이저의 포즈',
+    'Поза переднего лазера относительно AGV',
+  ],
+  'The pose of the post-laser relative to the AGV': [
+    '后激光相对于 AGV 的位姿',
+    'AGVに対する後方レーザーの位置姿勢',
+    'AGV 기준 후방 레이저의 포즈',
+    'Поза заднего лазера относительно AGV',
+  ],
+  'The pose of IMU relative to AGV': [
+    'IMU 相对于 AGV 的位姿',
+    'AGVに対するIMUの位置姿勢',
+    'AGV 기준 IMU의 포즈',
+    'Поза IMU относительно AGV',
+  ],
+  'Left wheel radius': ['左轮半径', '左車輪の半径', '왼쪽 바퀴 반경', 'Радиус левого колеса'],
+  'Radius of the right wheel': [
+    '右轮半径',
+    '右車輪の半径',
+    '오른쪽 바퀴 반경',
+    'Радиус правого колеса',
+  ],
+  'Wheel spacing': ['轮间距', '車輪の間隔', '바퀴 간격', 'Колея'],
+  'Minimum Angle Limit of the front laser': [
+    '前激光最小角度限制',
+    '前方レーザーの最小角度',
+    '전방 레이저 최소 각도',
+    'Наименьший угол переднего лазера',
+  ],
+  'Maximum Angle Limit of the front laser': [
+    '前激光最大角度限制',
+    '前方レーザーの最大角度',
+    '전방 레이저 최대 각도',
+    'Наибольший угол переднего лазера',
+  ],
+  'Minimum Angle Limit of the rear laser': [
+    '后激光最小角度限制',
+    '後方レーザーの最小角度',
+    '후방 레이저 최소 각도',
+    'Наименьший угол заднего лазера',
+  ],
+  'Rear laser Maximum Angle Limit': [
+    '后激光最大角度限制',
+    '後方レーザーの最大角度',
+    '후방 레이저 최대 각도',
+    'Наибольший угол заднего лазера',
+  ],
+  'Camera brand in front of the chassis': [
+    '底盘前方相机品牌',
+    '車体前方カメラのメーカー',
+    '차체 전방 카메라 제조사',
+    'Марка передней камеры шасси',
+  ],
+  'Camera brand at the rear of the chassis': [
+    '底盘后方相机品牌',
+    '車体後方カメラのメーカー',
+    '차체 후방 카메라 제조사',
+    'Марка задней камеры шасси',
+  ],
+  'Capture Camera brands': [
+    '抓取相机品牌',
+    '把持用カメラのメーカー',
+    '파지용 카메라 제조사',
+    'Марка камеры захвата',
+  ],
+  'IMU brand': ['IMU 品牌', 'IMUのメーカー', 'IMU 제조사', 'Марка IMU'],
+  'Former laser brand': [
+    '前激光品牌',
+    '前方レーザーのメーカー',
+    '전방 레이저 제조사',
+    'Марка переднего лазера',
+  ],
+  'Post-laser Brand': [
+    '后激光品牌',
+    '後方レーザーのメーカー',
+    '후방 레이저 제조사',
+    'Марка заднего лазера',
+  ],
+  'Default inflationradius': [
+    '默认膨胀半径',
+    'デフォルトの膨張半径',
+    '기본 팽창 반경',
+    'Радиус буферной зоны по умолчанию',
+  ],
+  'Enable the Obstacle map Layer': [
+    '启用障碍物图层',
+    '障害物レイヤーの有効化',
+    '장애물 레이어 사용',
+    'Включить слой препятствий',
+  ],
+  'Enable the deceleration area map layer': [
+    '启用减速区图层',
+    '減速エリアレイヤーの有効化',
+    '감속 구역 레이어 사용',
+    'Включить слой зон замедления',
+  ],
+  'Enable virtual wall_layer': [
+    '启用虚拟墙图层',
+    '仮想壁レイヤーの有効化',
+    '가상 벽 레이어 사용',
+    'Включить слой виртуальных стен',
+  ],
+  'Whether the obstacle layer uses camera data': [
+    '障碍物图层是否使用相机数据',
+    '障害物レイヤーでカメラのデータを使用',
+    '장애물 레이어에 카메라 데이터 사용',
+    'Данные камер в слое препятствий',
+  ],
+  'Whether the obstacle layer uses laser data': [
+    '障碍物图层是否使用激光数据',
+    '障害物レイヤーでレーザーのデータを使用',
+    '장애물 레이어에 레이저 데이터 사용',
+    'Данные лазеров в слое препятствий',
+  ],
+  'Low battery threshold': [
+    '低电量阈值',
+    'バッテリー残量の下限しきい値',
+    '배터리 하한 임계값',
+    'Нижний порог заряда',
+  ],
+  'High battery charge threshold': [
+    '高电量阈值',
+    'バッテリー残量の上限しきい値',
+    '배터리 상한 임계값',
+    'Верхний порог заряда',
+  ],
+  'When lowering the pile, how much distance does the straight line retreat': [
+    '下桩时直线后退的距离',
+    '充電器を離れるときの後退距離',
+    '충전기에서 나올 때의 후진 거리',
+    'Расстояние отъезда от зарядной станции',
+  ],
+  'After charging on the charging pile, does it automatically discharge from the charging pile': [
+    '充电完成后是否自动下桩',
+    '充電後に自動で充電器を離れる',
+    '충전 후 자동으로 충전기에서 나오기',
+    'Отъезжать от станции после зарядки',
+  ],
+  'The charging station navigated when loading the pile': [
+    '上桩时导航的充电点',
+    '充電時に向かう充電ポイント',
+    '충전할 때 이동할 충전 지점',
+    'Станция для зарядки',
+  ],
+  'The target station for navigation when lowering the pile': [
+    '下桩时导航的目的站点',
+    '充電後に向かうステーション',
+    '충전 후 이동할 스테이션',
+    'Станция после зарядки',
+  ],
+  'Use cameras for obstacle detection': [
+    '使用相机检测障碍物',
+    'カメラで障害物を検出',
+    '카메라로 장애물 감지',
+    'Обнаруживать препятствия камерами',
+  ],
+  'Obstacle detection using lasers': [
+    '使用激光检测障碍物',
+    'レーザーで障害物を検出',
+    '레이저로 장애물 감지',
+    'Обнаруживать препятствия лазерами',
+  ],
+  'one-level deceleration distance in front of and on the sides of the agv': [
+    'AGV 前方和侧方的一级减速距离',
+    'AGVの前方と側方の第一段階の減速距離',
+    'AGV 전방과 측면의 첫째 단계 감속 거리',
+    'Первая ступень замедления спереди и по бокам AGV',
+  ],
+  'Two-level deceleration distance in front of and on the sides of the agv': [
+    'AGV 前方和侧方的二级减速距离',
+    'AGVの前方と側方の第二段階の減速距離',
+    'AGV 전방과 측면의 둘째 단계 감속 거리',
+    'Вторая ступень замедления спереди и по бокам AGV',
+  ],
+  'Three-level deceleration distance in front of and on the sides of the agv': [
+    'AGV 前方和侧方的三级减速距离',
+    'AGVの前方と側方の第三段階の減速距離',
+    'AGV 전방과 측면의 셋째 단계 감속 거리',
+    'Третья ступень замедления спереди и по бокам AGV',
+  ],
+  'Deceleration distance ahead': [
+    '前方减速距离',
+    '前方の減速距離',
+    '전방 감속 거리',
+    'Расстояние замедления спереди',
+  ],
+  'Lateral deceleration distance': [
+    '侧方减速距离',
+    '側方の減速距離',
+    '측면 감속 거리',
+    'Расстояние замедления сбоку',
+  ],
+  'Whether the path navigation has enabled the fault tracking function': [
+    '路径导航是否启用停障功能',
+    '経路ナビゲーションでの障害物停止',
+    '경로 주행 시 장애물 정지',
+    'Остановка у препятствий при навигации',
+  ],
+  'Whether the open-loop control enables the fault stop function': [
+    '开环控制是否启用停障功能',
+    'リモート操作での障害物停止',
+    '원격 조작 시 장애물 정지',
+    'Остановка у препятствий при управлении с пульта',
+  ],
+  'Whether the keyboard control enables the fault stop function': [
+    '键盘控制是否启用停障功能',
+    'キーボード操作での障害物停止',
+    '키보드 조작 시 장애물 정지',
+    'Остановка у препятствий при управлении с клавиатуры',
+  ],
+  'The handle controls whether to activate the stop function': [
+    '手柄控制是否启用停障功能',
+    'ジョイスティック操作での障害物停止',
+    '조이스틱 조작 시 장애물 정지',
+    'Остановка у препятствий при управлении джойстиком',
+  ],
+} satisfies Record<string, Row>
+
+export default rows
+declare global {
+  interface TextFiles {
+    baseParameters: typeof rows
+  }
+}

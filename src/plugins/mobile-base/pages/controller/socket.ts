@@ -1,0 +1,95 @@
+import { shallowRef } from 'vue'
+import { SocketClient } from '@/link/carriers/socket-client'
+import {
+  AgvCloseCode,
+  AgvMessageType,
+  JogStatus,
+  type AgvRealTimeData,
+  type AgvSocketMessage,
+} from '@/shared/wire/mobile-base'
+import { fits, flag, number, optional, type Shape } from '@/shared/wire/shape'
+import { dispatch } from '@/store'
+
+const VERSION = '1.10.0'
+const SETTLING = 500 // ms after the opening, in which a service that has a client already closes
+
+const amount = optional<number | undefined>(number)
+const RECORD: Shape<AgvRealTimeData> = {
+  pose: optional({ x: amount, y: amount, yaw: amount }),
+  runningInfo: optional({ voltage: amount, current: amount, v: amount, w: amount }),
+}
+
+/** Other types tell nothing that the page uses. */
+function distributeMsg({ type, data }: AgvSocketMessage) {
+  if (Number(type) === AgvMessageType.REAL_TIME_DATA && fits(data, RECORD))
+    dispatch('data/agvWsRealTimeData', data)
+  if (
+    Number(type) === AgvMessageType.AGV_CONNECTED &&
+    fits<{ connected: boolean }>(data, { connected: flag })
+  )
+    dispatch('data/agvCtrlConnectBknd', data.connected)
+}
+
+/** The socket of the mobile base: its live record comes in, speed orders go out. It never reconnects by itself. */
+export class AgvSocketClient {
+  private socket?: SocketClient
+  private readonly open = shallowRef(false)
+  private closed: Promise<unknown> = Promise.resolve()
+
+  get isOpen() {
+    return this.open.value
+  }
+
+  /** True when the socket has stayed open for a moment, 4001 when the service has another client, else false. */
+  async connect(ip: string, port: number) {
+    const closed = this.close()
+    await closed // the service takes one client
+    if (closed !== this.closed) return false // it was closed again meanwhile
+
+    let settle: (code?: number) => void
+    const settled = new Promise<number | undefined>((resolve) => (settle = resolve))
+    const lost = (code: number) => {
+      this.forget()
+      settle(code)
+    }
+    const take = (frame: string) => distributeMsg(JSON.parse(frame))
+    const socket = new SocketClient(`ws://${ip}:${port}`, take, lost, { isLink: false })
+    this.socket = socket
+    await socket.opened
+    this.sendMsg2Server(AgvMessageType.APP_VERSION, VERSION)
+    this.open.value = true
+    setTimeout(() => settle(), SETTLING)
+    return (await settled) === AgvCloseCode.EXCEEDS_LIMIT
+      ? AgvCloseCode.EXCEEDS_LIMIT
+      : socket.isOpen
+  }
+
+  /** It ends even if the service never answers. */
+  close() {
+    const { socket } = this
+    this.forget()
+    return (this.closed = Promise.all([this.closed, socket?.close()]))
+  }
+
+  /** In m/s and rad/s. */
+  sendMoveMsg(v: number, w: number) {
+    this.sendMsg2Server(AgvMessageType.MOVE_AGV_SPEED_HEART_MSG, { v, w }, JogStatus.MOVE)
+  }
+
+  stopMoveMsg() {
+    this.sendMsg2Server(AgvMessageType.MOVE_AGV_SPEED_HEART_MSG, { v: 0, w: 0 }, JogStatus.STOP)
+  }
+
+  private sendMsg2Server(type: number, data: unknown, status?: number) {
+    if (!this.socket?.isOpen)
+      throw new Error('can not send msg to serve, current client status not ready')
+    this.socket.send(JSON.stringify({ type, data, status }))
+  }
+
+  private forget() {
+    this.socket = undefined
+    this.open.value = false
+  }
+}
+
+export const agvSocket = new AgvSocketClient()

@@ -1,0 +1,24 @@
+import { createApp, h } from 'vue'
+import AskHost from '@/kit/AskHost.vue'
+import { guardKeys } from '@/kit/keyboard/guard'
+import KeyboardHost from '@/kit/keyboard/KeyboardHost.vue'
+import { letHandledErrorsPass } from '@/kit/uncaught'
+import Controller from '@/plugins/mobile-base/pages/controller/Controller.vue'
+import { navList } from '@/plugins/mobile-base/pages/controller/tabs'
+import { fitScreen } from '@/shell/screen'
+import { applyTheme } from '@/shell/themes'
+import { dispatch } from '@/store'
+import { setLanguage } from '@/texts'
+
+// The base's page with the tab that operators aren't offered. Its box has the address of this page.
+navList.configure.isShow = true
+dispatch('ipConnect/backendIP', location.hostname)
+fitScreen()
+guardKeys()
+applyTheme('redTheme')
+await setLanguage(new URLSearchParams(location.search).get('lang') ?? 'en')
+const app = createApp({
+  render: () => [h(Controller, { style: 'height: 100vh' }), h(AskHost), h(KeyboardHost)],
+})
+letHandledErrorsPass(app)
+app.mount('#app')
