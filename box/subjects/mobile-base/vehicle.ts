@@ -13,6 +13,7 @@ const ACCELERATION = 1.5 // m/s²
 const BRAKING = 7.5 // m/s²
 const SLOW = 0.3 // m/s in a slowdown area
 const KEEP_OFF = 0.55 // m from its centre to whatever is in the way
+const LOOK_AHEAD = 0.04 // m, more than it goes in one moment
 const STRIP_TRAVEL = 0.05 // m that it must back off
 const DRAIN = 0.1 // percent a metre
 const CHARGE = 10 // percent a second
@@ -75,7 +76,7 @@ export class Vehicle {
     const now = this.speeds.v
     const isBraking = (aim - now) * now < 0
     const change = within(aim - now, (isBraking ? BRAKING : ACCELERATION) * seconds)
-    const v = this.mayGo((now + change) * seconds, sideways) ? now + change : 0
+    const v = this.mayGo(Math.sign(now + change), sideways) ? now + change : 0
     const w = within(wanted.w, FASTEST.w)
     this.speeds = { v, w }
 
@@ -115,12 +116,12 @@ export class Vehicle {
     return this.touchStrip === TouchStrip.front ? -1 : 1
   }
 
-  private mayGo(distance: number, sideways: number) {
-    if (!distance) return true
-    if (this.touchStrip && distance * this.awayFromContact < 0) return false
+  private mayGo(direction: number, sideways: number) {
+    if (!direction) return true
+    if (this.touchStrip && direction !== this.awayFromContact) return false
     const gaps = (by: number) => this.gapsAt((pose) => pointFrom(pose, by, sideways))
     const before = gaps(0)
-    const isInWay = gaps(distance).some((gap, i) => gap < KEEP_OFF && gap < before[i])
+    const isInWay = gaps(direction * LOOK_AHEAD).some((gap, i) => gap < KEEP_OFF && gap < before[i])
     if (isInWay && !this.isBlocked) this.log.add('Obstacle detected, movement stopped')
     this.isBlocked = isInWay
     return !isInWay

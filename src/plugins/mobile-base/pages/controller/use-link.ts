@@ -25,6 +25,7 @@ export function useLink(beforeClosing: () => void) {
   function takeLink(isLinked: boolean) {
     dispatch('data/agvIsConnect', isLinked)
     hasTabs.value = isLinked
+    if (!isLinked) for (const read of [map, robotInfo]) read.drop()
   }
   const readBase = () => void Promise.all([map.reload(), robotInfo.reload()])
 

@@ -1,0 +1,218 @@
+import type { Locator } from 'playwright-core'
+import { afterAll, beforeEach, expect, onTestFinished, test } from 'vitest'
+import type { AgvSocketMessage } from '@/shared/wire/mobile-base'
+import { openPart, tapKeys } from '../helpers/browser'
+import { fingerOn } from '../helpers/finger'
+import { openInstallationPage, shownName } from '../helpers/installation'
+import { lookFaults } from '../helpers/look'
+import { openBasePage, openMonitor } from '../helpers/mobile-base'
+import { noteToasts } from '../helpers/toasts'
+
+const open = await openBasePage()
+const { page, box } = open
+const { vehicle, switches } = box
+afterAll(open.close)
+
+const finger = await fingerOn(page)
+const toldOf = await noteToasts(page)
+const area = page.locator('.page-area')
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+const tab = (name: string) => area.getByRole('tab', { name })
+const tapMove = () => area.getByRole('button', { name: 'Move', exact: true }).tap()
+const standAt = (x: number, y: number) => (vehicle.pose = vehicle.truePose = { x, y, yaw: 0 })
+
+/** What the page has told the base, without repetitions: "v w", "stop" and "closed". */
+let orders: string[] = []
+page.on('websocket', (socket) => {
+  if (!socket.url().includes(':8186')) return
+  socket.on('framesent', ({ payload }) => {
+    const { status, data } = JSON.parse(String(payload)) as AgvSocketMessage
+    const order = status === 2 ? 'stop' : Object.values(data!).join(' ')
+    if (status === 2 || (status === 1 && order !== orders.at(-1))) orders.push(order)
+  })
+  socket.on('close', () => orders.push('closed'))
+})
+
+beforeEach(async () => {
+  await finger.lift()
+  standAt(1, 1)
+})
+
+test('the tabs follow the link, and the installation stays saved', async () => {
+  await openInstallationPage(open, 'Vuroagv')
+  expect(await area.getByRole('tab', { disabled: true }).allInnerTexts()).toEqual(['Monitor', 'Status', 'Logs'])
+  switches.refuseBaseLink(true)
+  await button('Connect').tap()
+  await toldOf('Connection failed')
+  switches.refuseBaseLink(false)
+  await button('Connect').tap()
+  await tab('Status').tap()
+  await area.getByText(/^114h \d+min/).waitFor()
+  await area.getByText('Hall 1').waitFor()
+  await button('Real-time Status').tap()
+  await area.getByText('X：1.000 m').waitFor()
+  expect(await lookFaults(page)).toEqual([])
+
+  switches.setBaseAway(true)
+  await area.getByText('Please connect the AMR robot first').waitFor()
+  expect(await tab('Status').isDisabled()).toBe(true)
+  switches.setBaseAway(false)
+  await button('Connect').tap()
+  await button('Disconnect').tap()
+  await expect.poll(() => box.base.isLinked).toBe(false)
+  expect(await shownName(page)).not.toContain('*')
+})
+
+test('the base is driven to a wall, and its log tells of that and of its past', async () => {
+  standAt(-0.5, 1)
+  await openMonitor(open)
+  await tapMove()
+  await finger.press('Drive backward')
+  await area.getByText('Obstacle detected, movement stopped.').waitFor()
+  await finger.lift()
+
+  await tab('Logs').tap()
+  await area.getByText('Obstacle detected').waitFor()
+  for (const text of ['', 'Two\nlines']) box.baseLog.add(text)
+  const lines = () => area.locator('.entry span').allInnerTexts()
+  await expect.poll(async () => (await lines()).slice(-3)).toEqual(['Obstacle detected, movement stopped', 'Two', 'lines'])
+
+  await button('Refresh').tap()
+  await expect.poll(async () => (await lines()).length).toBe(5) // one entry has none, and one two
+  await drag(area.locator('.feed'), 0, 60)
+  await expect.poll(async () => (await lines()).length).toBeGreaterThan(10)
+})
+
+test('a jog ends with one stop: at the release, when the pad goes, and before the page is left', async () => {
+  await openMonitor(open)
+  await tapMove()
+  await page.getByRole('radio', { name: '1.50 m/s' }).tap()
+  const click = (name: Locator) => name.dispatchEvent('click') // the finger stays on its key
+  const ends = [
+    ['Turn right', ['0 -1', 'stop'], () => finger.lift()],
+    ['Turn left', ['0 1', 'stop'], () => click(tab('Status'))],
+    ['Drive forward', ['1.5 0', 'stop', 'closed'], () => click(button('Home'))],
+  ] as const
+  for (const [key, expected, end] of ends) {
+    await tab('Monitor').tap()
+    await button(key).waitFor()
+    orders = []
+    await finger.press(key)
+    await expect.poll(() => vehicle.isStanding).toBe(false)
+    await end()
+    await expect.poll(() => orders).toEqual(expected)
+    await expect.poll(() => vehicle.isStanding).toBe(true)
+    await finger.lift()
+  }
+})
+
+test('a lost socket ends the jog and takes the alert away; a new link brings it back', async () => {
+  await openMonitor(open)
+  switches.touchBase('rear')
+  await page.getByText('Collision occurred at the rear.').waitFor()
+  await finger.press(button('Turn left'))
+  await expect.poll(() => vehicle.isStanding).toBe(false)
+  box.cut('base')
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  await expect.poll(() => vehicle.isStanding).toBe(true)
+  await finger.lift()
+
+  await tab('Connect').tap()
+  await button('Connect').waitFor()
+  await box.open('base')
+  standAt(1, 1)
+  await button('Connect').tap()
+  await page.getByText('Collision occurred at the rear.').waitFor()
+  await finger.press(button('Drive forward')) // on whichever tab, the pad lies above the alert
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  await expect.poll(() => vehicle.isStanding).toBe(true)
+})
+
+async function drag(element: Locator, right: number, down: number) {
+  const { x, y, width, height } = (await element.boundingBox())!
+  await finger.pressAt(x + width / 2, y + height / 2)
+  for (const share of [0.5, 1]) await finger.moveTo(x + width / 2 + share * right, y + height / 2 + share * down)
+  await finger.lift()
+}
+
+test('the base is put where the pin is, and keeps its heading', async () => {
+  vehicle.pose = vehicle.truePose = { x: 1, y: 1, yaw: 0.5 }
+  await openMonitor(open)
+  await tapMove()
+  await button('Reposition').tap()
+  await area.getByText('Drag the map to obtain the repositioning point').waitFor()
+  expect(await button('Turn left').count()).toBe(0)
+  expect(await area.getByRole('button', { name: 'Move' }).isDisabled()).toBe(true)
+
+  const metre = Number(await area.locator('#svgImage').getAttribute('width')) / 22
+  const dot = () => area.locator('.cloud').first().getAttribute('cx')
+  const before = await dot()
+  await drag(area.locator('#svgBox'), 6 * metre, -4 * metre) // from the middle of the hall
+  await button('Confirm').click() // a tap right after a drag may only end its fling
+  await toldOf('Reposition command sent successfully.')
+  expect(vehicle.pose).toEqual({ x: expect.closeTo(3, 1), y: expect.closeTo(1, 1), yaw: expect.closeTo(0.5) })
+  await area.getByText('Confidence Level: 33%').waitFor()
+  await expect.poll(async () => (Number(await dot()) - Number(before)) / metre).toBeCloseTo(2, 1)
+  await button('Confirm').waitFor({ state: 'hidden' })
+})
+
+test('a low battery is told until the notice of its level is dismissed', async () => {
+  const notice = page.locator('.toasts.corner > *')
+  const untilTold = (...levels: string[]) =>
+    expect.poll(() => notice.locator('b').allInnerTexts()).toEqual(levels.map((level) => `The robot's battery is below ${level}`))
+  await openMonitor(open)
+  switches.setBaseBattery(29)
+  await untilTold('30%')
+  await drag(notice, 60, 0)
+  await untilTold()
+  switches.setBaseBattery(14)
+  await untilTold('15%')
+
+  await button('Home').click()
+  await untilTold()
+  await button('Configure').tap()
+  await untilTold('15%')
+  await notice.getByRole('button', { name: 'Close' }).tap()
+  switches.setBaseBattery(20)
+  await area.getByText('20%').waitFor()
+  await untilTold()
+  await button('Home').tap()
+})
+
+test('the parameter file is saved as it was entered, never unread, and a failure is told', async () => {
+  const CALL = '/api/sdk/remote-call'
+  const { page, close } = await openPart('mobile-base', { host: box.options.address })
+  onTestFinished(close)
+  const toldOf = await noteToasts(page)
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap()
+  const show = (name: string) => page.getByRole('tab', { name }).tap()
+  const file = JSON.parse(box.settings.now.baseParameters)
+
+  box.base.unlink()
+  await tap('Connect')
+  await show('Status')
+  const { release } = box.faults.hold(CALL)
+  await show('Configure')
+  box.base.feed(600_000) // this page has no feed
+  await tap('Save Configure')
+  await toldOf('The settings could not be read.')
+  release()
+
+  await tap('Wheel parameters')
+  await tap('Left wheel radius')
+  await tapKeys(page, ...'0.125', 'Confirm')
+  await page.getByText('0.125').waitFor()
+  await tap('Parameters related to automatic charging')
+  await page.getByRole('combobox', { name: 'The charging station' }).tap()
+  await page.getByRole('option', { name: 'CP2' }).tap()
+
+  switches.trouble(CALL, { refuse: 500 })
+  await tap('Save Configure')
+  await toldOf('File save failed')
+  switches.trouble(CALL)
+  await tap('Save Configure')
+  await toldOf('Saved successfully')
+  const { id, name } = file.charging.nav_board_charge_station_header
+  ;[file.wheel_parameters.left_wheel_radius[0], id[0], name[0]] = ['0.125', 'cp2', 'CP2']
+  expect(box.settings.now.baseParameters).toBe(JSON.stringify(file))
+})
