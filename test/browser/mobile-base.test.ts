@@ -21,6 +21,15 @@ const tab = (name: string) => area.getByRole('tab', { name })
 const tapMove = () => area.getByRole('button', { name: 'Move', exact: true }).tap()
 const standAt = (x: number, y: number) => (vehicle.pose = vehicle.truePose = { x, y, yaw: 0 })
 
+/** By mouse: after a finger's drag the next tap may only end the fling. */
+async function drag(element: Locator, right: number, down: number) {
+  const { x, y, width, height } = (await element.boundingBox())!
+  await page.mouse.move(x + width / 2, y + height / 2)
+  await page.mouse.down()
+  await page.mouse.move(x + width / 2 + right, y + height / 2 + down, { steps: 2 })
+  await page.mouse.up()
+}
+
 /** What the page has told the base, without repetitions: "v w", "stop" and "closed". */
 let orders: string[] = []
 page.on('websocket', (socket) => {
@@ -40,7 +49,11 @@ beforeEach(async () => {
 
 test('the tabs follow the link, and the installation stays saved', async () => {
   await openInstallationPage(open, 'Vuroagv')
-  expect(await area.getByRole('tab', { disabled: true }).allInnerTexts()).toEqual(['Monitor', 'Status', 'Logs'])
+  expect(await area.getByRole('tab', { disabled: true }).allInnerTexts()).toEqual([
+    'Monitor',
+    'Status',
+    'Logs',
+  ])
   switches.refuseBaseLink(true)
   await button('Connect').tap()
   await toldOf('Connection failed')
@@ -75,7 +88,9 @@ test('the base is driven to a wall, and its log tells of that and of its past', 
   await area.getByText('Obstacle detected').waitFor()
   for (const text of ['', 'Two\nlines']) box.baseLog.add(text)
   const lines = () => area.locator('.entry span').allInnerTexts()
-  await expect.poll(async () => (await lines()).slice(-3)).toEqual(['Obstacle detected, movement stopped', 'Two', 'lines'])
+  await expect
+    .poll(async () => (await lines()).slice(-3))
+    .toEqual(['Obstacle detected, movement stopped', 'Two', 'lines'])
 
   await button('Refresh').tap()
   await expect.poll(async () => (await lines()).length).toBe(5) // one entry has none, and one two
@@ -96,6 +111,7 @@ test('a jog ends with one stop: at the release, when the pad goes, and before th
   for (const [key, expected, end] of ends) {
     await tab('Monitor').tap()
     await button(key).waitFor()
+    standAt(1, 1)
     orders = []
     await finger.press(key)
     await expect.poll(() => vehicle.isStanding).toBe(false)
@@ -128,13 +144,6 @@ test('a lost socket ends the jog and takes the alert away; a new link brings it 
   await expect.poll(() => vehicle.isStanding).toBe(true)
 })
 
-async function drag(element: Locator, right: number, down: number) {
-  const { x, y, width, height } = (await element.boundingBox())!
-  await finger.pressAt(x + width / 2, y + height / 2)
-  for (const share of [0.5, 1]) await finger.moveTo(x + width / 2 + share * right, y + height / 2 + share * down)
-  await finger.lift()
-}
-
 test('the base is put where the pin is, and keeps its heading', async () => {
   vehicle.pose = vehicle.truePose = { x: 1, y: 1, yaw: 0.5 }
   await openMonitor(open)
@@ -148,9 +157,13 @@ test('the base is put where the pin is, and keeps its heading', async () => {
   const dot = () => area.locator('.cloud').first().getAttribute('cx')
   const before = await dot()
   await drag(area.locator('#svgBox'), 6 * metre, -4 * metre) // from the middle of the hall
-  await button('Confirm').click() // a tap right after a drag may only end its fling
+  await button('Confirm').tap()
   await toldOf('Reposition command sent successfully.')
-  expect(vehicle.pose).toEqual({ x: expect.closeTo(3, 1), y: expect.closeTo(1, 1), yaw: expect.closeTo(0.5) })
+  expect(vehicle.pose).toEqual({
+    x: expect.closeTo(3, 1),
+    y: expect.closeTo(1, 1),
+    yaw: expect.closeTo(0.5),
+  })
   await area.getByText('Confidence Level: 33%').waitFor()
   await expect.poll(async () => (Number(await dot()) - Number(before)) / metre).toBeCloseTo(2, 1)
   await button('Confirm').waitFor({ state: 'hidden' })
@@ -159,7 +172,9 @@ test('the base is put where the pin is, and keeps its heading', async () => {
 test('a low battery is told until the notice of its level is dismissed', async () => {
   const notice = page.locator('.toasts.corner > *')
   const untilTold = (...levels: string[]) =>
-    expect.poll(() => notice.locator('b').allInnerTexts()).toEqual(levels.map((level) => `The robot's battery is below ${level}`))
+    expect
+      .poll(() => notice.locator('b').allInnerTexts())
+      .toEqual(levels.map((level) => `The robot's battery is below ${level}`))
   await openMonitor(open)
   switches.setBaseBattery(29)
   await untilTold('30%')
@@ -168,7 +183,7 @@ test('a low battery is told until the notice of its level is dismissed', async (
   switches.setBaseBattery(14)
   await untilTold('15%')
 
-  await button('Home').click()
+  await button('Home').tap()
   await untilTold()
   await button('Configure').tap()
   await untilTold('15%')
@@ -181,6 +196,8 @@ test('a low battery is told until the notice of its level is dismissed', async (
 
 test('the parameter file is saved as it was entered, never unread, and a failure is told', async () => {
   const CALL = '/api/sdk/remote-call'
+  box.base.link()
+  box.base.feed(600_000) // this page has no feed
   const { page, close } = await openPart('mobile-base', { host: box.options.address })
   onTestFinished(close)
   const toldOf = await noteToasts(page)
@@ -188,12 +205,8 @@ test('the parameter file is saved as it was entered, never unread, and a failure
   const show = (name: string) => page.getByRole('tab', { name }).tap()
   const file = JSON.parse(box.settings.now.baseParameters)
 
-  box.base.unlink()
-  await tap('Connect')
-  await show('Status')
-  const { release } = box.faults.hold(CALL)
+  const release = box.faults.hold(CALL)
   await show('Configure')
-  box.base.feed(600_000) // this page has no feed
   await tap('Save Configure')
   await toldOf('The settings could not be read.')
   release()

@@ -5,7 +5,8 @@ import { openPage } from './browser'
 import { openInstallationPage } from './installation'
 
 /** The built page, connected to a box with a mobile base. */
-export const openBasePage = (options: Partial<BoxOptions> = {}) => openPage({ ...MOBILE_BOX, ...options })
+export const openBasePage = (options: Partial<BoxOptions> = {}) =>
+  openPage({ ...MOBILE_BOX, ...options })
 
 /** Opens the base's page anew, linked, and gives it once its monitor has drawn the map. */
 export async function openMonitor(open: { page: Page; box: Box }) {

@@ -80,12 +80,18 @@ describe('a jog', () => {
     await send(1)
     vehicle.pose = vehicle.truePose = { x: 7, y: 1, yaw: 0 }
     expect(speedAfter(1)).toBeCloseTo(0.3)
-    for (const [x, y, stopsAt] of [[18, 6, 18.95], [1, 3, 1.85], [12.7, 4, 12.95]]) {
+    for (const [x, y, stopsAt] of [
+      [18, 6, 18.95],
+      [1, 3, 1.85],
+      [12.7, 4, 12.95],
+    ]) {
       vehicle.pose = vehicle.truePose = { x, y, yaw: 0 }
       const entries = box.baseLog.entries.length
       expect(speedAfter(5)).toBe(0)
       expect(vehicle.truePose.x).toBeCloseTo(stopsAt, 1)
-      expect(box.baseLog.entries.slice(entries).map(({ msg }) => msg)).toEqual(['Obstacle detected, movement stopped'])
+      expect(box.baseLog.entries.slice(entries).map(({ msg }) => msg)).toEqual([
+        'Obstacle detected, movement stopped',
+      ])
     }
     await send(-1)
     expect([speedAfter(0.1) < 0, vehicle.isBlocked]).toEqual([true, false])
@@ -95,7 +101,8 @@ describe('a jog', () => {
 })
 
 test('a wrong relocation takes the laser points off the walls', () => {
-  const furthest = () => Math.max(...vehicle.laserPoints.map((one) => distanceToSegments(one, WALLS)))
+  const furthest = () =>
+    Math.max(...vehicle.laserPoints.map((one) => distanceToSegments(one, WALLS)))
   expect([furthest(), vehicle.confidence]).toEqual([expect.closeTo(0), 98])
   vehicle.relocate({ ...vehicle.pose, x: 3 })
   expect([furthest(), vehicle.confidence]).toEqual([expect.closeTo(2), 33])
@@ -159,12 +166,26 @@ describe('a task of a run', () => {
 
 test('a path answers only on its own port, the ports are one link, and the parameter file lasts', async () => {
   const post = (port: number, path: string, body?: object) =>
-    fetch(`http://${box.options.address}:${port}${path}`, { method: 'POST', body: JSON.stringify(body) })
+    fetch(`http://${box.options.address}:${port}${path}`, {
+      method: 'POST',
+      body: JSON.stringify(body),
+    })
   const { http, agvDashboard, agvMap } = PORTS
   const statuses = () =>
-    Promise.all([http, agvDashboard, agvMap].map((port) => post(port, '/api/map/stations').then(({ status }) => status, () => 'cut')))
+    Promise.all(
+      [http, agvDashboard, agvMap].map((port) =>
+        post(port, '/api/map/stations').then(
+          ({ status }) => status,
+          () => 'cut',
+        ),
+      ),
+    )
   const call = async (name: string, file: unknown) => {
-    const body = { moduleName: 'Agvc', functionNam: `${name}AgvControllerParametersFile`, params: [file] }
+    const body = {
+      moduleName: 'Agvc',
+      functionNam: `${name}AgvControllerParametersFile`,
+      params: [file],
+    }
     return (await post(agvMap, '/api/sdk/remote-call', body)).json()
   }
 

@@ -6,7 +6,11 @@ test('a record changes what it can tell, and what it lacks counts as nothing', (
   expect(realDataIn({ pose: { x: 1 } })).toEqual({})
   expect(realDataIn({ runningInfo })).toMatchObject({ batteryNum: 40, x: 0 })
   expect(realDataIn({ runningInfo })).not.toHaveProperty('blocked')
-  expect(realDataIn({ runningInfo, navInfo: {} })).toEqual({ ...NO_REAL_DATA, batteryNum: 40, blocked: true })
+  expect(realDataIn({ runningInfo, navInfo: {} })).toEqual({
+    ...NO_REAL_DATA,
+    batteryNum: 40,
+    blocked: true,
+  })
 })
 
 test.each([
@@ -17,5 +21,8 @@ test.each([
   [15, true, 'error', 30],
   [14, true, 'error', 15],
 ])('a battery at %i, low: %s', (batteryNum, lowBattery, tone, level) =>
-  expect([batteryTone(batteryNum), lowLevelOf({ ...NO_REAL_DATA, batteryNum, lowBattery })]).toEqual([tone, level]),
+  expect([
+    batteryTone(batteryNum),
+    lowLevelOf({ ...NO_REAL_DATA, batteryNum, lowBattery }),
+  ]).toEqual([tone, level]),
 )

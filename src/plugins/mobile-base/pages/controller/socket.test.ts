@@ -30,11 +30,13 @@ test('it tells its version, sends orders only while open, and stores what it can
 
   agvSocket.sendMoveMsg(0.6, 0)
   agvSocket.stopMoveMsg()
-  await expect.poll(() => frames).toEqual([
-    '{"type":4,"data":"1.10.0"}',
-    '{"type":2,"data":{"v":0.6,"w":0},"status":1}',
-    '{"type":2,"data":{"v":0,"w":0},"status":2}',
-  ])
+  await expect
+    .poll(() => frames)
+    .toEqual([
+      '{"type":4,"data":"1.10.0"}',
+      '{"type":2,"data":{"v":0.6,"w":0},"status":1}',
+      '{"type":2,"data":{"v":0,"w":0},"status":2}',
+    ])
 
   for (const frame of [
     '{"type":"3","data":{"mapId":"hall"}}',

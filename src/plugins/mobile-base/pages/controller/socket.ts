@@ -56,8 +56,8 @@ export class AgvSocketClient {
     const socket = new SocketClient(`ws://${ip}:${port}`, take, lost, { isLink: false })
     this.socket = socket
     await socket.opened
-    this.sendMsg2Server(AgvMessageType.APP_VERSION, VERSION)
-    this.open.value = true
+    this.open.value = socket.isOpen // it may have ended with its first frame
+    if (socket.isOpen) this.sendMsg2Server(AgvMessageType.APP_VERSION, VERSION)
     setTimeout(() => settle(), SETTLING)
     return (await settled) === AgvCloseCode.EXCEEDS_LIMIT
       ? AgvCloseCode.EXCEEDS_LIMIT
