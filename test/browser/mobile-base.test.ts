@@ -45,6 +45,7 @@ page.on('websocket', (socket) => {
 beforeEach(async () => {
   await finger.lift()
   standAt(1, 1)
+  switches.setBaseBattery(80)
 })
 
 test('the tabs follow the link, and the installation stays saved', async () => {
@@ -156,7 +157,7 @@ test('the base is put where the pin is, and keeps its heading', async () => {
   const metre = Number(await area.locator('#svgImage').getAttribute('width')) / 22
   const dot = () => area.locator('.cloud').first().getAttribute('cx')
   const before = await dot()
-  await drag(area.locator('#svgBox'), 6 * metre, -4 * metre) // from the middle of the hall
+  await drag(area.locator('.surface'), 6 * metre, -4 * metre) // from the middle of the hall
   await button('Confirm').tap()
   await toldOf('Reposition command sent successfully.')
   expect(vehicle.pose).toEqual({
@@ -213,7 +214,7 @@ test('the parameter file is saved as it was entered, never unread, and a failure
 
   await tap('Wheel parameters')
   await tap('Left wheel radius')
-  await tapKeys(page, ...'0.125', 'Confirm')
+  await tapKeys(page, 'Clear All', ...'0.125', 'confirm')
   await page.getByText('0.125').waitFor()
   await tap('Parameters related to automatic charging')
   await page.getByRole('combobox', { name: 'The charging station' }).tap()

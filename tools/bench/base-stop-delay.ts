@@ -9,7 +9,9 @@ const TOP_SPEED = 1.5 // m/s
 
 /** The longest time that the base still moved after its key was let go, or its page was gone in another way. */
 export default async function baseStopDelay() {
-  const delays = (await Promise.all(Array.from({ length: LANES }, (_, lane) => delaysIn(lane)))).flat()
+  const delays = (
+    await Promise.all(Array.from({ length: LANES }, (_, lane) => delaysIn(lane)))
+  ).flat()
   return [{ name: 'base-stop-delay', value: Math.max(...delays), unit: 'ms' }]
 }
 
@@ -34,7 +36,10 @@ async function delaysIn(lane: number) {
   }
   async function joinAgain() {
     const page = (open.page = await newTablet(browser))
-    await page.addInitScript((ip) => Object.assign(localStorage, { lang: 'en', prveInputControlBoxIp: ip }), box.options.address)
+    await page.addInitScript(
+      (ip) => Object.assign(localStorage, { lang: 'en', prveInputControlBoxIp: ip }),
+      box.options.address,
+    )
     await page.goto(url)
     await page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
     await untilConnected(page)
@@ -42,7 +47,10 @@ async function delaysIn(lane: number) {
 
   const ends = [
     () => open.page.mouse.up(),
-    () => open.page.evaluate(() => document.querySelector<HTMLElement>('.installation header button')!.click()),
+    () =>
+      open.page.evaluate(() =>
+        document.querySelector<HTMLElement>('.installation header button')!.click(),
+      ),
     () => box.cut('base'),
     () => open.page.close(),
   ]

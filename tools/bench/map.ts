@@ -29,7 +29,7 @@ function crowdedMap(): AgvMap {
 
 /** Frames a second while two fingers move and pinch at every frame, between the whole map and twice its size. */
 const pinch = `new Promise((done) => {
-  const surface = document.querySelector('#svgBox')
+  const surface = document.querySelector('.map-view .surface')
   surface.setPointerCapture = () => {}
   const touch = (type, time) => [1, -1].forEach((side) => surface.dispatchEvent(new PointerEvent(type, {
     pointerId: 10 + side,
@@ -63,8 +63,12 @@ async function filesWithoutBase() {
   await open.page.getByRole('button', { name: 'Program', exact: true }).tap()
   await openSection(open, 'General')
   await open.page.waitForTimeout(3000) // some files are fetched ahead
-  const urls = await open.page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
-  const files = await Promise.all(urls.filter((url) => url.endsWith('.js')).map(async (url) => (await fetch(url)).text()))
+  const urls = await open.page.evaluate(() =>
+    performance.getEntriesByType('resource').map(({ name }) => name),
+  )
+  const files = await Promise.all(
+    urls.filter((url) => url.endsWith('.js')).map(async (url) => (await fetch(url)).text()),
+  )
   await open.close()
   return files.filter((text) => /Slowdown Area|Wheel spacing|Secondary Alignment/.test(text)).length
 }

@@ -1,10 +1,12 @@
-import { shallowRef } from 'vue'
+import { computed, shallowRef, watch, type Ref } from 'vue'
 import type { MapPoint } from '@/shared/wire/mobile-base'
 import { state } from '@/store'
 import { distanceBetween } from '../../../curves'
-import { NO_ZOOM, zoomed } from './coordinates'
+import { NO_ZOOM, zoomed, type Zoom } from './coordinates'
 
 const WHEEL_TO_DOUBLE = 500 // px
+const UNNOTICED = 0.1 // of a size
+const RESTS_AFTER = 100 // ms
 
 const middleOf = (points: MapPoint[]) => ({
   x: points.reduce((sum, { x }) => sum + x, 0) / points.length,
@@ -54,4 +56,24 @@ export function usePanZoom() {
   }
 
   return { zoom, listeners }
+}
+
+/**
+ * Drawing a large map takes a whole frame. So it is drawn at `drawn`, and under the fingers that picture is only moved
+ * by the CSS transform `rest`. It is drawn anew before its markers change their size noticeably, and when the zoom rests.
+ */
+export function useDrawnZoom(zoom: Ref<Zoom>) {
+  const drawn = shallowRef(zoom.value)
+  watch(zoom, (now, _before, onCleanup) => {
+    if (Math.abs(now.k / drawn.value.k - 1) > UNNOTICED) drawn.value = now
+    const timer = setTimeout(() => (drawn.value = now), RESTS_AFTER)
+    onCleanup(() => clearTimeout(timer))
+  })
+  const rest = computed(() => {
+    const growth = zoom.value.k / drawn.value.k
+    const shift = (axis: 'x' | 'y') =>
+      (zoom.value[axis] - drawn.value[axis] * growth) * state.data.heightScale
+    return `translate(${shift('x')}px, ${shift('y')}px) scale(${growth})`
+  })
+  return { drawn, rest }
 }
