@@ -52,6 +52,7 @@ export const poseTurn: Quantity = (units) => ({
 })
 export const current = quantity(kilo('A')) // the one that is not SI: it travels in mA
 export const milliampere = quantity(plain('mA')) // of an analog signal
+export const ampere = quantity(plain('A')) // of a welder's own settings
 export const voltage = quantity(plain('V'))
 export const power = quantity(plain('W'))
 export const frequency = quantity(plain('HZ'))

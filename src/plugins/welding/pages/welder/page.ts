@@ -8,4 +8,5 @@ export default installationPage({
   title: 'weldingNameSpace.Welding Machine',
   picture: 'weld',
   isOffered: offersWelding,
+  component: () => import('./WeldingMachine.vue'),
 })
