@@ -85,7 +85,12 @@ export function useWelderSettings(isServiceFailing: Ref<boolean>) {
 
   useScope().own(() =>
     watch(
-      [() => page.data?.parameter.welder_type, () => page.isLocked, isEditBlocked, isServiceFailing],
+      [
+        () => page.data?.parameter.welder_type,
+        () => page.isLocked,
+        isEditBlocked,
+        isServiceFailing,
+      ],
       (_now, _before, onOutdated) => {
         const asking = new AbortController()
         onOutdated(() => asking.abort())

@@ -65,7 +65,12 @@ export function useWelderStatus() {
   useScope().own(() => {
     const shown = new AbortController()
     const { signal } = shown
-    poll(() => look(signal), EVERY, () => false, signal).catch(() => {}) // it was stopped
+    poll(
+      () => look(signal),
+      EVERY,
+      () => false,
+      signal,
+    ).catch(() => {}) // it was stopped
     return () => shown.abort()
   })
   return { status, isFailing }

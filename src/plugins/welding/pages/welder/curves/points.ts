@@ -5,8 +5,16 @@ export type PointColumn = keyof WelderCurvePoint
 
 /** `least` is the lowest value of the welder's column. */
 export const TABLES = {
-  sim_voltage_to_actual_voltage: { title: 'weldingNameSpace.Feedback Voltage', unit: 'V', least: -1000 },
-  sim_voltage_to_actual_current: { title: 'weldingNameSpace.Feedback Current', unit: 'A', least: 0 },
+  sim_voltage_to_actual_voltage: {
+    title: 'weldingNameSpace.Feedback Voltage',
+    unit: 'V',
+    least: -1000,
+  },
+  sim_voltage_to_actual_current: {
+    title: 'weldingNameSpace.Feedback Current',
+    unit: 'A',
+    least: 0,
+  },
   actual_voltage_to_sim_voltage: { title: 'weldingNameSpace.Set Voltage', unit: 'V', least: -1000 },
   actual_current_to_sim_voltage: { title: 'weldingNameSpace.Set Current', unit: 'A', least: 0 },
 } as const satisfies Record<CurveTableName, object>

@@ -64,7 +64,9 @@ export async function storeRecords(loaded: CurveRecord[], edited: CurveRecord[])
   }
 
   // A record waits until its name is free. Of those that trade names, one steps aside first.
-  let waiting = edited.filter(({ id, welder_name }) => names.has(id) && names.get(id) !== welder_name)
+  let waiting = edited.filter(
+    ({ id, welder_name }) => names.has(id) && names.get(id) !== welder_name,
+  )
   const waitsForOne = ({ welder_name }: CurveRecord) =>
     waiting.some(({ id }) => names.get(id) === welder_name)
   while (waiting.length) {
@@ -76,7 +78,13 @@ export async function storeRecords(loaded: CurveRecord[], edited: CurveRecord[])
 
   for (const curve of edited) {
     const { id, welder_name } = curve
-    if (isSame(curve, loaded.find((one) => one.id === id))) continue
+    if (
+      isSame(
+        curve,
+        loaded.find((one) => one.id === id),
+      )
+    )
+      continue
     // A save replaces whatever has that name.
     const isOwnName = names.has(id) ? names.get(id) === welder_name : await isFree(welder_name)
     if (isOwnName) await attempt($service(api.welderCurve, 'post', { curve }))

@@ -1,0 +1,183 @@
+import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { weldingWelderApi as api } from '@/shared/paths'
+import { tapKeys } from '@test/helpers/browser'
+import { fingerOn } from '@test/helpers/finger'
+import { openInstallationPage, shownName } from '@test/helpers/installation'
+import { lookFaults } from '@test/helpers/look'
+import { noteToasts } from '@test/helpers/toasts'
+import { openWeldingPage } from '@test/helpers/welding'
+
+const open = await openWeldingPage()
+const { page, box } = open
+const finger = await fingerOn(page)
+const toastShown = await noteToasts(page)
+const byHand = vi.spyOn(box.welder, 'switchByHand')
+const ping = vi.spyOn(box.welder, 'ping')
+afterAll(open.close)
+
+const data = () => box.installation.data
+const dialog = page.getByRole('dialog')
+const button = (name: string) => page.getByRole('button', { name, exact: true }).last()
+const select = (name: string) => page.getByRole('combobox', { name, exact: true }).last()
+const state = (text: string) => page.getByRole('img', { name: text })
+const show = () => openInstallationPage(open, 'weldingWelder')
+const orders = () => byHand.mock.calls.map((call) => call.join(' '))
+
+async function choose(name: string, option: string) {
+  await select(name).tap()
+  await page.getByRole('option', { name: option, exact: true }).tap()
+}
+
+beforeEach(async () => {
+  const { welderParameter, welderCommunication, welderCurves } = box.factory.installation
+  box.installation.set({ welderParameter, welderCommunication, welderCurves })
+  byHand.mockClear()
+  await show()
+})
+afterEach(async () => {
+  await finger.lift()
+  box.faults.mendCalls()
+})
+
+test('the page shows the welder live, and tells of a lost service once', async () => {
+  await state('Welding Machine Ready: Yes').waitFor()
+  expect(await shownName(page)).not.toContain('*')
+  expect(await lookFaults(page)).toEqual([])
+  box.welder.begin()
+  box.welder.strike(180.5, 22)
+  await page.getByText('180.5 A').waitFor()
+  await state('Arc Start Success: Yes').waitFor()
+
+  box.cut('welder')
+  await state('Connection Status: No').waitFor()
+  await button('OK').tap()
+  for (let round = 0; round < 2; round++) await page.waitForEvent('requestfailed')
+  expect(await dialog.count()).toBe(0)
+  box.welder.end()
+  await box.open('welder')
+  await state('Connection Status: Yes').waitFor()
+})
+
+test('a welder brings its own ways of communication, and gets the given values', async () => {
+  await choose('Welding Machine Type', 'VW-500 Bus')
+  await expect
+    .poll(() => data().welderParameter)
+    .toMatchObject({ communication_type: -1, current: 0 })
+  await choose('Comm Settings', 'Device Net')
+  await expect.poll(() => data().welderParameter.communication_type).toBe(2)
+  await choose('Welding Machine Type', 'VW-500')
+  await select('Comm Settings').getByText('IO').waitFor()
+  expect(await shownName(page)).toContain('*')
+
+  await button('Set Current').tap()
+  await tapKeys(page, '8', '0', 'Confirm')
+  await toastShown('Success')
+  expect([data().welderParameter.current, box.switches.getSignal('AO00')]).toEqual([80, 2])
+})
+
+test('what was cancelled in one dialog is not saved by the other', async () => {
+  await button('Comm Settings').tap()
+  await choose('Gas Supply', 'DO09')
+  expect(await lookFaults(page)).toEqual([])
+  await button('Cancel').tap()
+  await choose('Comm Settings', 'Modbus Tcp')
+  await select('Comm Settings').getByText('Modbus Tcp').waitFor()
+  await button('Comm Settings').tap()
+  await button('Slave Number').tap()
+  await tapKeys(page, '7', 'Confirm')
+  await button('Save').tap()
+  await dialog.waitFor({ state: 'detached' })
+  expect(data().welderCommunication).toMatchObject({
+    io_conf: { gas_port: 8 },
+    modbus_conf: { id: 7 },
+  })
+
+  await finger.press('Jog Gas Supply')
+  await dialog.getByText('[-4] Welder Not Connected').waitFor()
+  await expect.poll(orders).toEqual(['gas_port true', 'gas_port false'])
+  await finger.lift()
+  await button('OK').tap()
+  await dialog.waitFor({ state: 'detached' }) // the stop's -4 isn't told again
+})
+
+test('however a press ends, its stop goes out', async () => {
+  async function holdArc() {
+    byHand.mockClear()
+    ping.mockClear()
+    await finger.press('Manual Tack Weld')
+    await expect.poll(() => ping.mock.calls.length).toBeGreaterThan(2)
+  }
+  const isStopped = () => expect.poll(orders).toEqual(['arc_port true', 'arc_port false'])
+
+  await holdArc()
+  await finger.lift()
+  await isStopped()
+
+  await holdArc()
+  await page.evaluate(() => (location.hash = '#/'))
+  await isStopped()
+  await finger.lift()
+  await show()
+
+  // A start that is answered after the release is stopped once more.
+  byHand.mockClear()
+  const release = box.faults.hold('Welder.setGasStatus')
+  const sent = (isOn: boolean) =>
+    page.waitForRequest((request) => !!request.postData()?.includes(`[${isOn}]`))
+  await Promise.all([sent(true), finger.press('Jog Gas Supply')])
+  await Promise.all([sent(false), finger.lift()])
+  release()
+  await expect
+    .poll(() => orders().toSorted())
+    .toEqual(['gas_port false', 'gas_port false', 'gas_port true'])
+  expect(box.welder.isOn('gas_port')).toBe(false)
+
+  box.installation.set({ welderCommunication: { ...data().welderCommunication, io_conf: {} } })
+  byHand.mockClear()
+  await show()
+  await finger.press('Jog Wire Feed')
+  await toastShown('I/O Address Unconfigured')
+  await finger.lift()
+  expect(orders()).toEqual([])
+})
+
+test('curves are edited and stored, and the welder type follows only a rename that succeeded', async () => {
+  async function rename(name: string) {
+    await button('Rename').tap()
+    await page.locator('.keyboard input').fill(name)
+    await page.keyboard.press('Enter')
+  }
+  async function confirm() {
+    await button('Confirm').tap()
+    await page.getByRole('tab', { name: 'Set Current' }).waitFor({ state: 'detached' })
+  }
+  const rows = dialog.locator('tbody tr')
+
+  await button('Simulation Curve').tap()
+  await page.getByRole('tab', { name: 'Set Current' }).tap()
+  await dialog.locator('canvas').waitFor()
+  expect(await lookFaults(page)).toEqual([])
+  await rows.nth(2).getByRole('checkbox').tap()
+  await rows.nth(0).getByRole('cell').nth(1).tap()
+  await button('Add').tap() // the tick moves down with its row
+  await button('Delete').tap()
+  await rows.nth(1).getByRole('button').last().tap()
+  await tapKeys(page, '9', 'Confirm')
+  await rename('VW-500 Bus')
+  await toastShown('Name already exist')
+  await rename('Mine')
+  await confirm()
+  await select('Welding Machine Type').getByText('Mine').waitFor()
+  const { data_points } = data().welderCurves[0].actual_current_to_sim_voltage
+  expect(data_points.map(({ welder_value }) => welder_value)).toEqual([0, 9, 80, 410, 500])
+  expect(data().welderParameter).toMatchObject({ welder_type: 'Mine', communication_type: 1 })
+
+  box.faults.calls[api.welderCurveRename] = { refuse: 500 }
+  await button('Simulation Curve').tap()
+  await rename('Yours')
+  await dialog.getByRole('button', { name: 'Add' }).first().tap()
+  await confirm()
+  const names = data().welderCurves.map(({ welder_name }) => welder_name)
+  expect(names).toEqual(['Mine', 'VW-500 Bus', 'Custom Welder_1'])
+  expect(data().welderParameter.welder_type).toBe('Mine')
+})
