@@ -70,7 +70,7 @@ test('a welder brings its own ways of communication, and gets the given values',
   expect(await shownName(page)).toContain('*')
 
   await button('Set Current').tap()
-  await tapKeys(page, '8', '0', 'Confirm')
+  await tapKeys(page, '8', '0', 'confirm')
   await toastShown('Success')
   expect([data().welderParameter.current, box.switches.getSignal('AO00')]).toEqual([80, 2])
 })
@@ -84,7 +84,7 @@ test('what was cancelled in one dialog is not saved by the other', async () => {
   await select('Comm Settings').getByText('Modbus Tcp').waitFor()
   await button('Comm Settings').tap()
   await button('Slave Number').tap()
-  await tapKeys(page, '7', 'Confirm')
+  await tapKeys(page, '7', 'confirm')
   await button('Save').tap()
   await dialog.waitFor({ state: 'detached' })
   expect(data().welderCommunication).toMatchObject({
@@ -143,7 +143,7 @@ test('however a press ends, its stop goes out', async () => {
 
 test('curves are edited and stored, and the welder type follows only a rename that succeeded', async () => {
   async function rename(name: string) {
-    await button('Rename').tap()
+    await button('Rename').click() // a tap so soon after the last would be the second of a double one
     await page.locator('.keyboard input').fill(name)
     await page.keyboard.press('Enter')
   }
@@ -162,7 +162,7 @@ test('curves are edited and stored, and the welder type follows only a rename th
   await button('Add').tap() // the tick moves down with its row
   await button('Delete').tap()
   await rows.nth(1).getByRole('button').last().tap()
-  await tapKeys(page, '9', 'Confirm')
+  await tapKeys(page, '9', 'confirm')
   await rename('VW-500 Bus')
   await toastShown('Name already exist')
   await rename('Mine')

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import type { Box } from '../../box/box'
+import { startBox, type Box } from '../../box/box'
+import { WELDING_BOX } from '../../box/subjects/welding/edition'
 import {
   newRecord,
   readRecords,
@@ -11,16 +12,18 @@ import { weldingWelderApi as api } from '@/shared/paths'
 import { isHandled } from '@/shared/waiting/handled'
 import { dispatch } from '@/store'
 import { setLanguage } from '@/texts'
-import { openBox } from '@test/helpers/browser'
+import { freeAddress } from '@test/helpers/address'
 import { answer, isAsked, leave } from '@test/helpers/operator'
-import { WELDING_BOX } from '@test/helpers/welding'
+
+vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
+vi.stubGlobal('document', { documentElement: {} })
+await setLanguage('en')
 
 const [IO, BUS] = ['VW-500', 'VW-500 Bus']
 let box: Box
 
 beforeEach(async () => {
-  await setLanguage('en')
-  box = await openBox(WELDING_BOX)
+  box = await startBox({ ...WELDING_BOX, address: await freeAddress() })
   dispatch('ipConnect/backendIP', box.options.address)
 })
 afterEach(() => {

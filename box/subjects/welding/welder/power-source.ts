@@ -22,5 +22,5 @@ export const feedbackSignal = (measure: Measure, delivered: number) =>
   along(tableOf(FEEDBACK[measure], 'welder_value'), delivered)
 
 /** Where it listens on a bus. */
-export const DEVICE = { name: 'Welder', ip: '192.168.1.80', port: 502 }
+export const DEVICE = { name: 'Welder', ip: '192.168.1.90', port: 502 }
 export const SLAVE_NUMBER = 1

@@ -1,14 +1,14 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { PORTS } from '@/shared/wire/ports'
 import { Communication, type WelderParameter } from '@/shared/wire/welder'
-import { openBox } from '@test/helpers/browser'
+import { freeAddress } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'
-import { WELDING_BOX } from '@test/helpers/welding'
-import type { Box } from '../../../box'
+import { startBox, type Box } from '../../../box'
+import { WELDING_BOX } from '../edition'
 import { welderCommunication, welderCurves, welderParameter } from './fresh'
 
 let box: Box
-beforeEach(async () => void (box = await openBox(WELDING_BOX)))
+beforeEach(async () => void (box = await startBox({ ...WELDING_BOX, address: await freeAddress() })))
 afterEach(() => {
   vi.useRealTimers()
   box.stop()
@@ -136,7 +136,7 @@ test('the service says why it can not work the welder', async () => {
 })
 
 test('another box has no welder on its pins, and only a welding box finds a plain program unfit', async () => {
-  const plain = await openBox()
+  const plain = await startBox({ address: await freeAddress() })
   onTestFinished(plain.stop)
   plain.switches.setInput('DI10', true)
   expect(plain.welder.switchByHand('arc_port', true)).toBe(-4)

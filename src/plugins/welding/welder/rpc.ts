@@ -36,12 +36,19 @@ function codeOf(result: unknown) {
 const resultText = (code: number) =>
   `[${code}] ${t(`weldingNameSpace.wsErrorCode.${resultNameOf(code) ?? 'UnknownRpcError'}`)}`
 
-async function send(request: WelderRpcRequest, { ip, signal, timeout }: RpcOptions) {
-  if (!ip) throw new Error(t('weldingNameSpace.wsErrorCode.WelderConnectionFailure'))
+async function exchange(request: WelderRpcRequest, { ip, signal, timeout }: RpcOptions) {
+  if (!ip) throw new Error('No control box is chosen')
   const place = { ip, port: PORTS.welder, path: '/jsonrpc', method: 'post' } as const
   const response = await fetchFromBox({ ...place, data: request, signal, timeout })
   if (!response.ok) throw new HttpError(response.status)
-  const body: unknown = await response.json()
+  return (await response.json()) as unknown
+}
+
+async function send(request: WelderRpcRequest, options: RpcOptions) {
+  const body = await exchange(request, options).catch(({ message }: Error) => {
+    // The browser's own words don't say what has failed.
+    throw new Error(`${t('weldingNameSpace.wsErrorCode.WelderConnectionFailure')}\n${message}`)
+  })
   const reply: WelderRpcReply = isRecord(body) ? body : {}
   if (reply.error) throw new Error(reply.error.message_cn || reply.error.message || t('Error'))
   return reply

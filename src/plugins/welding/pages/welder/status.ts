@@ -7,7 +7,7 @@ import { tellWelderTrouble, weldingRpcCall } from '../../welder/rpc'
 
 const EVERY = 300 // ms
 /** A service that hangs must not go on showing a welder that is ready. */
-const PATIENCE = 5000 // ms
+const PATIENCE = 10_000 // ms
 
 /** A value that the service left out isn't set. */
 export interface WelderStatus {
