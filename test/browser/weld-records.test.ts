@@ -1,6 +1,6 @@
 import { afterAll, afterEach, expect, test } from 'vitest'
 import { FACTORY_CRAFTS, FACTORY_MOTION, FACTORY_SETS } from '@box/subjects/welding/records/factory'
-import { weldingCraftApi, weldingMultiPassApi } from '@/shared/paths'
+import { weldingCraftApi, weldingMultiPassApi } from '@/shared/paths/welding'
 import { tapKeys } from '@test/helpers/browser'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'

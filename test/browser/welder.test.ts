@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { weldingWelderApi as api } from '@/shared/paths'
+import { weldingWelderApi as api } from '@/shared/paths/welding'
 import { tapKeys } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
 import { openInstallationPage, shownName } from '@test/helpers/installation'

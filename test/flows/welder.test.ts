@@ -8,7 +8,7 @@ import {
   type CurveRecord,
 } from '@/plugins/welding/pages/welder/curves/records'
 import { weldingRpcCall } from '@/plugins/welding/welder/rpc'
-import { weldingWelderApi as api } from '@/shared/paths'
+import { weldingWelderApi as api } from '@/shared/paths/welding'
 import { isHandled } from '@/shared/waiting/handled'
 import { dispatch } from '@/store'
 import { setLanguage } from '@/texts'

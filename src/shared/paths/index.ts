@@ -4,7 +4,6 @@ export * from './log-report'
 export * from './program'
 export * from './robot'
 export * from './settings'
-export * from './welding'
 
 type UrlList = 'longRequestUrls' | 'agvDashboardUrls' | 'agvMapUrls'
 export const requestUrlLists: Record<UrlList, readonly string[]> = {

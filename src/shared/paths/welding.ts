@@ -1,3 +1,5 @@
+// `index.ts` doesn't pass these on: with it they would be part of every box's first load.
+
 /** Sets of passes. */
 export const weldingMultiPassApi = {
   multiPassAllNames: '/api/welding/multi-pass/names',

@@ -12,7 +12,7 @@ test('a machine with one job shows its form and its script, and no nodes', async
   const tab = (name: string) => page.getByRole('tab', { name, exact: true })
   await page.locator('aside').getByText('Welding', { exact: true }).tap()
   await page.getByRole('button', { name: 'New', exact: true }).tap()
-  await page.getByRole('tabpanel').getByRole('heading', { name: 'Welding' }).waitFor()
+  await page.getByRole('tabpanel').getByRole('button', { name: 'New Weld Seam' }).waitFor()
   expect(await page.getByRole('tree').count()).toBe(0)
   expect(await lookFaults(page)).toEqual([])
 

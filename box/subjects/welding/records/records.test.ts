@@ -3,7 +3,7 @@ import {
   weldingCraftApi as crafts,
   weldingMultiPassApi as sets,
   weldingStatsApi,
-} from '@/shared/paths'
+} from '@/shared/paths/welding'
 import { freeAddress } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'
 import { startBox } from '../../../box'

@@ -2,7 +2,7 @@ import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vit
 import { FIRST_MP_PROPS } from '@/plugins/welding/seams/edited'
 import { sumOfFigures } from '@/plugins/welding/pages/production/sum'
 import { everyNode } from '@/program/model/outline'
-import { weldingReferencePointApi as api } from '@/shared/paths'
+import { weldingReferencePointApi as api } from '@/shared/paths/welding'
 import type { EditWeldParam } from '@/shared/wire/welding-crafts'
 import { freeAddress } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'

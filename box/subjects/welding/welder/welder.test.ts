@@ -8,7 +8,9 @@ import { WELDING_BOX } from '../edition'
 import { welderCommunication, welderCurves, welderParameter } from './fresh'
 
 let box: Box
-beforeEach(async () => void (box = await startBox({ ...WELDING_BOX, address: await freeAddress() })))
+beforeEach(
+  async () => void (box = await startBox({ ...WELDING_BOX, address: await freeAddress() })),
+)
 afterEach(() => {
   vi.useRealTimers()
   box.stop()

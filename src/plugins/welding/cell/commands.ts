@@ -1,7 +1,7 @@
 import { $service } from '@/link/api/service'
 import { inBackground } from '@/link/connection/connection'
 import { holdDocument } from '@/program/document/held'
-import { weldingReferencePointApi as api } from '@/shared/paths'
+import { weldingReferencePointApi as api } from '@/shared/paths/welding'
 import { Handled } from '@/shared/waiting/handled'
 import { pause, poll } from '@/shared/waiting/pause'
 import { queue } from '@/shared/waiting/queue'

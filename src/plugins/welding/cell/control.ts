@@ -2,7 +2,7 @@ import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { currentInstallation } from '@/link/installation/current'
 import { sharedValue } from '@/link/installation/shared-value'
-import { weldingReferencePointApi as api, weldingWelderApi } from '@/shared/paths'
+import { weldingReferencePointApi as api, weldingWelderApi } from '@/shared/paths/welding'
 import {
   CELL_INPUTS,
   CELL_LAMPS,

@@ -1,6 +1,6 @@
 import { computed, effectScope, onScopeDispose, watch } from 'vue'
 import { $service } from '@/link/api/service'
-import { weldingReferencePointApi as api } from '@/shared/paths'
+import { weldingReferencePointApi as api } from '@/shared/paths/welding'
 import { Handled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { WeldingIoCommand } from '@/shared/wire/welding-cell'

@@ -1,6 +1,10 @@
 import { $service } from '@/link/api/service'
 import { sharedValue } from '@/link/installation/shared-value'
-import { weldingCraftApi, weldingMultiPassApi, weldingReferencePointApi } from '@/shared/paths'
+import {
+  weldingCraftApi,
+  weldingMultiPassApi,
+  weldingReferencePointApi,
+} from '@/shared/paths/welding'
 import type { ReferencePoint } from '@/shared/wire/welding-cell'
 import type {
   EditWeldParam,

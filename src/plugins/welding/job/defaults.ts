@@ -1,5 +1,5 @@
 import { $service } from '@/link/api/service'
-import { weldingLaserApi } from '@/shared/paths'
+import { weldingLaserApi } from '@/shared/paths/welding'
 import type { EditWeldParam } from '@/shared/wire/welding-crafts'
 import { t } from '@/texts'
 import { catalogue } from '../crafts/catalogue'

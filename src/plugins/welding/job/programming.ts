@@ -1,7 +1,7 @@
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
 import { awaited } from '@/program/turns'
-import { weldingSeamNameApi } from '@/shared/paths'
+import { weldingSeamNameApi } from '@/shared/paths/welding'
 import { emit } from '@/store/bus'
 import { catalogue } from '../crafts/catalogue'
 import { faultOfSeam, withStartsSettled } from '../seams/checks'

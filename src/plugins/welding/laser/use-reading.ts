@@ -4,7 +4,7 @@ import { $service } from '@/link/api/service'
 import { IO_INTERVAL } from '@/link/connection/live-values'
 import { useModbus } from '@/link/fieldbus/modbus'
 import { listen } from '@/link/sdk/topics'
-import { weldingLaserApi as api } from '@/shared/paths'
+import { weldingLaserApi as api } from '@/shared/paths/welding'
 import { pause } from '@/shared/waiting/pause'
 import { readingOf, type LaserLink } from './reading'
 

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
 import { defaultOf, useDefaultList } from '@/screens/installation/frame/default-list'
-import { weldingMultiPassApi as api } from '@/shared/paths'
+import { weldingMultiPassApi as api } from '@/shared/paths/welding'
 import type {
   MultiPassBasicConfig,
   MultiPassSet,

@@ -5,7 +5,7 @@ import { $service } from '@/link/api/service'
 import { demandYes } from '@/screens/installation/frame/demand-yes'
 import { isEditBlocked } from '@/screens/installation/frame/editing'
 import { usePage } from '@/screens/installation/frame/use-page'
-import { weldingWelderApi as api } from '@/shared/paths'
+import { weldingWelderApi as api } from '@/shared/paths/welding'
 import {
   Communication,
   communicationOf,
@@ -13,6 +13,7 @@ import {
   type WelderParameter,
 } from '@/shared/wire/welder'
 import { t } from '@/texts'
+import { cellControl } from '../../cell/control'
 import { weldingRpcCall } from '../../welder/rpc'
 
 const GIVE = { current: 'Welder.setGivenCurrent', voltage: 'Welder.setGivenVoltage' } as const
@@ -117,8 +118,9 @@ export function useWelderSettings(isServiceFailing: Ref<boolean>) {
 
     /** The other half goes along as it was last read. */
     setCommunication: (half: Partial<WelderCommConfig>) =>
-      page.change(async ({ communication }) =>
-        demandYes(await $service(api.welderCommunication, 'post', { ...communication, ...half })),
-      ),
+      page.change(async ({ communication }) => {
+        demandYes(await $service(api.welderCommunication, 'post', { ...communication, ...half }))
+        void cellControl.reload() // the cell's wire-feed button works the welder's output
+      }),
   }
 }

@@ -1,7 +1,7 @@
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
 import { nextFreeName } from '@/shared/formats/names'
-import { weldingWelderApi as api } from '@/shared/paths'
+import { weldingWelderApi as api } from '@/shared/paths/welding'
 import { newId } from '@/shared/program/vuro-program'
 import { isHandled } from '@/shared/waiting/handled'
 import type { WelderCurve } from '@/shared/wire/welder'
