@@ -27,7 +27,10 @@ export function at(kind: SeamNodeKind, place: Place, own: Partial<EditSeamNode> 
   return { ...plain, weldParam: isWeldNode(plain) ? PLAIN : null, ...own }
 }
 
-const { blend_radius, offset_distance, ...share_motion_parameters } = FACTORY_MOTION
+const { blend_radius, offset_distance, joint_acc, joint_speed, tool_acc, tool_speed } =
+  FACTORY_MOTION
+// In the order in which the page writes them: it compares their text.
+const share_motion_parameters = { joint_acc, joint_speed, tool_acc, tool_speed }
 
 export function seamOf(name: string, nodes: EditSeamNode[], own: Partial<SeamMotionParams> = {}) {
   const motion = { back_off_distance: 0, blend_radius, offset_distance, share_motion_parameters }
