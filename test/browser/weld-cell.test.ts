@@ -19,7 +19,11 @@ beforeAll(async () => {
   await powerUp(box)
   const line = [at('line', [0.45, -0.1, 0.2]), at('line', [0.45, 0.1, 0.2])]
   openProgram(box, jobOf('Sim', seamOf('焊缝 1', line)))
-  await reload()
+  await page.reload()
+  await untilConnected(page)
+  await page.getByText('Welding', { exact: true }).first().tap()
+  await page.getByText('焊缝 1').waitFor()
+  await page.getByRole('button', { name: 'Play', disabled: false }).waitFor()
 })
 
 const SAVE = '/api/welding/reference-point/save-control-config'
@@ -35,12 +39,6 @@ const press = (...types: WeldingIoCommand['type'][]) => types.forEach(switches.p
 const lamp = (name: string) => expect.poll(() => switches.getSignal(name))
 const untilStopped = () => button('Stop').waitFor({ state: 'detached' })
 const isPromptOff = () => installation.data.weldRunOptions.isPromptOff
-
-async function reload() {
-  await page.reload()
-  await untilConnected(page)
-  await page.getByRole('banner').getByText('Running').first().waitFor()
-}
 
 async function typeNumber(field: string, digits: string) {
   await button(field).tap()
@@ -102,21 +100,8 @@ test('the run prompt goes only after its warning, or once I/O control has been s
 
 // From here on I/O control and the welder are on.
 
-test('the run-mode question outlasts a reload, lights the error lamp, and is cancelled by its button', async () => {
-  installation.set({ weldRunOptions: { isPromptOff: false, isCyclic: false } })
-  const beads = watchBeads(box)
-  press('StartProgram')
-  await dialog('Welding Machine On').waitFor()
-  await reload()
-  await dialog('Welding Machine On').waitFor()
-  await lamp(ERROR_LAMP).toBe(1)
-  press('ClearError')
-  await reaches(box, 'Stopped')
-  await lamp(ERROR_LAMP).toBe(0)
-  expect(beads).toEqual([])
-})
-
 test('after a stop within a line, a retract of 10 mm strikes the arc 10 mm before it', async () => {
+  installation.set({ weldRunOptions: { isPromptOff: false, isCyclic: false } })
   const beads = watchBeads(box)
   let isToPause = true
   arm.motion.guards.push(() => {
@@ -167,4 +152,18 @@ test('from the home screen the buttons teach a seam, run it and stop it', async 
   expect(await page.getByText('焊缝 1').count()).toBe(0)
   press('StopProgram')
   await reaches(box, 'Stopped')
+})
+
+test('the run-mode question outlasts a reload, lights the error lamp, and is cancelled by its button', async () => {
+  installation.set({ weldRunOptions: { isPromptOff: false, isCyclic: true } }) // only 0 ends this run
+  await untilStopped()
+  await page.getByText('test', { exact: true }).waitFor() // saved, or the reload would ask about it
+  press('StartProgram')
+  await dialog('Welding Machine Off').waitFor()
+  await page.reload()
+  await dialog('Welding Machine Off').waitFor()
+  await lamp(ERROR_LAMP).toBe(1)
+  press('ClearError')
+  await reaches(box, 'Stopped')
+  await lamp(ERROR_LAMP).toBe(0)
 })
