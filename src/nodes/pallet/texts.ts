@@ -27,7 +27,7 @@ const palletNode = {
   'After setting the four corners of the grid, the palletizing node automatically generates the operations to be performed at each point.The starting point of movement is the Tool Action point in the generated program tree.':
     [
       '设置网格的四个角点后，码垛节点会自动生成在每个点上执行的操作。运动的起点是生成的程序树中的工具动作点。',
-      'グリッドの4つのコーナーを設定すると、パレタイズノードが各点で実行する動作を自動生成します。移動の起点は、生成されたプログラムツリーのツールアクション点です。',
+      'グリッドの4つのコーナーを設定すると、パレタイズノードが各点で実行する動作を自動生成します。移動の起点は、生成されたプログラムツリーの「ツールアクション」の点です。',
       '그리드의 네 코너를 설정하면 팔레타이징 노드가 각 지점에서 수행할 동작을 자동으로 생성합니다. 이동의 시작점은 생성된 프로그램 트리의 툴 동작 지점입니다.',
       'После задания четырех углов сетки узел сам создает операции для каждой точки. Начальная точка движения — точка действия инструмента в созданном дереве программы.',
     ],

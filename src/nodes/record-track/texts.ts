@@ -2,7 +2,7 @@ import type { Row } from '@/texts/rows'
 
 const trackNode = {
   'Load File': ['加载文件', 'ファイルを読み込む', '파일 불러오기', 'Загрузить файл'],
-  'Interval Time': ['间隔时间', '間隔時間', '간격 시간', 'Интервал'],
+  'Interval Time': ['间隔时间', '時間間隔', '간격 시간', 'Интервал'],
   'The interval must be between 100 ms and 400 ms.': [
     '间隔时间必须在 100 ms 到 400 ms 之间。',
     '間隔は100 ms～400 msの範囲で指定してください。',

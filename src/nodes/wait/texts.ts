@@ -3,7 +3,7 @@ import type { Row } from '@/texts/rows'
 const waitNode = {
   "Please select what should trigger the robot's next action.": [
     '请选择触发机器人下一个动作的条件。',
-    'ロボットの次の動作のきっかけを選択してください。',
+    'ロボットが次の動作に進む条件を選択してください。',
     '로봇의 다음 동작을 시작할 조건을 선택하세요.',
     'Выберите, что запустит следующее действие робота.',
   ],
@@ -16,7 +16,7 @@ const waitNode = {
     '디지털 입력 대기:',
     'Ждать цифровой вход:',
   ],
-  'Wait for:': ['等待条件：', '条件を待つ:', '조건 대기:', 'Ждать условия:'],
+  'Wait for:': ['等待条件：', '待機条件:', '조건 대기:', 'Ждать условия:'],
 } satisfies Record<string, Row>
 
 export default waitNode

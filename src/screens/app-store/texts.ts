@@ -366,7 +366,7 @@ const appStore = {
   ],
   'app.Installation failed version already exists': [
     '安装失败：版本已存在。',
-    'インストール失敗：このバージョンは既に存在します。',
+    'インストール失敗：このバージョンはすでに存在します。',
     '설치 실패: 버전이 이미 있습니다.',
     'Установка не удалась: версия уже есть.',
     'Installation failed: version already exists.',

@@ -82,7 +82,7 @@ const failures = {
     '%1 근처의 문자열이 닫히지 않았습니다',
     'Незакрытая строка около %1',
   ],
-  'stack overflow': ['栈溢出', 'スタックがあふれました', '스택 오버플로', 'Переполнение стека'],
+  'stack overflow': ['栈溢出', 'スタックオーバーフロー', '스택 오버플로', 'Переполнение стека'],
 
   // What a script asks for is missing
   'There is no variable %1': [

@@ -76,7 +76,7 @@ const commissioning = {
   'commissioning.success': ['成功', '成功', '성공', 'добавлено'],
   'Successfully created new default configuration!': [
     '已成功创建新的默认配置！',
-    '新しい既定の構成を作成しました。',
+    '新しいデフォルトの構成を作成しました。',
     '새 기본 구성을 만들었습니다!',
     'Создана новая конфигурация по умолчанию!',
   ],

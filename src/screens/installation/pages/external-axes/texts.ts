@@ -26,7 +26,7 @@ const rows = {
   ],
   'Effective Stroke': ['有效行程', '有効ストローク', '유효 스트로크', 'Рабочий ход'],
   'Max Acceleration': ['最大加速度', '最大加速度', '최대 가속도', 'Макс. ускорение'],
-  Remove: ['移除', '取り外す', '제거', 'Убрать'],
+  Remove: ['移除', '除外', '제거', 'Убрать'],
   'Delete Axis Group': ['删除轴组', '軸グループを削除', '축 그룹 삭제', 'Удалить группу осей'],
   'After %1 is deleted, all synchronized settings of external axes in this group will be lost and cannot be restored':
     [
@@ -44,15 +44,15 @@ const rows = {
   ],
   'This axis has been added to another group. Remove it first.': [
     '该轴已添加到其他轴组，请先移除。',
-    'この軸は別のグループに追加されています。先に取り外してください。',
+    'この軸は別のグループに追加されています。先にそのグループから除外してください。',
     '이 축은 다른 그룹에 추가되어 있습니다. 먼저 제거해 주세요.',
     'Эта ось добавлена в другую группу. Сначала уберите ее оттуда.',
   ],
-  'Remove External Axis': ['移除外部轴', '外部軸を取り外す', '외부 축 제거', 'Убрать внешнюю ось'],
+  'Remove External Axis': ['移除外部轴', '外部軸をグループから除外', '외부 축 제거', 'Убрать внешнюю ось'],
   'After %1 is removed, all synchronized settings of this axis configuration parameters will be lost and cannot be restored':
     [
       '移除 %1 后，该轴配置参数的所有同步设置将丢失且无法恢复',
-      '%1を取り外すと、この軸の構成パラメーターの同期設定はすべて失われ、復元できません',
+      '%1を除外すると、この軸の構成パラメーターの同期設定はすべて失われ、復元できません',
       '%1을(를) 제거하면 이 축 구성 파라미터의 모든 동기화 설정이 사라지며 복구할 수 없습니다',
       'После удаления %1 все настройки синхронизации параметров этой оси будут безвозвратно потеряны',
     ],
