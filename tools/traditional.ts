@@ -20,5 +20,13 @@ const OTHER_WORDS: Record<string, string> = {
   链接: '連結',
 }
 
+// The converter takes the end of one word and the start of the next for a word.
+const MISREAD = [
+  ['更復雜', '更複雜'],
+  ['併到達', '並到達'],
+]
+
 /** The simplified Chinese text in traditional characters. */
-export const traditional = (text: string) => OTHER_WORDS[text] ?? convert(text)
+export const traditional = (text: string) =>
+  OTHER_WORDS[text] ??
+  MISREAD.reduce((shown, [wrong, right]) => shown.replaceAll(wrong, right), convert(text))
