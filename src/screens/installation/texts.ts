@@ -11,7 +11,13 @@ const rows = {
   Fieldbus: ['现场总线', 'フィールドバス', '필드버스', 'Полевая шина'],
   'I/O Setup': ['I/O 设置', 'I/O設定', 'I/O 설정', 'Настройка I/O'],
   'menu.TCP': ['工具中心点', 'TCP', 'TCP', 'TCP'],
-  DragDamping: ['拖动阻尼', 'ハンドガイド抵抗', '드래그 댐핑', 'Сопротивление ведению', 'Drag Damping'],
+  DragDamping: [
+    '拖动阻尼',
+    'ハンドガイド抵抗',
+    '드래그 댐핑',
+    'Сопротивление ведению',
+    'Drag Damping',
+  ],
   'Pilot Lamp': ['指示灯', '表示灯', '표시등', 'Световой индикатор'],
   'Teach Pendant & Handheld Controller': [
     '示教器与手柄',

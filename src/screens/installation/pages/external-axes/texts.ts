@@ -48,7 +48,12 @@ const rows = {
     '이 축은 다른 그룹에 추가되어 있습니다. 먼저 제거해 주세요.',
     'Эта ось добавлена в другую группу. Сначала уберите ее оттуда.',
   ],
-  'Remove External Axis': ['移除外部轴', '外部軸をグループから除外', '외부 축 제거', 'Убрать внешнюю ось'],
+  'Remove External Axis': [
+    '移除外部轴',
+    '外部軸をグループから除外',
+    '외부 축 제거',
+    'Убрать внешнюю ось',
+  ],
   'After %1 is removed, all synchronized settings of this axis configuration parameters will be lost and cannot be restored':
     [
       '移除 %1 后，该轴配置参数的所有同步设置将丢失且无法恢复',

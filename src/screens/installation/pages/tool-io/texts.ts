@@ -158,7 +158,6 @@ const rows = {
   'Select Coordinate': ['选择坐标系', '座標系を選択', '좌표계 선택', 'Выберите систему координат'],
   'Time Window': ['时间窗口', '表示時間', '시간 범위', 'Интервал'],
   'Value Range': ['数值范围', '値の範囲', '값 범위', 'Диапазон'],
-  Max: ['最大', '最大', '최대', 'Макс.'],
 } satisfies Record<string, Row>
 
 export default rows
