@@ -155,7 +155,7 @@ test('the base is put where the pin is, and keeps its heading', async () => {
   expect(await area.getByRole('button', { name: 'Move' }).isDisabled()).toBe(true)
 
   const metre = Number(await area.locator('#svgImage').getAttribute('width')) / 22
-  const dot = () => area.locator('.cloud').first().getAttribute('cx')
+  const dot = async () => parseFloat((await area.locator('.cloud').getAttribute('d'))!.slice(1))
   const before = await dot()
   await drag(area.locator('.surface'), 6 * metre, -4 * metre) // from the middle of the hall
   await button('Confirm').tap()
@@ -166,7 +166,7 @@ test('the base is put where the pin is, and keeps its heading', async () => {
     yaw: expect.closeTo(0.5),
   })
   await area.getByText('Confidence Level: 33%').waitFor()
-  await expect.poll(async () => (Number(await dot()) - Number(before)) / metre).toBeCloseTo(2, 1)
+  await expect.poll(async () => ((await dot()) - before) / metre).toBeCloseTo(2, 1)
   await button('Confirm').waitFor({ state: 'hidden' })
 })
 

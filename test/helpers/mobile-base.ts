@@ -14,6 +14,6 @@ export async function openMonitor(open: { page: Page; box: Box }) {
   open.box.base.feed(60_000) // until the page feeds it
   const area = await openInstallationPage(open, 'Vuroagv')
   await area.getByRole('tab', { name: 'Monitor' }).tap()
-  await area.locator('.cloud').first().waitFor({ state: 'attached' })
+  await area.locator('.cloud').waitFor({ state: 'attached' })
   return area
 }
