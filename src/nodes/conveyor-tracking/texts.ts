@@ -2,7 +2,7 @@ import type { Row } from '@/texts/rows'
 
 const conveyorNode = {
   // Folders are known by these titles, in every language: a program that was saved with one needs it to stay.
-  'Tracking Motion': [['跟踪运动', '跟蹤運動'], '追従動作', '추적 동작', 'Движение слежения'],
+  'Tracking Motion': [['跟踪运动', '跟蹤運動'], '追従動作', '추적 동작', 'Движение со слежением'],
   'Stop Action': [['停止动作', '停止動作'], '停止動作', '정지 동작', 'Действие при остановке'],
   'Resume Action': [
     ['恢复动作', '恢復動作'],

@@ -1,8 +1,8 @@
 import type { Row } from '@/texts/rows'
 
 const mode = {
-  'Local Mode': ['本地模式', 'ローカルモード', '로컬 모드', 'Локальное управление'],
-  'Remote Mode': ['远程模式', 'リモートモード', '원격 모드', 'Удаленное управление'],
+  'Local Mode': ['本地模式', 'ローカルモード', '로컬 모드', 'Локальный режим'],
+  'Remote Mode': ['远程模式', 'リモートモード', '원격 모드', 'Удаленный режим'],
   'Manual Mode (Restricted)': [
     '手动模式（受限）',
     '手動モード（制限付き）',
@@ -10,7 +10,7 @@ const mode = {
     'Ручной режим (ограничен)',
   ],
   'Mode unknown': ['模式未知', 'モード不明', '모드 알 수 없음', 'Режим неизвестен'],
-  'Linkage Mode': ['联动模式', '連動モード', '연동 모드', 'Режим связи'],
+  'Linkage Mode': ['联动模式', '連動モード', '연동 모드', 'Связанный режим'],
   'Mode password not set.': [
     '未设置模式密码。',
     'モードパスワードが設定されていません。',
@@ -41,7 +41,7 @@ const mode = {
       '请使用控制柜上的 MODE MANUAL/LINKAGE 按钮进入或退出联动模式。',
       '連動モードの切り替えには、コントロールボックスの「MODE MANUAL/LINKAGE」ボタンを使用してください。',
       '연동 모드는 컨트롤 박스의 "MODE MANUAL/LINKAGE" 버튼으로 전환해 주세요.',
-      'Включайте и выключайте режим связи кнопкой «MODE MANUAL/LINKAGE» на шкафу управления.',
+      'Включайте и выключайте связанный режим кнопкой «MODE MANUAL/LINKAGE» на шкафу управления.',
     ],
   'Unable to change operational mode. It is currently controlled by the operational mode safety input.':
     [

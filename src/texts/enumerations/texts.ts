@@ -36,7 +36,7 @@ const words = {
   xSlowDown1: ['非一级缓速', '減速レベル1以外', '감속 1단계 아님', 'Нет замедления 1'],
   xSlowDown2: ['非二级缓速', '減速レベル2以外', '감속 2단계 아님', 'Нет замедления 2'],
   SafeStop: common.SafeguardStop,
-  RunningGuard: ['运行保护', '実行ガード', '실행 보호', 'Защита выполнения'],
+  RunningGuard: ['运行保护', '実行ガード', '실행 보호', 'Разрешение работы'],
   MoveToFirstPoint: [
     '移动到起始点',
     '最初の点へ移動',
@@ -163,7 +163,7 @@ const enumerations = {
   ...type('RobotControlModeType', ['控制模式-', '制御モード：', '제어 모드: ', 'Режим управления: '], [
     'Position', 'Speed', 'Servo', 'Freedrive', 'Force', 'Torque', 'Collision', 'Unknown',
   ]),
-  ...type('JointServoModeType', ['关节伺服模式-', '関節サーボモード：', '조인트 서보 모드: ', 'Режим серво сустава: '], [
+  ...type('JointServoModeType', ['关节伺服模式-', '関節サーボモード：', '조인트 서보 모드: ', 'Режим сервопривода: '], [
     'Open', 'Current', 'Velocity', 'Position', 'Unknown', 'Torque',
   ]),
   ...type('JointStateType', ['关节状态-', '関節の状態：', '조인트 상태: ', 'Состояние сустава: '], [

@@ -1,7 +1,7 @@
 import type { Row } from '@/texts/rows'
 
 const readings = {
-  'Torque Sensor': ['力矩传感器', 'トルクセンサー', '토크 센서', 'Датчик'],
+  'Torque Sensor': ['力矩传感器', 'トルクセンサー', '토크 센서', 'Моменты'],
 
   'Controller Temp': ['控制器温度', 'コントローラー温度', '컨트롤러 온도', 'Темп. контроллера'],
   'Controller Humidity': [

@@ -32,19 +32,19 @@ const rows = {
     '低速（100mm/s）',
     '低速（100mm/s）',
     '저속 (100mm/s)',
-    'Низкая (100 мм/с)',
+    'Низкая скорость (100 мм/с)',
   ],
   'agv_ts_np.Medium Speed (150mm/s)': [
     '中速（150mm/s）',
     '中速（150mm/s）',
     '중속 (150mm/s)',
-    'Средняя (150 мм/с)',
+    'Средняя скорость (150 мм/с)',
   ],
   'agv_ts_np.High Speed (200mm/s)': [
     '高速（200mm/s）',
     '高速（200mm/s）',
     '고속 (200mm/s)',
-    'Высокая (200 мм/с)',
+    'Высокая скорость (200 мм/с)',
   ],
   'agv_ts_np.When the button is held, the lift column moves toward the set value and stops on release, for previewing height suitability.':
     [

@@ -11,7 +11,7 @@ const rows = {
     '确认启用“外力过大保护”吗？',
     '「過大外力保護」を有効にしますか？',
     '"과도한 외력 보호"를 사용하시겠습니까?',
-    'Включить «Защиту от чрезмерной внешней силы»?',
+    'Включить защиту от чрезмерной внешней силы?',
   ],
   'Only when the collision degree reaches the set level can the settings for the collision module be effectively triggered':
     [

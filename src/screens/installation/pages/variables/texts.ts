@@ -1,7 +1,7 @@
 import type { Row } from '@/texts/rows'
 
 const rows = {
-  'Configure variables ': ['配置变量', '構成変数', '변수 구성', 'Настройка переменных'],
+  'Configure variables ': ['配置变量', '構成変数', '변수 구성', 'Переменные конфигурации'],
   'Add Waypoint (From Current Position)': [
     '添加路点（从当前位置）',
     'ウェイポイントを追加（現在位置から）',
