@@ -134,4 +134,5 @@ export function storedOn(side: Side, field: Field, value: unknown) {
 }
 
 /** Values are plain data. */
-export const isSame = (a: unknown, b: unknown) => a === b || JSON.stringify(a) === JSON.stringify(b)
+export const isSame = (a: unknown, b: unknown) =>
+  a === b || (typeof a !== 'string' && JSON.stringify(a) === JSON.stringify(b))

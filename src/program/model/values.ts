@@ -95,7 +95,11 @@ export function withValues(node: ProgramNode, values: Values): ProgramNode {
     if (field.isDropped && isSame(value, field.start)) delete config[key]
     else config[key] = storedOn('document', field, value)
   }
-  return isSame(config, configOf(node)) ? node : { ...node, config }
+  const before = configOf(node)
+  const isAsBefore = Object.keys({ ...before, ...config }).every((key) =>
+    isSame(config[key], before[key]),
+  )
+  return isAsBefore ? node : { ...node, config }
 }
 
 /** The key under which a document keeps what was taught for a field. */

@@ -28,6 +28,8 @@ async function bindStored() {
 
 /** Keeps the seams bound to the catalogue, also if the Welding screen is never shown. */
 export function followCatalogue() {
+  logWelding('Program created')
+  onScopeDispose(() => logWelding('Program destroyed'))
   inBackground(holdDocument())
   onScopeDispose(catalogue.follow())
   watch(openedJob, (job) => job && logWelding(`切换工程文件 id ${job}`), { immediate: true })

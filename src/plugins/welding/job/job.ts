@@ -83,12 +83,18 @@ export function selectSeams(names: string[], isChecked: boolean) {
   )
 }
 
+/** Spares a large job the comparison of all its seams after each edit of one. */
+const boundTo = new WeakMap<WeldSeam, Catalogue>()
+
 /** Writes only what differs, and only by a catalogue that is known when the turn has come. */
 export const resolveJob = (catalogue: () => Catalogue | undefined) =>
   amendDocument((draft) => {
     const [node, known] = [findJob(draft.nodes), catalogue()]
     if (!node || !known) return
     const before = seamsOf(node)
-    const after = before.map((seam) => resolveStored(seam, known))
+    const after = before.map((seam) =>
+      boundTo.get(seam) === known ? seam : resolveStored(seam, known),
+    )
+    for (const seam of after) boundTo.set(seam, known)
     if (after.some((seam, index) => seam !== before[index])) write(draft, node, after)
   })

@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { getRobotProxy } from '@/link/sdk/sdk'
-import { state } from '@/store'
+import { dispatch, state } from '@/store'
 import type { EditSeam, EditSeamNode } from '../seams/edited'
 import { SEAM_NODE_KINDS, type SeamNodeKind } from '../seams/kinds'
 import { kindsThatMayFollow } from '../seams/next-nodes'
@@ -18,7 +18,9 @@ export const offeredKinds = computed(() =>
 
 function edit(change: (seam: EditSeam) => EditSeam) {
   const now = programming.value
-  if (now) programming.value = { ...now, seam: change(now.seam), isEdited: true }
+  if (!now) return
+  programming.value = { ...now, seam: change(now.seam), isEdited: true }
+  dispatch('data/isTempProgram', true) // so that New, Open and a new connection ask before they drop it
 }
 
 const readToolOffset = () =>

@@ -68,6 +68,9 @@ export function faultOfSeam(seam: EditSeam, otherNames: string[]) {
   const count = (kind: SeamNodeKind) => nodes.filter(({ nodeType }) => nodeType === kind).length
   if (count('mpStart') !== count('mpEnd'))
     return t('weldingNameSpace.Quantity of mp nodes does not match')
+  // Deleting can leave a node at the start with which no seam begins.
+  if (getNextDisabledNodes(seam, -1).includes(nodes[0]?.nodeType))
+    return aboutNodes([0], t('weldingNameSpace.Node type does not match'))
 }
 
 /** The start of a path has no settings of its own to show: it gets those of the node that follows. */

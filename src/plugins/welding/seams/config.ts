@@ -34,9 +34,17 @@ export function transformProToData(values: SeamValues): WeldSeam[] {
   })
 }
 
+// Seams are replaced, never changed, so an edit writes anew only those that it has touched.
+const entries = new WeakMap<WeldSeam, string>()
+
+function entryOf(seam: WeldSeam) {
+  if (!entries.has(seam)) entries.set(seam, `${JSON.stringify(seam.name)}:${JSON.stringify(seam)}`)
+  return entries.get(seam)!
+}
+
 export function transformDataToPro(seams: readonly WeldSeam[]): SeamValues {
   const byName = Object.fromEntries(seams.map((seam) => [seam.name, seam]))
-  last = { text: JSON.stringify(byName), seams: byName }
+  last = { text: `{${seams.map(entryOf).join()}}`, seams: byName }
   return {
     projects: last.text,
     project_names: seams.map(({ name }) => name),

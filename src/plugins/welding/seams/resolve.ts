@@ -1,4 +1,3 @@
-import { isSame } from '@/program/model/fields'
 import type { EditWeldParam, MultiPassRecord } from '@/shared/wire/welding-crafts'
 import type { Catalogue } from '../crafts/catalogue'
 import type { EditSeam } from './edited'
@@ -49,6 +48,14 @@ export function motionOf({ motion }: Catalogue): SeamMotionParams {
   return { back_off_distance: 0, blend_radius, offset_distance, share_motion_parameters }
 }
 
+/** In whatever order another writer has put the keys. */
+function isEqual(a: unknown, b: unknown): boolean {
+  if (a === b) return true
+  if (!a || !b || typeof a !== 'object' || typeof b !== 'object') return false
+  const keys = Object.keys({ ...a, ...b })
+  return keys.every((key) => isEqual(Reflect.get(a, key), Reflect.get(b, key)))
+}
+
 function resolvedNode(node: WeldSeamNode, index: number, catalogue: Catalogue): WeldSeamNode {
   const { weld_parameter, multi_channel: block, ...rest } = node
   const kind = kindOfStored(node.node_type)
@@ -60,8 +67,8 @@ function resolvedNode(node: WeldSeamNode, index: number, catalogue: Catalogue): 
   // The message alone, in another language, is no reason to change the program.
   const isAsStored =
     weld_parameter === undefined &&
-    isSame(craft, craftOf(node)) &&
-    (!passes || isSame(passes, block?.layers_parameter)) &&
+    isEqual(craft, craftOf(node)) &&
+    (!passes || isEqual(passes, block?.layers_parameter)) &&
     !!fault === !!node.isError
   if (isAsStored) return node
   return {
@@ -81,7 +88,7 @@ export function resolveStored(seam: WeldSeam, catalogue: Catalogue): WeldSeam {
   const isAsStored =
     nodes.every((node, index) => node === seam.nodes[index]) &&
     isError === !!seam.isError &&
-    isSame(shared_parameters, seam.shared_parameters)
+    isEqual(shared_parameters, seam.shared_parameters)
   return isAsStored ? seam : { ...seam, nodes, shared_parameters, isError }
 }
 
