@@ -8,7 +8,12 @@ import { FACTORY_MOTION } from '../../box/subjects/welding/records/factory'
 export { PLAIN, WEAVING }
 
 const passes = [PLAIN, WEAVING].map(({ uuid, name }, index) => ({
-  ...{ id: index + 1, enable: true, y: 0, z: 0, a: 0, b: 0 },
+  id: index + 1,
+  enable: true,
+  y: 0,
+  z: 0,
+  a: 0,
+  b: 0,
   craft_param: { uuid, name },
 }))
 const set = { uuid: 'set', name: 'Two passes' }
@@ -28,7 +33,10 @@ export const CATALOGUE: Catalogue = {
 /** A seam as the palette would make it, whatever the rules say: `sketchSeam('avoid line line')`. */
 export function sketchSeam(kinds: string, own: Partial<EditSeam> = {}) {
   let seam: EditSeam = {
-    ...{ name: 'Seam', isChecked: true, nodes: [], shared_parameters: null },
+    name: 'Seam',
+    isChecked: true,
+    nodes: [],
+    shared_parameters: null,
     globalPoints: CATALOGUE.referencePoints,
     ...own,
   }
