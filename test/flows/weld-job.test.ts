@@ -26,7 +26,7 @@ import {
 } from '@/plugins/welding/job/programming'
 import { program } from '@/program/session'
 import { settled } from '@/program/turns'
-import { weldingCraftApi, weldingMultiPassApi, weldingSeamNameApi } from '@/shared/paths'
+import { weldingCraftApi, weldingMultiPassApi, weldingSeamNameApi } from '@/shared/paths/welding'
 import { defaultCustomization } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
