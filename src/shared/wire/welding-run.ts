@@ -1,5 +1,8 @@
 import type { Joints, Pose } from './robot'
 
+/** The answers to a job that asks how it is to run. With the welder on, "as taught" is a real weld. */
+export const RunMode = { cancelled: 0, asTaught: 1, fast: 2 } as const
+
 /** Whether the next run of a job begins where the last one was stopped. */
 export interface StopParameters {
   rebound: boolean

@@ -19,8 +19,6 @@ export const Told = {
   seam: 2004,
 } as const
 
-export const RunMode = { cancelled: 0, asTaught: 1, fast: 2 } as const
-
 export const tell = (reports: Reports, mode: number, value: unknown) =>
   reports.send(PROGRAM_SPEAKS, 'INFO', 'Program', TITLE, value, mode)
 

@@ -1,10 +1,10 @@
 import { openDialog } from '@/kit/dialogs/open'
 import { getRobotProxy } from '@/link/sdk/sdk'
+import { RunMode } from '@/shared/wire/welding-run'
 import { askWhilePending } from '@/shell/run/questions/questions'
 import { on } from '@/store/bus'
 import type { ProgramQuestion } from '@/store/data/program'
 import { resetRetract } from './retract'
-import { RunAnswer } from './run-answer'
 import RunModeDialog from './RunModeDialog.vue'
 
 const WELDER_ON = 1002 // the mode of the message
@@ -17,11 +17,11 @@ async function askRunMode({ mode }: ProgramQuestion, untilAnswered: AbortSignal)
   const props = { isWelderOn: mode === WELDER_ON }
   const answer = await openDialog<number>(RunModeDialog, props, { signal })
   stopListening()
-  return dismissal.signal.aborted ? RunAnswer.cancel : answer
+  return dismissal.signal.aborted ? RunMode.cancelled : answer
 }
 
 function answerRun(answer: number) {
-  if (answer === RunAnswer.cancel) resetRetract()
+  if (answer === RunMode.cancelled) resetRetract()
   return getRobotProxy().getRegisterControl().setInt32('_weld_user_input_value', answer)
 }
 
