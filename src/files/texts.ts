@@ -86,7 +86,7 @@ const files = {
   'Are you sure you want to delete this file   ': [
     '确定要删除该文件吗   ',
     '次のファイルを削除しますか：',
-    '이 파일을 삭제하시겠습니까   ',
+    '다음 파일을 삭제하시겠습니까: ',
     'Удалить этот файл   ',
   ],
   'Unable to delete this file because it is referenced in the %1.': [
@@ -116,7 +116,7 @@ const files = {
   'Ignore the referenced file above': [
     '忽略以上被引用的文件',
     '参照を無視して削除する',
-    '위의 참조 무시',
+    '위의 참조를 무시하고 삭제',
     'Не учитывать эти ссылки',
   ],
 
@@ -192,16 +192,16 @@ const files = {
   ' already exists.': [
     ' 已存在。',
     'はすでに存在します。',
-    ' 이(가) 이미 있습니다.',
+    '이(가) 이미 있습니다.',
     ' уже существует.',
   ],
   'Do you want to replace it ？': [
     '是否替换？',
     '置き換えますか？',
-    '바꾸시겠습니까?',
+    '덮어쓰시겠습니까?',
     'Заменить его?',
   ],
-  'Save Changes': ['保存更改', '変更の保存', '변경 내용 저장', 'Сохранить изменения'],
+  'Save Changes': ['保存更改', '変更の保存', '변경 사항 저장', 'Сохранить изменения'],
   "The program '%1' has been modified.": [
     '程序“%1”已修改。',
     'プログラム「%1」は変更されています。',
@@ -217,11 +217,11 @@ const files = {
   'Do you want to save your changes?': [
     '是否保存更改？',
     '変更を保存しますか？',
-    '변경 내용을 저장하시겠습니까?',
+    '변경 사항을 저장하시겠습니까?',
     'Сохранить изменения?',
   ],
-  'Save changes': ['保存更改', '変更を保存', '변경 내용 저장', 'Сохранить'],
-  'Discard changes': ['放弃更改', '変更を破棄', '변경 내용 버리기', 'Не сохранять'],
+  'Save changes': ['保存更改', '変更を保存', '변경 사항 저장', 'Сохранить'],
+  'Discard changes': ['放弃更改', '変更を破棄', '변경 사항 버리기', 'Не сохранять'],
 } satisfies Record<string, Row>
 
 export default files

@@ -16,7 +16,7 @@ const expression = {
   'Boolean types can only be true or false!': [
     '布尔类型只能是 true 或 false！',
     'ブール型はtrueかfalseのみです。',
-    '부울 유형은 true 또는 false만 가능합니다!',
+    '불리언 유형은 true 또는 false만 가능합니다!',
     'Логическое значение — только true или false!',
   ],
   'Enter the whole expression. An I/O is set by calling a function.': [
@@ -34,7 +34,7 @@ const expression = {
   'Logical error in the expression: or usually stands between two values.': [
     '表达式存在逻辑错误，提示：or一般放在表达式中间',
     '式に論理エラーがあります。orは通常、式の途中に置きます。',
-    '수식에 논리 오류가 있습니다. or은(는) 보통 수식 가운데에 둡니다.',
+    '수식에 논리 오류가 있습니다. or는 보통 두 값 사이에 둡니다.',
     'Логическая ошибка в выражении: or обычно стоит в середине.',
   ],
   'Logical error in the expression. You can enter it again.': [

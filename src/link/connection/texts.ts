@@ -29,7 +29,7 @@ const connection = {
   'Your connection has been taken over by %1 using an administrator code for control': [
     '%1 已使用管理员密码接管您的连接',
     '%1が管理者パスワードを使用して接続を引き継ぎました',
-    '%1이(가) 관리자 코드로 연결을 인계받았습니다',
+    '%1이(가) 관리자 비밀번호로 연결을 인계받았습니다',
     '%1 перехватил управление с помощью пароля администратора',
   ],
 

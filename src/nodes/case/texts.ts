@@ -1,7 +1,7 @@
 import type { Row } from '@/texts/rows'
 
 const caseNode = {
-  'Case Number': ['条件值', '条件の値', '조건 번호', 'Номер варианта'],
+  'Case Number': ['条件值', '条件の値', '조건 값', 'Номер варианта'],
 } satisfies Record<string, Row>
 
 export default caseNode

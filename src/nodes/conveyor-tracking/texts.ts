@@ -38,7 +38,7 @@ const conveyorNode = {
   'Ignore Stop Action in continuous tracking': [
     '多工件连续跟踪时，忽略停止动作',
     '連続追従時は停止動作を無視',
-    '연속 추적 시 정지 동작 무시',
+    '여러 작업물 연속 추적 시 정지 동작 무시',
     'Пропускать при непрерывном слежении',
   ],
   'On Program Start:': [

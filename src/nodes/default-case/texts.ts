@@ -1,7 +1,7 @@
 import type { Row } from '@/texts/rows'
 
 const defaultCaseNode = {
-  'Default Case': ['默认情况', 'デフォルト条件', '기본 케이스', 'Вариант по умолчанию'],
+  'Default Case': ['默认情况', 'デフォルト条件', '기본 조건', 'Вариант по умолчанию'],
 } satisfies Record<string, Row>
 
 export default defaultCaseNode

@@ -5,7 +5,7 @@ const forceNode = {
   Damping: ['阻尼', '減衰', '감쇠', 'Демпфирование'],
   'Environmental stiffness': ['环境刚度', '環境剛性', '환경 강성', 'Жесткость среды'],
   Force: ['力', '力', '힘', 'Усилие'],
-  Diagram: ['示意图', '図解', '도해', 'Схема'],
+  Diagram: ['示意图', '図解', '개념도', 'Схема'],
   'C-Axes': ['柔顺轴', '柔軟軸', '순응 축', 'Податливые оси'],
   'Speed limits': ['速度限制', '速度制限', '속도 제한', 'Предел скорости'],
   'By configuring the compliant axis(es) (C-Axis(es)) and the force value, the robot will maintain a constant force in the compliant axis direction while following the trajectory in other axes.':

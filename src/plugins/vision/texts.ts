@@ -22,7 +22,7 @@ const rows = {
     '카메라로 마커를 찾고 그 좌표계에서 피킹합니다.',
     'Находит метку камерой и выполняет захват в ее системе координат.',
   ],
-  'vision.Photo detection': ['拍照检测', '撮影検出', '촬영 감지', 'Фотодетекция'],
+  'vision.Photo detection': ['拍照检测', '撮影検出', '촬영 및 감지', 'Фотодетекция'],
 } satisfies Record<string, Row>
 
 export default rows

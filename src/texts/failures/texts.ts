@@ -278,7 +278,7 @@ const failures = {
   'The track %1 leaves the limits of the joints': [
     '轨迹 %1 超出关节限制',
     '軌跡%1が関節の制限を超えています',
-    '궤적 %1이(가) 조인트 한계를 벗어납니다',
+    '궤적 %1이(가) 조인트 제한을 벗어납니다',
     'Траектория %1 выходит за пределы суставов',
   ],
   'The interval of a track is above 0': [

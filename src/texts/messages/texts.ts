@@ -30,7 +30,7 @@ const messages = {
   'An encoder has lost count of its turns': [
     '编码器丢失了圈数',
     'エンコーダーの多回転データが失われました',
-    '엔코더가 회전수를 잃었습니다',
+    '엔코더의 회전수 정보가 손실되었습니다',
     'Энкодер потерял счет оборотов',
   ],
   'Mode changed: %1': ['模式更改：%1', 'モードの変更：%1', '모드 변경: %1', 'Режим изменен: %1'],
@@ -70,7 +70,7 @@ const messages = {
   'Program loaded: %1': [
     '已加载程序：%1',
     'プログラムを読み込みました：%1',
-    '프로그램 로드됨: %1',
+    '프로그램을 불러왔습니다: %1',
     'Программа загружена: %1',
   ],
   'Installation loaded: %1': [
@@ -201,7 +201,7 @@ const messages = {
   'Protective Stop: Danger of clamping between the Robot’s lower arm and tool.': [
     '防护停止：机器人小臂与工具之间有夹伤危险。',
     '保護停止：ロボットの前腕とツールの間に挟まれる危険があります。',
-    '보호 정지: 로봇의 하박과 툴 사이에 끼일 위험이 있습니다.',
+    '보호 정지: 로봇의 하부 암과 툴 사이에 끼일 위험이 있습니다.',
     'Защитная остановка: опасность защемления между предплечьем робота и инструментом.',
   ],
   'Failed to power on because the robot safety mode is in violation': [

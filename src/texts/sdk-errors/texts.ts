@@ -92,7 +92,7 @@ const sdkErrors = {
   'Envelope body setting error': [
     '包络体设置错误',
     '包絡体の設定エラー',
-    '포락체 설정 오류',
+    '외곽 영역 설정 오류',
     'Ошибка настройки габаритного объема',
   ],
   'Trajectory generation failed': [
@@ -294,7 +294,7 @@ const sdkErrors = {
   'Bad state: Robot is not in steady state': [
     '状态错误：机器人未处于静止状态',
     '状態エラー：ロボットが静止していません',
-    '상태 오류: 로봇이 정지 상태가 아닙니다',
+    '상태 오류: 로봇이 완전히 멈추지 않았습니다',
     'Недопустимое состояние: робот еще движется',
   ],
   'Bad state: Free-drive mode is active': [

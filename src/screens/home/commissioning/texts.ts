@@ -84,7 +84,7 @@ const commissioning = {
   'Successfully written serial number. Please manually restart the system.': [
     '序列号写入成功，请手动重启系统。',
     'シリアル番号を書き込みました。システムを再起動してください。',
-    '시리얼 넘버를 기록했습니다. 시스템을 다시 시작해 주세요.',
+    '시리얼 넘버를 기록했습니다. 시스템을 수동으로 다시 시작해 주세요.',
     'Серийный номер записан. Перезапустите систему вручную.',
   ],
 } satisfies Record<string, Row>

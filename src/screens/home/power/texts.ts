@@ -5,7 +5,7 @@ const power = {
   'Confirm if Configure and Payload are correct and press the ON button to start.': [
     '请确认配置和有效负载正确，然后点击上电按钮启动。',
     '構成とペイロードが正しいことを確認し、「電源オン」を押して起動してください。',
-    '구성과 페이로드가 올바른지 확인한 후 전원 켜기 버튼을 눌러 시작하세요.',
+    '구성과 페이로드가 올바른지 확인한 후 "전원 켜기"를 눌러 시작하세요.',
     'Проверьте конфигурацию и полезную нагрузку, затем включите питание.',
   ],
   'Active Payload is used to temporarily overwrite the Configure Payload.': [
@@ -17,13 +17,13 @@ const power = {
   'Warning! Stand clear of the robot when starting it!': [
     '警告！启动机器人时请与其保持距离！',
     '警告！起動するときはロボットから離れてください！',
-    '경고! 로봇을 시동할 때는 로봇에서 떨어지세요!',
+    '경고! 로봇을 시동할 때는 로봇과 안전거리를 유지하세요!',
     'Внимание! При запуске держитесь на расстоянии от робота!',
   ],
   'Please keep a distance from the robot after it starts!': [
     '机器人启动后，请与其保持距离！',
     '起動後はロボットに近づかないでください！',
-    '로봇이 시동된 후에는 거리를 유지하세요!',
+    '로봇이 시동된 후에는 안전거리를 유지하세요!',
     'После запуска держитесь на расстоянии от робота!',
   ],
   'Simulation mode is active.Turn it off before proceeding.': [

@@ -3,7 +3,7 @@ import type { Row } from '@/texts/rows'
 const robot = {
   // How long it has been in service
   Day: ['天', '日', '일', 'Дн'],
-  Hour: ['时', '時間', '시', 'Ч'],
+  Hour: ['时', '時間', '시간', 'Ч'],
   Min: ['分', '分', '분', 'Мин'],
   Sec: ['秒', '秒', '초', 'С'],
   Information: ['信息', '情報', '정보', 'Информация'],

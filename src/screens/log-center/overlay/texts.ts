@@ -3,7 +3,7 @@ import { EN, type Row } from '@/texts/rows'
 const logCenterOverlay = {
   // A new report
   'Event Type:': ['事件类型：', 'イベントの種類:', '이벤트 유형:', 'Тип события:'],
-  'Software crash': ['软件崩溃', 'ソフトウェアのクラッシュ', '소프트웨어 충돌', 'Сбой ПО'],
+  'Software crash': ['软件崩溃', 'ソフトウェアのクラッシュ', '소프트웨어 비정상 종료', 'Сбой ПО'],
   'Wrong collision detection': ['碰撞误检测', '衝突の誤検出', '충돌 오감지', 'Ложное столкновение'],
   'User experience': ['用户体验', '使い勝手', '사용자 경험', 'Удобство работы'],
   'Period:': ['时间段：', '期間:', '기간:', 'Период:'],

@@ -86,7 +86,7 @@ const rows = {
   '1. Aim the camera at the marker and tap "Capture & Detect"': [
     '1. 将相机对准特征码，点击“拍照检测”',
     '1. カメラをマーカーに向けて「撮影検出」をタップします',
-    '1. 카메라를 마커에 맞추고 "촬영 감지"를 누르세요',
+    '1. 카메라를 마커에 맞추고 "촬영 및 감지"를 누르세요',
     '1. Наведите камеру на метку и нажмите «Фотодетекция»',
   ],
   '2. Adjust the capture waypoint to keep the marker centered and the image clear.': [

@@ -35,7 +35,7 @@ const rows = {
     [
       '进入“编程”页面，添加“移动”节点和“路点”节点，将“路点”设为“可变位置”，变量选择“vp_shotbase”',
       '「プログラム」画面で「移動」ノードと「ウェイポイント」ノードを追加し、ウェイポイントを「変数位置」にして変数「vp_shotbase」を選びます',
-      '"프로그램" 화면에서 "이동" 노드와 "웨이포인트" 노드를 추가하고, 웨이포인트를 "가변 위치"로 설정한 뒤 변수 "vp_shotbase"를 선택하세요',
+      '"프로그래밍" 화면에서 "이동" 노드와 "웨이포인트" 노드를 추가하고, 웨이포인트를 "변수 위치"로 설정한 뒤 변수 "vp_shotbase"를 선택하세요',
       'На экране «Программа» добавьте узлы «Движение» и «Точка пути», задайте для точки переменное положение и выберите переменную «vp_shotbase»',
     ],
   'Add "Visual positioning" node; Recognition results are stored in vp_result, true on success, false on failure; The recognized feature pose is stored in vp_pose':
@@ -56,7 +56,7 @@ const rows = {
   'vision.Point the camera at the signature code and click Photo detection': [
     '将相机对准特征码，点击“拍照检测”',
     'カメラをマーカーに向けて「撮影検出」をタップします',
-    '카메라를 특징 코드에 맞추고 "촬영 감지"를 누르세요',
+    '카메라를 특징 코드에 맞추고 "촬영 및 감지"를 누르세요',
     'Наведите камеру на метку и нажмите «Фотодетекция»',
   ],
   'vision.Adjust the photo waypoint and ensure that the feature code is centered and the image is clear':

@@ -39,7 +39,7 @@ const rows = {
   ],
   'Network Settings:': ['网络设置：', 'ネットワーク設定:', '네트워크 설정:', 'Настройки сети:'],
   'Apply Changes': ['应用更改', '変更を適用', '변경 사항 적용', 'Применить изменения'],
-  'Discard Changes': ['放弃更改', '変更を破棄', '변경 사항 취소', 'Отменить изменения'],
+  'Discard Changes': ['放弃更改', '変更を破棄', '변경 사항 버리기', 'Отменить изменения'],
 } satisfies Record<string, Row>
 
 export default rows

@@ -97,13 +97,13 @@ const rows = {
     [
       '1.依次移动到三个路点，确认轨迹中不会发生自碰撞',
       '1. 3つのウェイポイントへ順に移動し、軌跡上で自己干渉がないことを確認してください',
-      '1.세 웨이포인트로 차례로 이동하여 궤적에서 자체 충돌이 없는지 확인하세요',
+      '1. 세 웨이포인트로 차례로 이동하여 궤적에서 자체 충돌이 없는지 확인하세요',
       '1. Пройдите три точки пути по порядку и убедитесь, что на траектории нет самостолкновений',
     ],
   '2.You can reset the waypoints to avoid self collision situations': [
     '2.可以重新设置路点以避免自碰撞',
     '2. 自己干渉を避けるため、ウェイポイントを設定し直すことができます',
-    '2.자체 충돌을 피하기 위해 웨이포인트를 다시 설정할 수 있습니다',
+    '2. 자체 충돌을 피하기 위해 웨이포인트를 다시 설정할 수 있습니다',
     '2. Чтобы избежать самостолкновения, точки пути можно задать заново',
   ],
   'Reset to default position?': [
@@ -118,12 +118,12 @@ const rows = {
     '도달 확인(길게 누르기)',
     'Проверить (удерживайте)',
   ],
-  'Custom Position': ['自定义位置', 'カスタム位置', '사용자 위치', 'Свое положение'],
+  'Custom Position': ['自定义位置', 'カスタム位置', '사용자 정의 위치', 'Свое положение'],
   'Run and calculate': ['运行并计算', '実行して計算', '실행 및 계산', 'Запустить и рассчитать'],
   'Risk Warning: Failure to complete waypoint confirmation, should measurement begin.': [
     '风险提示：路点确认未完成，是否开始测量。',
     '警告：ウェイポイントの確認が完了していません。測定を開始しますか？',
-    '위험 경고: 웨이포인트 확인이 완료되지 않았습니다. 측정을 시작하시겠습니까.',
+    '위험 경고: 웨이포인트 확인이 완료되지 않았습니다. 측정을 시작하시겠습니까?',
     'Внимание: не все точки пути проверены. Начать измерение?',
   ],
   'Due to the special shape of the payload, self collision problems may occur during the path planning process. It is recommended to conduct accessibility testing for each waypoint before executing the measurement trajectory to avoid potential collision risks.':

@@ -52,7 +52,7 @@ const rows = {
   'Teach TCP Orientation': [
     '示教工具中心点方向',
     'TCP姿勢のティーチング',
-    'TCP 방향 티칭',
+    'TCP 자세 티칭',
     'Обучение ориентации TCP',
   ],
   'Choose a coordinate and set a point with the tool pointing in the direction of the Z axis of the selected coordinate.':

@@ -10,7 +10,7 @@ const rows = {
     '좌표계 복사:',
     'Копировать систему координат:',
   ],
-  'Restrict Elbow:': ['限制肘部：', 'エルボを制限:', '팔꿈치 제한:', 'Ограничить локоть:'],
+  'Restrict Elbow:': ['限制肘部：', 'エルボを制限:', '엘보 제한:', 'Ограничить локоть:'],
 } satisfies Record<string, Row>
 
 export default rows
