@@ -7,6 +7,7 @@ import { Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
 import { MIB, typeOf } from './disk'
 import { installMessage } from './jobs'
+import { firmwareWording } from './wording'
 
 const JOINTS = [1, 2, 3, 4, 5, 6].map((number) => `Joint${number}`)
 /** It isn't fitted, so it can't be updated. */
@@ -59,13 +60,14 @@ export function updateFirmware(box: Box, name: string, wanted = NODES) {
       wanted.includes(`${node}!`) || (wanted.includes(node) && settings.now.firmware[node] < code),
   )
   /** Each node takes its share of the time. */
+  const say = firmwareWording(box)
   function message(percent: number) {
     if (!version) return installMessage(percent)
     const reached = (percent * nodes.length) / 100
     const line = (node: string, place: number) =>
       place + 1 <= reached
-        ? `${node} enter app mode SUCCEED.`
-        : `${node} download firmware ${Math.floor(100 * (reached - place))}%.`
+        ? `${say(node)} ${say('enter app mode SUCCEED.')}`
+        : `${say(node)} ${say('download firmware')} ${Math.floor(100 * (reached - place))}%.`
     return nodes
       .filter((_, place) => place < reached)
       .map(line)
@@ -77,6 +79,7 @@ export function updateFirmware(box: Box, name: string, wanted = NODES) {
     name,
     isSound: version !== '',
     message,
+    say,
     done: () =>
       settings.set({ firmware: { ...settings.now.firmware, ...updated }, isFlashing: false }),
     failed: () => settings.set({ isFlashing: false }),

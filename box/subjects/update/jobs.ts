@@ -19,6 +19,8 @@ export interface Work {
   /** False: it fails while its package is verified. */
   isSound?: boolean
   message?(percent: number): string
+  /** Words the reason of a failure. */
+  say?(text: string): string
   done(): void
   failed?(): void
 }
@@ -62,7 +64,9 @@ export class Jobs {
   progress(name: string): JobProgress {
     if (this.last?.work.name !== name) return { status: 0, number: 0, endTag: false, msg: '' }
     const { work, percent, failure } = this.last
-    const msg = [work.message?.(percent), failure].filter(Boolean).join('<br>')
+    const msg = [work.message?.(percent), failure && (work.say?.(failure) ?? failure)]
+      .filter(Boolean)
+      .join('<br>')
     return { status: failure ? 0 : 1, number: percent, endTag: percent === 100, msg }
   }
 }
