@@ -41,10 +41,7 @@ const files = await gather()
 const toMove = misplaced(files, sources).map(
   ({ key, why, to }) => `"${key}" ${why}: run "npm run texts", which leaves one row in ${to}`,
 )
-const settled = Object.entries(files).filter(
-  ([file]) => !/plugins\/(mobile-base|welding)/.test(file),
-)
-for (const fault of [...faults(Object.fromEntries(settled)), ...toMove]) {
+for (const fault of [...faults(files), ...toMove]) {
   console.error(fault)
   process.exitCode = 1
 }

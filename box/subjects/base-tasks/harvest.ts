@@ -1,6 +1,7 @@
 import { distanceBetween } from '@/plugins/mobile-base/curves'
 import { LIFT_AXIS } from '@/shared/robot/lift'
 import type { Box } from '../../box'
+import { failure } from '../../controller/failure'
 import type { ScriptFunctions } from '../../subject'
 import { placeIn, type Grid } from '../pallets'
 import { tripTo } from './trips'
@@ -19,7 +20,7 @@ export function harvest(box: Box): ScriptFunctions {
     async liftColumn(height: number, speed: number) {
       const { axes } = arm
       const place = axes.placeOf(LIFT_AXIS)
-      if (place < 0) throw new Error(`There is no axis "${LIFT_AXIS}"`)
+      if (place < 0) throw failure('There is no axis "{}"', LIFT_AXIS)
       await program.moves.goAxes(this, () => axes.move([height], LIFT_ACCELERATION, speed, [place]))
     },
 

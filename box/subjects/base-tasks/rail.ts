@@ -1,6 +1,7 @@
 import { distanceBetween, headingOf } from '@/plugins/mobile-base/curves'
 import type { MapPoint } from '@/shared/wire/mobile-base'
 import type { Box } from '../../box'
+import { failure } from '../../controller/failure'
 import type { ScriptFunctions } from '../../subject'
 import { RAIL } from '../mobile-base/hall'
 import { nearestOnSegment, wrapped } from '../mobile-base/plane'
@@ -18,7 +19,7 @@ export function rail({ base, vehicle, orchard }: Box): ScriptFunctions {
   function placeOnRail() {
     const place = onRail(vehicle.truePose)
     if (distanceBetween(place, vehicle.truePose) > FINDS_RAIL)
-      throw new Error('There is no rail here')
+      throw failure('There is no rail here')
     return place
   }
 
@@ -42,11 +43,10 @@ export function rail({ base, vehicle, orchard }: Box): ScriptFunctions {
 
     /** Backward below 0. It stops beside the first fruit that hangs within `reach` of the rail, and gives true then. */
     async followRail(speed: number, reach?: number) {
-      if (!speed) throw new Error('A speed of the mobile base is 0')
+      if (!speed) throw failure('A speed of the mobile base is 0')
       const here = placeOnRail()
       const askew = vehicle.truePose.yaw - HEADING
-      if (Math.abs(Math.sin(askew)) > ASKEW)
-        throw new Error('The base is not aligned with the rail')
+      if (Math.abs(Math.sin(askew)) > ASKEW) throw failure('The base is not aligned with the rail')
 
       const end = Math.cos(askew) * speed > 0 ? RAIL.end : RAIL.start
       const toEnd = (point: MapPoint) => distanceBetween(point, end)

@@ -1,6 +1,7 @@
 import { lengthOfWay } from '@/plugins/mobile-base/curves'
 import type { AgvMapStation, MapPoint, MapPose } from '@/shared/wire/mobile-base'
 import type { Box } from '../../box'
+import { failure } from '../../controller/failure'
 import type { Caller } from '../../controller/lua/run'
 import type { ScriptFunctions } from '../../subject'
 import { CHARGERS } from '../mobile-base/hall'
@@ -63,7 +64,7 @@ export const trips = (box: Box): ScriptFunctions => ({
     base.mustAnswer()
     const charger = order.charger ? stationOf(order.charger) : nearestCharger(vehicle.pose)
     const standby = order.standby ? stationOf(order.standby) : undefined
-    if (!CHARGERS.includes(charger)) throw new Error(`The station ${charger.name} has no charger`)
+    if (!CHARGERS.includes(charger)) throw failure('The station {} has no charger', charger.name)
     if (vehicle.battery >= 100 * order.min) return
 
     const dock = tripTo(box, vehicle.pose, charger, order.speed)
@@ -76,7 +77,7 @@ export const trips = (box: Box): ScriptFunctions => ({
   relocateBase(station: string, pose: MapPose) {
     box.base.mustAnswer()
     stationOf(station)
-    if (![pose.x, pose.y, pose.yaw].every(Number.isFinite)) throw new Error('That is no pose')
+    if (![pose.x, pose.y, pose.yaw].every(Number.isFinite)) throw failure('That is no pose')
     box.vehicle.relocate(pose)
   },
 })

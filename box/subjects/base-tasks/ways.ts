@@ -1,5 +1,6 @@
 import { distanceBetween, lengthOfWay, pointsOfPath } from '@/plugins/mobile-base/curves'
 import { PathDirection, type AgvMapStation, type MapPoint } from '@/shared/wire/mobile-base'
+import { failure } from '../../controller/failure'
 import { PATHS, STATIONS, stationNamed } from '../mobile-base/hall'
 
 const AT_STATION = 0.3 // m, within which the base may take each of its paths
@@ -27,7 +28,7 @@ const LANES = PATHS.flatMap((path) => {
 export function stationOf(name: string) {
   const station = stationNamed(name)
   if (station) return station
-  throw new Error(name ? `The map has no station ${name}` : 'No station is set')
+  throw name ? failure('The map has no station {}', name) : failure('No station is set')
 }
 
 /** How a base that stands anywhere comes to a first station: by the rest of the nearest lanes. */
@@ -62,6 +63,6 @@ export function shortestWay(from: MapPoint, goal: AgvMapStation) {
 export const wayThrough = (from: MapPoint, stations: AgvMapStation[]) =>
   stations.flatMap((station, place) => {
     const way = shortestWay(stations[place - 1]?.pose ?? from, station)
-    if (!way) throw new Error(`No way leads to the station ${station.name}`)
+    if (!way) throw failure('No way leads to the station {}', station.name)
     return way
   })

@@ -5,6 +5,7 @@ import {
   type NavStatus,
 } from '@/shared/wire/mobile-base'
 import type { Box } from '../../box'
+import { failure, failureText } from '../../controller/failure'
 import { MAIN_TASK } from '../../controller/lua/protocol'
 import type { Caller } from '../../controller/lua/run'
 import { GRID } from './hall'
@@ -18,7 +19,7 @@ const BACK_OFF_SPEED = 0.1 // m/s
 const LOW_BATTERY = 30 // percent
 const PROGRAM_SPEAKS = 1
 const COLLISION_QUESTION = 1101
-const AWAY = 'The controller of the mobile base does not answer'
+const AWAY = failureText('The controller of the mobile base does not answer')
 
 interface Task {
   caller: Caller
@@ -44,7 +45,7 @@ export class MobileBase {
    * held, waits behind an obstacle, and pauses the program at a contact. `goal` is the name that pages show.
    */
   drive(caller: Caller, goal: string, way: Way) {
-    if (!(way.speed > 0 && way.turnSpeed > 0)) throw new Error('A speed of the mobile base is 0')
+    if (!(way.speed > 0 && way.turnSpeed > 0)) throw failure('A speed of the mobile base is 0')
     return this.run(caller, goal, steer(this.box.vehicle, way))
   }
 
@@ -53,7 +54,7 @@ export class MobileBase {
     const { vehicle } = this.box
     return this.run(caller, this.navInfo.goalStation, (seconds) => {
       vehicle.roll(seconds, STANDING)
-      if (vehicle.isStanding && !vehicle.isAtCharger) throw new Error('There is no charger here')
+      if (vehicle.isStanding && !vehicle.isAtCharger) throw failure('There is no charger here')
       return vehicle.battery >= Math.min(level, 100)
     })
   }
@@ -147,7 +148,7 @@ export class MobileBase {
 
   private run(caller: Caller, goalStation: string, step: Step) {
     this.mustAnswer()
-    if (this.task) throw new Error('The mobile base is busy with another task')
+    if (this.task) throw failure('The mobile base is busy with another task')
     this.setJog(STANDING)
     this.navInfo = { goalStation, status: 'NONE' }
     this.tell('RUNNING')
@@ -182,8 +183,7 @@ export class MobileBase {
     if (task.hasAsked)
       return vehicle.roll(seconds, { v: vehicle.awayFromContact * BACK_OFF_SPEED, w: 0 })
     task.hasAsked = true
-    if (program.pause())
-      return task.end('FAILED', new Error('The mobile base has touched something'))
+    if (program.pause()) return task.end('FAILED', failure('The mobile base has touched something'))
     reports.send(
       PROGRAM_SPEAKS,
       'ERROR',

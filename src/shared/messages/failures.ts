@@ -76,6 +76,21 @@ export const FAILURES = [
   'The camera {} tells only offsets',
   'No initial pose has been captured',
 
+  // The mobile base
+  'The controller of the mobile base does not answer',
+  'The mobile base is busy with another task',
+  'The mobile base has touched something',
+  'A speed of the mobile base is 0',
+  'No station is set',
+  'The map has no station {}',
+  'No way leads to the station {}',
+  'The station {} has no charger',
+  'There is no charger here',
+  'There is no rail here',
+  'The base is not aligned with the rail',
+  'There is no axis "{}"',
+  'That is no pose',
+
   // A program that an input or the start of the box is to load and run
   'The program is incomplete',
   'There is no program with the ID {}',

@@ -51,16 +51,16 @@ const run = {
   true: [EN, EN, EN, EN],
   false: [EN, EN, EN, EN],
   'agv_ts_np.Collision detected in front during task.': [
-    '任务中检测到前方碰撞。',
-    'タスク中に前方の衝突を検出しました。',
-    '작업 중 전방 충돌이 감지되었습니다.',
-    'Во время задания обнаружено столкновение спереди.',
+    '任务中检测到前方碰撞',
+    'タスク中に前方の衝突を検出しました',
+    '작업 중 전방 충돌이 감지되었습니다',
+    'Во время задания обнаружено столкновение спереди',
   ],
   'agv_ts_np.Collision detected at the rear during task.': [
-    '任务中检测到后方碰撞。',
-    'タスク中に後方の衝突を検出しました。',
-    '작업 중 후방 충돌이 감지되었습니다.',
-    'Во время задания обнаружено столкновение сзади.',
+    '任务中检测到后方碰撞',
+    'タスク中に後方の衝突を検出しました',
+    '작업 중 후방 충돌이 감지되었습니다',
+    'Во время задания обнаружено столкновение сзади',
   ],
   'agv_ts_np.Task paused, collision detected in front of the robot. Please check for obstacles and the condition of the touch strip. After removing the obstacle, the task can be resumed.':
     [

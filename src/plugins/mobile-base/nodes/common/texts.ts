@@ -3,7 +3,7 @@ import type { Row } from '@/texts/rows'
 const rows = {
   'agv_ts_np.Parameter Settings': [
     '参数设置',
-    'パラメータ設定',
+    'パラメーター設定',
     '파라미터 설정',
     'Настройка параметров',
   ],
@@ -15,7 +15,7 @@ const rows = {
   ],
   'agv_ts_np.Recognition Status:': [
     '识别状态：',
-    '認識状態:',
+    '認識ステータス：',
     '인식 상태:',
     'Статус распознавания:',
   ],

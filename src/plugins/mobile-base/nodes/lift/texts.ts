@@ -17,13 +17,13 @@ const rows = {
   ],
   'agv_ts_np.Position Acquisition Succeeded: %1': [
     '位置获取成功：%1',
-    '位置を取得しました: %1',
+    '位置を取得しました：%1',
     '위치를 가져왔습니다: %1',
     'Положение получено: %1',
   ],
   'agv_ts_np.Position Acquisition Failed': [
     '位置获取失败',
-    '位置を取得できませんでした',
+    '位置取得失敗',
     '위치를 가져오지 못했습니다',
     'Не удалось получить положение',
   ],
@@ -31,19 +31,19 @@ const rows = {
   'agv_ts_np.Low Speed (100mm/s)': [
     '低速（100mm/s）',
     '低速（100mm/s）',
-    '저속 (100mm/s)',
+    '저속(100mm/s)',
     'Низкая скорость (100 мм/с)',
   ],
   'agv_ts_np.Medium Speed (150mm/s)': [
     '中速（150mm/s）',
     '中速（150mm/s）',
-    '중속 (150mm/s)',
+    '중속(150mm/s)',
     'Средняя скорость (150 мм/с)',
   ],
   'agv_ts_np.High Speed (200mm/s)': [
     '高速（200mm/s）',
     '高速（200mm/s）',
-    '고속 (200mm/s)',
+    '고속(200mm/s)',
     'Высокая скорость (200 мм/с)',
   ],
   'agv_ts_np.When the button is held, the lift column moves toward the set value and stops on release, for previewing height suitability.':

@@ -44,7 +44,7 @@ const rows = {
   ],
   'agv_ts_np.Legend': ['图例', '凡例', '범례', 'Легенда'],
   'agv_ts_np.Waypoint': ['路点', 'ウェイポイント', '웨이포인트', 'Точка пути'],
-  'agv_ts_np.Charging': ['充电点', '充電ポイント', '충전 지점', 'Точка зарядки'],
+  'agv_ts_np.Charging': ['充电点', '充電ステーション', '충전 스테이션', 'Зарядная станция'],
   'agv_ts_np.One-way Path': ['单向路径', '一方通行の経路', '단방향 경로', 'Односторонний путь'],
   'agv_ts_np.Two-way Path': ['双向路径', '双方向の経路', '양방향 경로', 'Двусторонний путь'],
   'agv_ts_np.Slowdown Area': ['减速区', '減速エリア', '감속 구역', 'Зона замедления'],
@@ -53,7 +53,7 @@ const rows = {
   'agv_ts_np.Obstacle detected, movement stopped.': [
     '检测到障碍，已停止前进',
     '障害物を検出したため、停止しました',
-    '장애물이 감지되어 정지했습니다',
+    '장애물 감지, 이동 정지',
     'Обнаружено препятствие, движение остановлено',
   ],
   'agv_ts_np.EmergencyStop': [
@@ -82,25 +82,25 @@ const rows = {
     '주행 취소됨',
     'Навигация отменена',
   ],
-  'agv_ts_np.Confidence Level: ': ['置信度：', '信頼度: ', '신뢰도: ', 'Достоверность: '],
+  'agv_ts_np.Confidence Level: ': ['置信度：', '信頼度：', '신뢰도：', 'Достоверность：'],
   'agv_ts_np.robot_battery_below': [
     '机器人电量低于 ',
-    'ロボットのバッテリー残量が次の値を下回りました: ',
+    'ロボットのバッテリー残量が次の値を下回りました：',
     '로봇 배터리 잔량이 다음보다 낮습니다: ',
     'Уровень заряда робота ниже...',
     "The robot's battery is below ",
   ],
   'agv_ts_np.Collision occurred in front.': [
-    '前方发生碰撞。',
-    '前方で衝突が発生しました。',
-    '전방에서 충돌이 발생했습니다.',
-    'Столкновение спереди.',
+    '前方发生碰撞',
+    '前方で衝突が発生しました',
+    '전방에서 충돌이 발생했습니다',
+    'Столкновение спереди',
   ],
   'agv_ts_np.Collision occurred at the rear.': [
-    '后方发生碰撞。',
-    '後方で衝突が発生しました。',
-    '후방에서 충돌이 발생했습니다.',
-    'Столкновение сзади.',
+    '后方发生碰撞',
+    '後方で衝突が発生しました',
+    '후방에서 충돌이 발생했습니다',
+    'Столкновение сзади',
   ],
   'agv_ts_np.Collision detected in front of the robot. Please check the obstacles and touch strip status. You can resume after removing the obstacle through open-loop control or manual pushing.':
     [
@@ -124,14 +124,14 @@ const rows = {
   ],
   'agv_ts_np.Position': ['位置', '位置', '위치', 'Положение'],
   'agv_ts_np.Real-time speed': ['实时速度', '現在の速度', '실시간 속도', 'Текущая скорость'],
-  'agv_ts_np.V: ': ['线速度：', '直進速度: ', '선속도: ', 'Линейная: '],
-  'agv_ts_np.W: ': ['角速度：', '旋回速度: ', '각속도: ', 'Угловая: '],
+  'agv_ts_np.V: ': ['线速度：', '直進速度：', '선속도：', 'Линейная：'],
+  'agv_ts_np.W: ': ['角速度：', '旋回速度：', '각속도：', 'Угловая：'],
   'agv_ts_np.Map ID': ['地图 ID', 'マップID', '지도 ID', 'ID карты'],
-  'agv_ts_np.Voltage: ': ['电压：', '電圧: ', '전압: ', 'Напряжение: '],
-  'agv_ts_np.Current: ': ['电流：', '電流: ', '전류: ', 'Ток: '],
+  'agv_ts_np.Voltage: ': ['电压：', '電圧：', '전압：', 'Напряжение：'],
+  'agv_ts_np.Current: ': ['电流：', '電流：', '전류：', 'Ток：'],
   'agv_ts_np.Robot Information': ['机器人信息', 'ロボット情報', '로봇 정보', 'Сведения о роботе'],
   'agv_ts_np.Robot name': ['机器人名称', 'ロボット名', '로봇 이름', 'Имя робота'],
-  'agv_ts_np.Version': ['版本', 'バージョン', '버전', 'версия'],
+  'agv_ts_np.Version': ['版本', 'バージョン', '버전', 'Версия'],
   'agv_ts_np.SN': ['序列号', 'シリアル番号', '시리얼 넘버', 'Серийный номер'],
   'agv_ts_np.MFD': ['出厂日期', '製造日', '제조일', 'Дата изготовления'],
   'agv_ts_np.Map in use': [
@@ -164,7 +164,7 @@ const rows = {
   'agv_ts_np.h': [' 小时', '時間', '시간', ' час'],
   'agv_ts_np.min': [' 分', '分', '분', ' минута'],
   'agv_ts_np.s': [' 秒', '秒', ' 초', ' секунда'],
-  'agv_ts_np.m': ['米', 'm', 'm', 'м'],
+  'agv_ts_np.m': ['米', 'm', '미터', 'м'],
 } satisfies Record<string, Row>
 
 export default rows

@@ -57,7 +57,7 @@ const conveyors = {
   ],
   INCREASE_ENCODER: [
     '增量编码器',
-    'インクリメンタルエンコーダー',
+    'インクリメンタル式',
     '증분형 엔코더',
     'Инкрементальный энкодер',
     'increase encoder',
