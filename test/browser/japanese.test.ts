@@ -48,7 +48,7 @@ test('a plug-in that fails to install', async () => {
   box.switches.failNextInstallation(10010)
   await button('app.Install', page.locator('[role=dialog].drawer')).tap()
   await dialog.getByText(ja('app.File link error')).waitFor()
-  expect(await englishIn(dialog, 'Shift Planner')).toEqual([])
+  expect(await englishIn(dialog, 'shift-planner')).toEqual([])
   await page.reload() // takes dialog and drawer away
   await untilConnected(page)
 })

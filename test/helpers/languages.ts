@@ -68,7 +68,7 @@ export async function faultsInLanguages(page: Page, show: typeof showLanguage = 
   return found
 }
 
-/** Runs in the page. What can be scrolled to is not cut off; what leaves its button is. */
+/** Runs in the page. What can be scrolled to is not cut off; what leaves its button or the sidebar is. */
 function visibleTexts() {
   const found: { text: string; isCut: boolean }[] = []
   const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
@@ -87,7 +87,7 @@ function visibleTexts() {
     if (!around) return false
     const { overflowX, overflowY, textOverflow, paddingRight } = getComputedStyle(around)
     if (overflowX === 'auto' && around.querySelector('table')) return false // only a table may be wider
-    const isEdge = around.matches('button, html')
+    const isEdge = around.matches('button, aside, html')
     const box = around.getBoundingClientRect()
     const room = textOverflow === 'ellipsis' ? parseFloat(paddingRight) : 0 // an ellipsis keeps it free
     if (isEdge || overflowX !== 'visible')
