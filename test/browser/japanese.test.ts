@@ -73,7 +73,7 @@ test('a collision: its message, its lines in the log, its report', async () => {
   box.log.entries = []
   box.switches.collide(1000)
   await page.getByRole('dialog').getByText('衝突を検出しました').waitFor()
-  expect(await englishIn(page.getByRole('dialog'), 'Download/00RLogs/')).toEqual([])
+  expect(await englishIn(page.getByRole('dialog'))).toEqual([])
 
   await goTo('/dashboard')
   await page.reload() // takes the message away
@@ -88,7 +88,8 @@ test('a collision: its message, its lines in the log, its report', async () => {
   await report.dispatchEvent('click')
   const drawer = page.locator('[role=dialog].drawer')
   await drawer.getByText(ja('Diagnostic Code')).waitFor()
-  expect([...(await englishIn(report)), ...(await englishIn(drawer))]).toEqual([])
+  expect(await englishIn(report)).toEqual([])
+  expect(await englishIn(drawer, 'Download/00RLogs/')).toEqual([])
 })
 
 test('what no row knows shows as it came', async () => {
