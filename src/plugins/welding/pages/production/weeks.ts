@@ -1,4 +1,5 @@
 import { formatDate } from '@/shared/formats/times'
+import { controllerNow, inControllerZone } from '@/shell/services/clock'
 import { language, t } from '@/texts'
 
 // Weeks as ISO 8601 has them, in local time.
@@ -14,6 +15,9 @@ export const dayNames = () => [
   t('weldingNameSpace.Common.Sat'),
   t('weldingNameSpace.Common.Sun'),
 ]
+
+/** The box counts by its own clock, which may show another day than the pendant's. */
+export const today = () => inControllerZone(+controllerNow() || Date.now())
 
 /** At midnight. */
 export const daysAfter = (day: Date, count: number) =>
