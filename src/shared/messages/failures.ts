@@ -50,6 +50,13 @@ export const FAILURES = [
   'The correction {} holds no pose',
   "A script in the background can't call {}",
 
+  // Welding
+  'Seam "{}": {}',
+  'The welder is not set up',
+  'The welder is not connected',
+  'The welder is not ready',
+  'The welder has no output for {}',
+
   // Motion
   'Something else moved the arm',
   'The three points of a circle lie in one line',

@@ -1,5 +1,5 @@
 import type { Failure } from '@/shared/messages/failures'
-import type { Numbered, Row } from '../rows'
+import { EN, type Numbered, type Row } from '../rows'
 
 /** Why a script ends, or a program doesn't start. */
 const failures = {
@@ -249,6 +249,13 @@ const failures = {
     '백그라운드 스크립트에서는 %1을(를) 호출할 수 없습니다',
     'Фоновый скрипт не может вызывать %1',
   ],
+
+  // Welding
+  'Seam "%1": %2': ['焊缝“%1”：%2', EN, EN, EN],
+  'The welder is not set up': ['焊机未配置', EN, EN, EN],
+  'The welder is not connected': ['焊机未连接', EN, EN, EN],
+  'The welder is not ready': ['焊机未就绪', EN, EN, EN],
+  'The welder has no output for %1': ['焊机的 %1 未分配输出', EN, EN, EN],
 
   // Motion
   'Something else moved the arm': [

@@ -95,6 +95,8 @@ test('a wrong calibration gives a wrong current, and a wrong feedback curve a wr
   box.welder.end()
   expect([await rpc('setGivenCurrent', 401), await rpc('setGivenCurrent', 100)]).toEqual([-7, 0])
   expect(box.switches.getSignal('AO00')).toBeCloseTo(2.5)
+  await choose({ current: 401 }) // the page stores a value before it gives it
+  expect([await rpc('setArcStatus', true), outputsOn()]).toEqual([-7, []])
   const falling = { ...curve, actual_current_to_sim_voltage: line(-1) }
   expect(await post('welding-curve', { curve: falling })).toMatchObject({ code: 400 })
 })

@@ -1,11 +1,11 @@
 import {
   Communication,
   communicationOf,
-  resultNameOf,
   WelderRpcResultCode as Code,
   type WelderSwitch,
 } from '@/shared/wire/welder'
 import type { Box } from '../../../box'
+import { failure } from '../../../controller/failure'
 import { busCable, ioCable, type Cable, type MachineState } from './cables'
 import type { Measure } from './curves'
 import { IO_MODE } from './fresh'
@@ -13,6 +13,9 @@ import { IO_MODE } from './fresh'
 /** What was started by hand ends so many ms after its start or the last ping, at whatever pace. */
 const PATIENCE = 500
 const DEAD: MachineState = { isReady: false, isBurning: false, current: 0, voltage: 0 }
+
+const failureOf = (trouble: number) =>
+  failure(trouble === Code.WelderUnconnected ? 'The welder is not connected' : 'The welder is not set up')
 
 /** The welding service: it works the machine for a hand on a key, or for the running program. */
 export class Welder {
@@ -88,7 +91,13 @@ export class Welder {
     if (!isOn) return this.switch(what, false)
     if (this.trouble) return this.trouble
     if (!this.state.isReady) return Code.ConditionNotMet
-    if (what === 'arc_port') this.give(this.byHand.current, this.byHand.voltage)
+    if (what === 'arc_port') {
+      // The installation may hold a value that was refused here. The most that the machine has is no stand-in for it.
+      const { current, voltage } = this.byHand
+      if (!this.cable!.canGive('current', current) || !this.cable!.canGive('voltage', voltage))
+        return Code.WelderWrongValue
+      this.give(current, voltage)
+    }
     const code = this.switch(what, true)
     this.ping()
     return code
@@ -113,8 +122,8 @@ export class Welder {
 
   /** Ends what a hand has started, and refuses hands until `end`. */
   begin() {
-    if (this.trouble) throw new Error(`The welder can't be reached: ${resultNameOf(this.trouble)}`)
-    if (!this.state.isReady) throw new Error('The welder is not ready')
+    if (this.trouble) throw failureOf(this.trouble)
+    if (!this.state.isReady) throw failure('The welder is not ready')
     this.switchAllOff()
     this.isWelding = true
   }
@@ -154,7 +163,8 @@ export class Welder {
   private demand(what: WelderSwitch, isOn: boolean) {
     if (!this.isWelding) return // a late step of a run that has ended
     const code = this.switch(what, isOn)
-    if (code && isOn) throw new Error(`The welder's ${what} fails: ${resultNameOf(code)}`)
+    if (!code || !isOn) return
+    throw this.trouble ? failureOf(code) : failure('The welder has no output for {}', what)
   }
 
   /** Off goes out whatever the trouble. */

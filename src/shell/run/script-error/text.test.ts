@@ -22,3 +22,8 @@ test.each([
   await setLanguage('en')
   expect(scriptErrorText(message)).toBe(message)
 })
+
+test('what ended a seam is translated behind its name', async () => {
+  await setLanguage('zh_CN')
+  expect(scriptErrorText('Seam "A: 1": The welder is not connected')).toBe('焊缝“A: 1”：焊机未连接')
+})

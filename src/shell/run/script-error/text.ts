@@ -5,9 +5,10 @@ import { nameText, tr } from '@/texts'
 const CULPRIT = /^(.+) \((?:global|local|upvalue|field|method|constant) ('.*')\)$/
 
 /** What ended a script, in the operator's language. What has no row stays as it came. */
-export function scriptErrorText(message: string) {
+export function scriptErrorText(message: string): string {
   const [, said = message, culprit] = CULPRIT.exec(message) ?? []
   const { text, values } = takeApart(said)
+  if (text === 'Seam "{}": {}') values[1] = scriptErrorText(values[1])
   const shown = nameText(said) === said ? tr(text, ...values) : nameText(said)
   if (shown === said) return message
   return culprit ? `${shown} (${culprit})` : shown
