@@ -8,7 +8,7 @@ import { craftOf, type SeamMotionParams, type WeldSeam, type WeldSeamNode } from
 // Binds the seams to the crafts, sets and motion parameters as they are now.
 
 /** A document has the name in the language in which it was made. */
-const CUSTOM_SKILL_NAMES = ['Custom Skill', '自定义工艺']
+export const CUSTOM_SKILL_NAMES = ['Custom Skill', '自定义工艺']
 
 /** Its values live in its node. */
 export const isCustomSkill = (craft?: { name?: string } | null) =>

@@ -180,7 +180,7 @@ const rows = {
   'weldingNameSpace.ProductDatas.weldTime': ['焊接时间', EN, EN, EN, 'Welding Time'],
   'weldingNameSpace.ProductDatas.teachTime': ['示教时间', EN, EN, EN, 'Teach Time'],
   'weldingNameSpace.ProductDatas.today': ['今日', EN, EN, EN, 'Today'],
-  'weldingNameSpace.ProductDatas.week': ['本周', EN, EN, EN, 'Week'],
+  'weldingNameSpace.ProductDatas.week': ['所选周', EN, EN, EN, 'Week'],
   'weldingNameSpace.ProductDatas.accumulate': ['累计', EN, EN, EN, 'Total'],
   'weldingNameSpace.ProductDatas.runningTime': ['运行时间', EN, EN, EN, 'Running Time'],
   'weldingNameSpace.ProductDatas.todayWeldNum': ['焊缝数量', EN, EN, EN, 'Welding Seams'],
