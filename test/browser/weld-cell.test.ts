@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
-import { tapKeys, untilConnected } from '@test/helpers/browser'
+import { tapKeys } from '@test/helpers/browser'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
@@ -10,17 +10,16 @@ import { apart, at, jobOf, seamOf, watchBeads } from '@test/helpers/weld-run'
 import { openWeldingPage } from '@test/helpers/welding'
 
 // Commands wait and lamps stay, however slow the machine is.
-const open = await openWeldingPage({ cellCommandLife: 600_000, cellPulse: 600_000 })
+const open = await openWeldingPage({ cellCommandLife: 600_000, cellPulse: 600_000 }, (box) => {
+  const line = [at('line', [0.45, -0.1, 0.2]), at('line', [0.45, 0.1, 0.2])]
+  openProgram(box, jobOf('Sim', seamOf('焊缝 1', line)))
+})
 const { page, box } = open
 const { arm, installation, faults, switches } = box
 afterAll(open.close)
 afterEach(() => faults.mendCalls())
 beforeAll(async () => {
   await powerUp(box)
-  const line = [at('line', [0.45, -0.1, 0.2]), at('line', [0.45, 0.1, 0.2])]
-  openProgram(box, jobOf('Sim', seamOf('焊缝 1', line)))
-  await page.reload()
-  await untilConnected(page)
   await page.getByText('Welding', { exact: true }).first().tap()
   await page.getByText('焊缝 1').waitFor()
   await page.getByRole('button', { name: 'Play', disabled: false }).waitFor()

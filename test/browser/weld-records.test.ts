@@ -1,18 +1,35 @@
 import { afterAll, afterEach, expect, test } from 'vitest'
 import { FACTORY_CRAFTS, FACTORY_MOTION, FACTORY_SETS } from '@box/subjects/welding/records/factory'
+import { setRecord } from '@box/subjects/welding/records/sets'
+import { tell, Told } from '@box/subjects/welding/run/messages'
+import { FIRST_MP_PROPS } from '@/plugins/welding/seams/edited'
 import { weldingCraftApi, weldingMultiPassApi } from '@/shared/paths/welding'
 import { tapKeys } from '@test/helpers/browser'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
+import { openProgram } from '@test/helpers/programs'
+import { seamScreen } from '@test/helpers/seam-screen'
 import { typeInto } from '@test/helpers/settings'
 import { noteToasts } from '@test/helpers/toasts'
+import { at, jobOf, seamOf } from '@test/helpers/weld-run'
 import { openWeldingPage } from '@test/helpers/welding'
 
-const open = await openWeldingPage()
+const open = await openWeldingPage({}, (box) => {
+  const mpLayerParam = setRecord(FACTORY_SETS[0], FACTORY_CRAFTS)
+  const start = at('mpStart', [0.45, 0, 0.3], { mpLayerParam, mpProps: FIRST_MP_PROPS })
+  const line = [at('line', [0.45, -0.1, 0.2]), at('line', [0.45, 0.1, 0.2])]
+  const passes = [start, ...line, at('mpEnd', [0.45, 0, 0.3])]
+  openProgram(box, jobOf('Sim', seamOf('Lid', line), seamOf('Foot', passes)))
+  // In its zone 12 March has just begun.
+  box.settings.set({ clock: { ...box.settings.now.clock, timeZone: 'Pacific/Kiritimati' } })
+  box.clock.offset = Date.parse('2025-03-11T10:30Z') - Date.now()
+})
 afterAll(() => open.close())
 const { page, box } = open
 page.setDefaultTimeout(20_000)
 afterEach(() => box.faults.mendCalls())
+await page.getByRole('dialog').filter({ hasText: 'not synchronized' }).getByText('Cancel').tap()
+await page.locator('time', { hasText: '2025-03-12' }).waitFor()
 const seeToast = await noteToasts(page)
 
 const [plain, weaving] = FACTORY_CRAFTS
@@ -34,6 +51,38 @@ async function choose(select: string, option: string) {
   await area.getByRole('combobox', { name: select }).tap()
   await page.getByRole('option', { name: option, exact: true }).tap()
 }
+
+test("a seam's stored craft can only be read, and another way of a craft or a pass locks the retract", async () => {
+  const job = seamScreen(open)
+  const retract = (disabled: boolean) =>
+    page.getByRole('switch', { name: 'Enable Retract', disabled })
+  async function afterStop(key: string, name: string, edit: () => Promise<void>) {
+    tell(box.reports, Told.isRetractLocked, false)
+    await retract(false).waitFor()
+    await openInstallationPage(open, key)
+    await button('Edit', row(name).first()).tap()
+    await edit()
+    const before = stored()
+    await button('Save', dialog).tap()
+    await soon(stored).not.toBe(before)
+    await job.open()
+  }
+  await job.open()
+  await job.seamRow('Lid').waitFor()
+  await afterStop('weldingSkill', plain.name, () => enter('Welding Current', '170'))
+  await retract(false).waitFor()
+  await afterStop('weldingSkill', plain.name, () => choose('Weaving Type', 'Sine'))
+  await retract(true).waitFor()
+  await afterStop('multiPass', plain.name, () => enter('Z', '2'))
+  await retract(true).waitFor()
+
+  await button('Edit', job.seamRow('Lid')).tap()
+  await job.nodeRow(2).tap()
+  await job.button('View Parameters').tap()
+  await button('Welding Current', dialog).getByText('170').waitFor()
+  expect(await dialog.locator('button:enabled:not([role=tab])').allInnerTexts()).toEqual(['OK'])
+  await button('OK', dialog).tap()
+})
 
 test('sets are shown without a write, and a late change stays with its own set', async () => {
   const groove = { ...threePasses, uuid: 'g', name: 'Groove', hasDefault: false, weld_type: 0 }
@@ -58,6 +107,31 @@ test('sets are shown without a write, and a late change stays with its own set',
   await listed('Groove').tap()
   await button('Delete', area.locator('.named-list')).tap()
   await chosenSet('Multi-Pass_1')
+})
+
+test('a list without a default gets one, and a pass left open is not saved into another set', async () => {
+  const sets = ['One', 'Two'].map((name) => ({
+    ...threePasses,
+    uuid: name,
+    name,
+    hasDefault: false,
+  }))
+  box.installation.set({ multiPassSets: sets })
+  await openInstallationPage(open, 'multiPass')
+  await soon(() => stored().multiPassSets.map(({ hasDefault }) => hasDefault)).toEqual([
+    true,
+    false,
+  ])
+
+  await listed('Two').tap()
+  await button('Edit', row(weaving.name)).tap()
+  await dialog.waitFor()
+  const here = page.url()
+  await page.evaluate(() => (location.hash = '#/dashboard'))
+  await area.waitFor({ state: 'detached' })
+  await page.goto(here)
+  await chosenSet('One')
+  expect(await dialog.count()).toBe(0)
 })
 
 test('a craft is made and edited, and what was not touched keeps its digits', async () => {
@@ -133,7 +207,7 @@ test('a value that the box refuses is not shown as stored', async () => {
   expect(await button('Lift Distance').textContent()).toContain('20.00')
 })
 
-test('production shows today, a chosen week and the total', async () => {
+test('production shows the today of the box, a chosen week and the total', async () => {
   const figures = (count: number) => ({
     welding_count: count,
     welding_length: 1.5 * count,
@@ -144,7 +218,6 @@ test('production shows today, a chosen week and the total', async () => {
   box.settings.set({
     weldedByDay: { '2025-03-04': figures(3), '2025-03-10': figures(10), '2025-03-12': figures(20) },
   })
-  await page.clock.setFixedTime(new Date(2025, 2, 12, 12))
   await openInstallationPage(open, 'productDatas')
   const seams = () => area.locator('.fact-list > :first-child dd').allInnerTexts()
   await soon(seams).toEqual(['20 Piece', '30 Piece'])

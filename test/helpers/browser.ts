@@ -1,6 +1,6 @@
 import { chromium, type Browser, type Page } from 'playwright-core'
 import { preview } from 'vite'
-import { startBox, type BoxOptions } from '../../box/box'
+import { startBox, type Box, type BoxOptions } from '../../box/box'
 import { chromiumPath } from '../../tools/chromium'
 import { freeAddress } from './address'
 import { built } from './build'
@@ -92,9 +92,10 @@ export async function openStart(options: Partial<BoxOptions> = {}) {
   }
 }
 
-/** The same, connected to its box. */
-export async function openPage(options: Partial<BoxOptions> = {}) {
+/** The same, connected to its box. Open a program in `prepare`: a page that finds none makes its own a moment later. */
+export async function openPage(options: Partial<BoxOptions> = {}, prepare?: (box: Box) => unknown) {
   const open = await openStart(options)
+  await prepare?.(open.box)
   await open.page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
   await untilConnected(open.page)
   return open

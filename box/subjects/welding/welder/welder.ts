@@ -15,7 +15,9 @@ const PATIENCE = 500
 const DEAD: MachineState = { isReady: false, isBurning: false, current: 0, voltage: 0 }
 
 const failureOf = (trouble: number) =>
-  failure(trouble === Code.WelderUnconnected ? 'The welder is not connected' : 'The welder is not set up')
+  failure(
+    trouble === Code.WelderUnconnected ? 'The welder is not connected' : 'The welder is not set up',
+  )
 
 /** The welding service: it works the machine for a hand on a key, or for the running program. */
 export class Welder {
