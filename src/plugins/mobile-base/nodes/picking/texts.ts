@@ -41,7 +41,7 @@ const rows = {
     '인식 상태: %1',
     'Статус распознавания: %1',
   ],
-  'agv_ts_np.Pruning IO': [['修剪 IO', '修剪IO'], '切断IO', '절단 IO', 'IO обрезки'],
+  'agv_ts_np.Pruning IO': [['修剪 IO', '修剪IO'], '剪定IO', '절단 IO', 'IO обрезки'],
   'agv_ts_np.Bin Change IO': [
     ['换筐 IO', '換筐IO'],
     'コンテナ交換IO',
