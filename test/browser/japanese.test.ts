@@ -89,7 +89,7 @@ test('a collision: its message, its lines in the log, its report', async () => {
   const drawer = page.locator('[role=dialog].drawer')
   await drawer.getByText(ja('Diagnostic Code')).waitFor()
   expect(await englishIn(report)).toEqual([])
-  expect(await englishIn(drawer, 'Download/00RLogs/')).toEqual([])
+  expect(await englishIn(drawer, 'Download/00RLogs')).toEqual([])
 })
 
 test('what no row knows shows as it came', async () => {
