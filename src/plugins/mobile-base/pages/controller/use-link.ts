@@ -25,9 +25,14 @@ export function useLink(beforeClosing: () => void) {
   function takeLink(isLinked: boolean) {
     dispatch('data/agvIsConnect', isLinked)
     hasTabs.value = isLinked
-    if (!isLinked) for (const read of [map, robotInfo]) read.drop()
   }
-  const readBase = () => void Promise.all([map.reload(), robotInfo.reload()])
+  /** Only here is the last reading forgotten: a controller that comes back by itself isn't asked again. */
+  function readBase() {
+    for (const read of [map, robotInfo]) {
+      read.drop()
+      void read.reload()
+    }
+  }
 
   const check = useLoaded(async (signal) => {
     const answer = await $service(agvApi.agvIsConnect, 'post', CLIENT, { signal }).catch(

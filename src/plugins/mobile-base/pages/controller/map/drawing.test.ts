@@ -74,5 +74,5 @@ test('a round area goes through its three vertices, and a laser point needs both
   const [cx, cy, r] = [100, 160, 40].map((pixels) => expect.closeTo(pixels))
   expect(disc(at(1, 0), at(0.6, 0.8), at(-1, 0))).toMatchObject({ cx, cy, r })
   expect(disc(at(0, 0), at(1, 1), at(2, 2))).toBeUndefined()
-  expect(drawnLaserPoints(fit, [{ x: 1, y: null }, at(0, 0)])).toEqual([at(100, 160)])
+  expect(drawnLaserPoints(fit, [{ x: 1, y: null }, { x: 1 }, at(0, 0)])).toEqual([at(100, 160)])
 })

@@ -89,5 +89,8 @@ export function drawnArea(fit: Fit, { type, shape, vertex }: AgvVirtualArea) {
   }
 }
 
-export const drawnLaserPoints = (fit: Fit, points: { x: number | null; y: number | null }[]) =>
-  points.flatMap(({ x, y }) => (x === null || y === null ? [] : toPixels(fit, { x, y })))
+/** They are one path, which would end at the first that is no number. */
+export const drawnLaserPoints = (fit: Fit, points: { x?: number | null; y?: number | null }[]) =>
+  points.flatMap(({ x, y }) =>
+    typeof x === 'number' && typeof y === 'number' ? toPixels(fit, { x, y }) : [],
+  )
