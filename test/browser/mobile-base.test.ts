@@ -71,7 +71,11 @@ test('the tabs follow the link, and the installation stays saved', async () => {
   await area.getByText('Please connect the AMR robot first').waitFor()
   expect(await tab('Status').isDisabled()).toBe(true)
   switches.setBaseAway(false)
-  await button('Connect').tap()
+  box.base.link() // the controller comes back by itself
+  box.base.feed(60_000)
+  await tab('Status').tap()
+  await area.getByText('Hall 1').waitFor()
+  await tab('Connect').tap()
   await button('Disconnect').tap()
   await expect.poll(() => box.base.isLinked).toBe(false)
   expect(await shownName(page)).not.toContain('*')
@@ -123,6 +127,33 @@ test('a jog ends with one stop: at the release, when the pad goes, and before th
   }
 })
 
+test('STOP and the emergency stop end a jog, and their release starts nothing', async () => {
+  await openMonitor(open)
+  await tapMove()
+  const tapStop = () => button('STOP').dispatchEvent('pointerdown')
+  /** A tap releases it only once it has arrived. */
+  const releaseStop = () =>
+    expect
+      .poll(() => tapStop().then(() => button('STOP').getAttribute('aria-pressed')), {
+        interval: 1000,
+      })
+      .toBe('false')
+  for (const [press, release] of [
+    [() => switches.emergencyStop(), () => switches.releaseEmergencyStop()],
+    [tapStop, releaseStop],
+  ]) {
+    orders = []
+    await finger.press('Turn left')
+    await expect.poll(() => vehicle.isStanding).toBe(false)
+    await press()
+    await area.getByRole('button', { name: 'Turn left', disabled: true }).waitFor()
+    await release()
+    await area.getByRole('button', { name: 'Turn left', disabled: false, pressed: false }).waitFor()
+    await expect.poll(() => orders).toEqual(['0 0.5', 'stop'])
+    await finger.lift()
+  }
+})
+
 test('a lost socket ends the jog and takes the alert away; a new link brings it back', async () => {
   await openMonitor(open)
   switches.touchBase('rear')
@@ -151,7 +182,11 @@ test('the base is put where the pin is, and keeps its heading', async () => {
   await tapMove()
   await button('Reposition').tap()
   await area.getByText('Drag the map to obtain the repositioning point').waitFor()
-  expect(await button('Turn left').count()).toBe(0)
+  switches.touchBase('front') // its alert brings the pad, but only for its own time
+  await button('Turn left').waitFor()
+  switches.touchBase('free')
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  await expect.poll(() => button('Turn left').count()).toBe(0)
   expect(await area.getByRole('button', { name: 'Move' }).isDisabled()).toBe(true)
 
   const metre = Number(await area.locator('#svgImage').getAttribute('width')) / 22
@@ -168,6 +203,39 @@ test('the base is put where the pin is, and keeps its heading', async () => {
   await area.getByText('Confidence Level: 33%').waitFor()
   await expect.poll(async () => ((await dot()) - before) / metre).toBeCloseTo(2, 1)
   await button('Confirm').waitFor({ state: 'hidden' })
+})
+
+test('two fingers zoom the map around their middle, and its stations keep their size', async () => {
+  await openMonitor(open)
+  await button('Legend').tap()
+  await page.getByRole('menuitem', { name: 'Restricted Area' }).tap()
+  await page.getByRole('menu').waitFor({ state: 'hidden' })
+
+  const boxOf = async (selector: string) => (await area.locator(selector).boundingBox())!
+  const [whole, station] = [await boxOf('#svgImage'), await boxOf('.station-a2')]
+  async function expectZoom(k: number) {
+    await expect.poll(async () => (await boxOf('#svgImage')).width / whole.width).toBeCloseTo(k, 1)
+    await expect
+      .poll(() => boxOf('.station-a2'))
+      .toEqual({
+        x: expect.any(Number),
+        y: expect.any(Number),
+        width: expect.closeTo(station.width, 0),
+        height: expect.closeTo(station.height, 0),
+      })
+  }
+
+  const touch = await page.context().newCDPSession(page)
+  const [x, y] = [whole.x + whole.width / 4, whole.y + whole.height / 2]
+  const apart = (by: number) => [-by, by].map((side, id) => ({ x: x + side, y, id }))
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: apart(40) })
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: apart(120) })
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await expectZoom(3)
+  expect((x - (await boxOf('#svgImage')).x) / (x - whole.x)).toBeCloseTo(3, 1)
+
+  await button('Show the whole map').click()
+  await expectZoom(1)
 })
 
 test('a low battery is told until the notice of its level is dismissed', async () => {
@@ -195,12 +263,36 @@ test('a low battery is told until the notice of its level is dismissed', async (
   await button('Home').tap()
 })
 
-test('the parameter file is saved as it was entered, never unread, and a failure is told', async () => {
-  const CALL = '/api/sdk/remote-call'
+/** The base's page alone, with all its tabs. */
+async function openAlone() {
   box.base.link()
-  box.base.feed(600_000) // this page has no feed
+  box.base.feed(600_000) // it has no feed
   const { page, close } = await openPart('mobile-base', { host: box.options.address })
   onTestFinished(close)
+  return page
+}
+
+test('the log stays where the operator reads, and goes back to its end when left alone', async () => {
+  const page = await openAlone()
+  await page.getByRole('tab', { name: 'Logs' }).tap()
+  await page.locator('.entry').first().waitFor()
+  const list = page.locator('.feed .list')
+  const height = await list.evaluate(async (element) => {
+    element.scrollTop = 100
+    element.dispatchEvent(new Event('scroll'))
+    return element.scrollHeight
+  })
+  box.baseLog.add('The newest')
+  await expect.poll(() => list.evaluate(({ scrollHeight }) => scrollHeight)).toBeGreaterThan(height)
+  expect(await list.evaluate(({ scrollTop }) => scrollTop)).toBeCloseTo(100, -1)
+
+  await page.evaluate('{ let now = performance.now(); performance.now = () => (now += 31000) }')
+  await page.getByText('The newest').waitFor()
+})
+
+test('the parameter file is saved as it was entered, never unread, and a failure is told', async () => {
+  const CALL = '/api/sdk/remote-call'
+  const page = await openAlone()
   const toldOf = await noteToasts(page)
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap()
   const show = (name: string) => page.getByRole('tab', { name }).tap()
@@ -229,4 +321,15 @@ test('the parameter file is saved as it was entered, never unread, and a failure
   const { id, name } = file.charging.nav_board_charge_station_header
   ;[file.wheel_parameters.left_wheel_radius[0], id[0], name[0]] = ['0.125', 'cp2', 'CP2']
   expect(box.settings.now.baseParameters).toBe(JSON.stringify(file))
+})
+
+// The last of this file: it takes the page away.
+test('a closed tab ends the jog', async () => {
+  await openMonitor(open)
+  await tapMove()
+  await finger.press('Turn left') // no wall ends a turn
+  await expect.poll(() => vehicle.isStanding).toBe(false)
+  await page.close()
+  box.base.feed(600_000) // nor does the end of the link
+  await expect.poll(() => vehicle.isStanding).toBe(true)
 })

@@ -7,11 +7,12 @@ import { dispatch, state } from '@/store'
 const FEED_EVERY = 1000 // ms
 
 /** The mobile base stops when it hears nothing for five seconds. */
-async function feedBase() {
+async function feedBase(signal: AbortSignal) {
   const food = { source: 'ZOLM', timeout: 5000 }
   const isThere = await $service(agvApi.agvFeed, 'post', food, { outlastsConnection: true }).catch(
     () => false,
   )
+  if (signal.aborted) return // the answer is about the link before
   if (!isThere) dispatch('data/agvIsConnect', false)
 }
 
@@ -25,7 +26,12 @@ export function serveHousekeeping() {
       if (!isConnected) return
       const life = new AbortController()
       onCleanup(() => life.abort())
-      poll(feedBase, FEED_EVERY, () => false, life.signal).catch(() => {}) // it was disconnected
+      poll(
+        () => feedBase(life.signal),
+        FEED_EVERY,
+        () => false,
+        life.signal,
+      ).catch(() => {}) // it was disconnected
     },
     { immediate: true },
   )

@@ -13,6 +13,8 @@ import { setLanguage } from '@/texts'
 // The base's page with the tab that operators aren't offered. Its box has the address of this page.
 navList.configure.isShow = true
 dispatch('ipConnect/backendIP', location.hostname)
+dispatch('ipConnect/cacheConnect', true)
+dispatch('ipConnect/backendWsRes', true)
 fitScreen()
 guardKeys()
 applyTheme('redTheme')

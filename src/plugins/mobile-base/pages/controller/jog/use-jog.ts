@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { useHeldKeys } from '@/kit/held-keys'
 import type { BaseSpeeds } from '@/shared/wire/mobile-base'
+import { state } from '@/store'
 import { agvSocket } from '../socket'
 
 const REPEAT = 300 // ms
@@ -22,6 +23,12 @@ export const JOG_KEYS = [
 ] as const
 export type JogKey = (typeof JOG_KEYS)[number]
 
+/** A stop ends the press, or the base would set off again when that stop is released. */
+export const mayJog = () =>
+  agvSocket.isOpen &&
+  !state.data.isStopPressed &&
+  !state.data.agvWsRealTimeData?.runningInfo?.emergencyStop
+
 /** Driving the base by hand. */
 export function useJog() {
   /** A level that is chosen during a press counts from the next. */
@@ -37,7 +44,7 @@ export function useJog() {
     },
     keepAlive: { every: REPEAT, send },
     stop: () => agvSocket.isOpen && agvSocket.stopMoveMsg(),
-    mayGoOn: () => agvSocket.isOpen,
+    mayGoOn: mayJog,
   })
   const jog = shallowReactive({ ...keys, level: 3, isPadShown: false })
   return jog
