@@ -28,13 +28,13 @@ const rows = {
     'Зарядка при низком заряде:',
   ],
   'agv_ts_np.Track Motion': ['轨道运动', 'レール走行', '레일 주행', 'Движение по рельсу'],
-  'agv_ts_np.Relocalization': ['重定位', '位置の再設定', '위치 재인식', 'Релокализация'],
-  'agv_ts_np.Relocalization:': ['重定位：', '位置の再設定：', '위치 재인식:', 'Релокализация:'],
+  'agv_ts_np.Relocalization': ['重定位', '位置の再設定', '위치 재설정', 'Релокализация'],
+  'agv_ts_np.Relocalization:': ['重定位：', '位置の再設定：', '위치 재설정:', 'Релокализация:'],
   'agv_ts_np.Track Alignment': ['轨道对齐', 'レール位置合わせ', '레일 정렬', 'Заезд на рельс'],
   'agv_ts_np.Visual Inspection': ['视觉巡检', 'ビジョン点検', '비전 점검', 'Визуальный осмотр'],
   'agv_ts_np.Picking': ['采摘', '収穫', '수확', 'Сбор'],
   'agv_ts_np.Bin Unloading': ['卸筐', 'コンテナ交換', '바구니 하역', 'Выгрузка ящика'],
-  'agv_ts_np.Lift Column': ['升降柱', '昇降コラム', '승강 기둥', 'Подъемная колонна'],
+  'agv_ts_np.Lift Column': ['升降柱', '昇降コラム', '승강 장치', 'Подъемная колонна'],
 } satisfies Record<string, Row>
 
 export default rows

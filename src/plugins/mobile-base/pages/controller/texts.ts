@@ -145,7 +145,7 @@ const rows = {
   'agv_ts_np.Current running time': [
     '本次运行时间',
     '今回の稼働時間',
-    '현재 운행 시간',
+    '이번 운행 시간',
     'Время с момента включения',
   ],
   'agv_ts_np.Total running time': [
@@ -157,7 +157,7 @@ const rows = {
   'agv_ts_np.Current distance': [
     '本次里程',
     '今回の走行距離',
-    '현재 주행 거리',
+    '이번 주행 거리',
     'Пробег с момента включения',
   ],
   'agv_ts_np.Total distance': ['累计里程', '累計走行距離', '총 주행 거리', 'Общий пробег'],

@@ -185,7 +185,7 @@ const rows = {
   'The charging station navigated when loading the pile': [
     '上桩时导航的充电点',
     '充電時に向かう充電ステーション',
-    '충전할 때 이동할 충전 지점',
+    '충전할 때 이동할 충전 스테이션',
     'Станция для зарядки',
   ],
   'The target station for navigation when lowering the pile': [
@@ -209,19 +209,19 @@ const rows = {
   'one-level deceleration distance in front of and on the sides of the agv': [
     'AGV 前方和侧方的一级减速距离',
     'AGVの前方と側方の第1段階の減速距離',
-    'AGV 전방과 측면의 첫째 단계 감속 거리',
+    'AGV 전방과 측면의 1단계 감속 거리',
     'Дистанция первой ступени замедления спереди и по бокам AGV',
   ],
   'Two-level deceleration distance in front of and on the sides of the agv': [
     'AGV 前方和侧方的二级减速距离',
     'AGVの前方と側方の第2段階の減速距離',
-    'AGV 전방과 측면의 둘째 단계 감속 거리',
+    'AGV 전방과 측면의 2단계 감속 거리',
     'Дистанция второй ступени замедления спереди и по бокам AGV',
   ],
   'Three-level deceleration distance in front of and on the sides of the agv': [
     'AGV 前方和侧方的三级减速距离',
     'AGVの前方と側方の第3段階の減速距離',
-    'AGV 전방과 측면의 셋째 단계 감속 거리',
+    'AGV 전방과 측면의 3단계 감속 거리',
     'Дистанция третьей ступени замедления спереди и по бокам AGV',
   ],
   'Deceleration distance ahead': [
