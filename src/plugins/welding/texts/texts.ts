@@ -93,26 +93,6 @@ const rows = {
   // Shared words
   'weldingNameSpace.Common.Please Select': ['请选择', EN, EN, EN],
   'weldingNameSpace.Common.Please Input': ['请输入', EN, EN, EN],
-  'weldingNameSpace.Common.New Or Create': ['新建或打开', EN, EN, EN, 'New or Open'],
-  'weldingNameSpace.Common.Unset': ['未设置', EN, EN, EN, 'Not Set'],
-  'weldingNameSpace.Common.Set Pose': ['设置位姿', EN, EN, EN],
-  'weldingNameSpace.Common.Sending Data': ['正在发送数据', EN, EN, EN],
-  'weldingNameSpace.Common.Sending Data Success': ['发送成功', EN, EN, EN, 'Send Successful'],
-  'weldingNameSpace.Common.Sending Data Timeout': [
-    '数据传输超时，请重新发送',
-    EN,
-    EN,
-    EN,
-    'Data Transmission Timeout, Please Retransmit',
-  ],
-  'weldingNameSpace.Common.Sending Data Failed': [
-    '数据发送失败，请重新发送',
-    EN,
-    EN,
-    EN,
-    'Data Sending Failed, Please Retransmit',
-  ],
-  'weldingNameSpace.Common.Stop Failed': ['停止失败', EN, EN, EN],
   'weldingNameSpace.Common.IO Address Unset': [
     'IO地址未设置',
     EN,
@@ -120,23 +100,11 @@ const rows = {
     EN,
     'I/O Address Unconfigured',
   ],
-  'weldingNameSpace.Common.Welding service connect timeout': [
-    '焊接服务连接超时',
-    EN,
-    EN,
-    EN,
-    'Welding Service Connection Timeout',
-  ],
-  'weldingNameSpace.Common.Project': ['工程', EN, EN, EN],
-  'weldingNameSpace.Common.Operate Failed': ['操作失败', EN, EN, EN, 'Operation Failed'],
-  'weldingNameSpace.Common.Detail': ['详情', EN, EN, EN, 'Details'],
-  'weldingNameSpace.Common.Node Type': ['路点类型', EN, EN, EN, 'Waypoint Type'],
   'weldingNameSpace.Common.Piece': ['条', EN, EN, EN],
   'weldingNameSpace.Common.Meter': ['米', EN, EN, EN, 'm'],
   'weldingNameSpace.Common.Yard': ['码', EN, EN, EN, 'yard'],
   'weldingNameSpace.Common.Hour': ['小时', EN, EN, EN, 'hour'],
   'weldingNameSpace.Common.Minute': ['分钟', EN, EN, EN, 'minute'],
-  'weldingNameSpace.Common.Second': ['秒', EN, EN, EN, 'second'],
   'weldingNameSpace.Common.Mon': ['周一', EN, EN, EN],
   'weldingNameSpace.Common.Tue': ['周二', EN, EN, EN],
   'weldingNameSpace.Common.Wed': ['周三', EN, EN, EN],
@@ -158,9 +126,6 @@ const rows = {
   'weldingNameSpace.weldingConfig.Active in Simulation Mode': ['模拟模式下生效', EN, EN, EN],
 
   // Production figures
-  'weldingNameSpace.ProductDatas.Manufacturer ID': ['厂商ID', EN, EN, EN],
-  'weldingNameSpace.ProductDatas.Device ID': ['设备ID', EN, EN, EN],
-  'weldingNameSpace.ProductDatas.Upload Datas': ['上传数据', EN, EN, EN],
   'weldingNameSpace.ProductDatas.weldLength': ['焊接长度', EN, EN, EN, 'Welding Length'],
   'weldingNameSpace.ProductDatas.horizontalLength': [
     '平焊长度',
@@ -176,13 +141,10 @@ const rows = {
     EN,
     'Vertical Welding Length',
   ],
-  'weldingNameSpace.ProductDatas.runningTime2': ['运行时间', EN, EN, EN, 'Running Time'],
   'weldingNameSpace.ProductDatas.weldTime': ['焊接时间', EN, EN, EN, 'Welding Time'],
-  'weldingNameSpace.ProductDatas.teachTime': ['示教时间', EN, EN, EN, 'Teach Time'],
   'weldingNameSpace.ProductDatas.today': ['今日', EN, EN, EN, 'Today'],
   'weldingNameSpace.ProductDatas.week': ['所选周', EN, EN, EN, 'Week'],
   'weldingNameSpace.ProductDatas.accumulate': ['累计', EN, EN, EN, 'Total'],
-  'weldingNameSpace.ProductDatas.runningTime': ['运行时间', EN, EN, EN, 'Running Time'],
   'weldingNameSpace.ProductDatas.todayWeldNum': ['焊缝数量', EN, EN, EN, 'Welding Seams'],
   'weldingNameSpace.ProductDatas.todayWeldLength': ['焊接长度', EN, EN, EN, 'Welding Length'],
   'weldingNameSpace.ProductDatas.todayHorizontalLength': [
@@ -200,7 +162,6 @@ const rows = {
     'Vertical Welding Length',
   ],
   'weldingNameSpace.ProductDatas.todayWeldTime': ['焊接时间', EN, EN, EN, 'Welding Time'],
-  'weldingNameSpace.ProductDatas.todayTeachTime': ['示教时间', EN, EN, EN, 'Teach Time'],
   'weldingNameSpace.ProductDatas.Week Picker Text1': ['第', EN, EN, EN, ''],
   'weldingNameSpace.ProductDatas.Week Picker Text2': ['周', EN, EN, EN, 'Week'],
   'weldingNameSpace.ProductDatas.Select Week': ['选择周', EN, EN, EN],
@@ -213,8 +174,6 @@ const rows = {
   'weldingNameSpace.about.6D Mouse Software Version': ['6D鼠标软件版本', EN, EN, EN],
 
   // General and motion parameters
-  'weldingNameSpace.Please Select': ['请选择', EN, EN, EN],
-  'weldingNameSpace.Welding Parameter': ['焊接参数', EN, EN, EN, 'Welding Parameters'],
   'weldingNameSpace.Motion Parameters': ['运动参数', EN, EN, EN],
   'weldingNameSpace.Joint Speed': ['关节速度', EN, EN, EN],
   'weldingNameSpace.Joint Acceleration': ['关节加速度', EN, EN, EN],
@@ -225,7 +184,6 @@ const rows = {
 
   // Skill parameters and weaving
   'weldingNameSpace.Skill Parameters': ['工艺参数', EN, EN, EN],
-  'weldingNameSpace.Default Skill Parameters': ['默认工艺参数', EN, EN, EN],
   'weldingNameSpace.ID': ['序号', EN, EN, EN, 'No.'],
   'weldingNameSpace.Default': ['默认', EN, EN, EN],
   'weldingNameSpace.Skill Name': ['工艺名称', EN, EN, EN],
@@ -239,7 +197,6 @@ const rows = {
   'weldingNameSpace.Weaving Type': ['摆动类型', EN, EN, EN],
   'weldingNameSpace.Weaving Frequency': ['摆动频率', EN, EN, EN],
   'weldingNameSpace.Weaving Amplitude': ['摆动幅度', EN, EN, EN],
-  'weldingNameSpace.Dwell Time': ['停留时间', EN, EN, EN],
   'weldingNameSpace.Dwell Time Left': ['停留时间（左）', EN, EN, EN, 'Dwell Time(Left)'],
   'weldingNameSpace.Dwell Time Right': ['停留时间（右）', EN, EN, EN, 'Dwell Time(Right)'],
   'weldingNameSpace.Dwell Distance': ['保持距离', EN, EN, EN, 'Hold Distance'],
@@ -288,8 +245,6 @@ const rows = {
   'weldingNameSpace.Weld gap': ['焊接间隔', EN, EN, EN],
   'weldingNameSpace.Intermittent Welding': ['断续焊', EN, EN, EN],
   'weldingNameSpace.Operate': ['操作', EN, EN, EN, 'Operation'],
-  'weldingNameSpace.Edit': ['编辑', EN, EN, EN],
-  'weldingNameSpace.Delete': ['删除', EN, EN, EN],
   'weldingNameSpace.New': ['新建', EN, EN, EN],
   'weldingNameSpace.Default process parameter required': [
     '默认工艺参数不可删除',
@@ -388,7 +343,6 @@ const rows = {
     EN,
     'Welding Skill Not Found in Multi-Layer & Multi-Pass Procedure',
   ],
-  'weldingNameSpace.Node skill exception': ['节点工艺异常', EN, EN, EN, 'Node Skill Abnormal'],
   'weldingNameSpace.Skill Exception': ['工艺异常', EN, EN, EN, 'Skill Abnormal'],
   'weldingNameSpace.Error Messages': ['错误信息', EN, EN, EN, 'Error Message'],
   'weldingNameSpace.Restore previous pose': [
@@ -416,7 +370,6 @@ const rows = {
   'weldingNameSpace.LaserTrackStart': ['激光跟踪开始', EN, EN, EN, 'Laser Tracking Start'],
   'weldingNameSpace.LaserTrackEnd': ['激光跟踪结束', EN, EN, EN, 'Laser Tracking End'],
   'weldingNameSpace.LaserSeek': ['激光定位', EN, EN, EN, 'Laser Homing'],
-  'weldingNameSpace.Add laser nodes': ['添加线激光节点', EN, EN, EN, 'Add Line Laser Node'],
   'weldingNameSpace.Location': ['路点位置', EN, EN, EN, 'Waypoint Position'],
   'weldingNameSpace.Teach Location': ['示教位置', EN, EN, EN, 'Teach Position'],
   'weldingNameSpace.No Welding Skill': ['暂无焊接工艺', EN, EN, EN, 'No Welding Skill Available'],
@@ -563,10 +516,8 @@ const rows = {
   'weldingNameSpace.Welding Machine Configuration': ['焊机配置', EN, EN, EN],
   'weldingNameSpace.Weld Type': ['焊接类型', EN, EN, EN, 'Welding Type'],
   'weldingNameSpace.Arc Welding': ['弧焊', EN, EN, EN],
-  'weldingNameSpace.Laser Welding': ['激光焊', EN, EN, EN],
   'weldingNameSpace.Communication': ['通讯设置', EN, EN, EN, 'Comm Settings'],
   'weldingNameSpace.Simulation Curve': ['模拟量曲线', EN, EN, EN],
-  'weldingNameSpace.N/A': ['不支持', EN, EN, EN, 'Not Supported'],
   'weldingNameSpace.Welder Type': ['焊机类型', EN, EN, EN, 'Welding Machine Type'],
   'weldingNameSpace.Working Mode': ['工作模式', EN, EN, EN, 'Operation Mode'],
   'weldingNameSpace.Separation': ['分别模式', EN, EN, EN, 'Separate Mode'],
@@ -606,13 +557,6 @@ const rows = {
   'weldingNameSpace.Port': ['端口', EN, EN, EN],
 
   // Multi-pass sets
-  'weldingNameSpace.Multi-Layer Multi-Pass Welding': [
-    '多层多道焊',
-    EN,
-    EN,
-    EN,
-    'Multi-Layer & Multi-Pass',
-  ],
   'weldingNameSpace.Basic Settings': ['基础配置', EN, EN, EN, 'Basic Configuration'],
   'weldingNameSpace.Fillet Radius': ['过渡半径', EN, EN, EN, 'Transition Radius'],
   'weldingNameSpace.PB': ['PB', EN, EN, EN],
@@ -673,12 +617,6 @@ const rows = {
     EN,
     'Edit Multi-Layer & Multi-Pass',
   ],
-  'weldingNameSpace.Input Parameters:': ['输入参数：', EN, EN, EN],
-  'weldingNameSpace.Weld Bead Thickness:': ['焊道厚度：', EN, EN, EN],
-  'weldingNameSpace.Weld Bead Width:': ['焊道宽度：', EN, EN, EN],
-  'weldingNameSpace.Weld Seam Thickness:': ['焊缝厚度：', EN, EN, EN],
-  'weldingNameSpace.Weld Seam Width:': ['焊缝宽度：', EN, EN, EN],
-  'weldingNameSpace.Calculate': ['计算', EN, EN, EN],
 
   // Sensors, line laser and hand-eye calibration
   'weldingNameSpace.Set Up Sensors': ['设置传感器', EN, EN, EN, 'Set Sensor'],
@@ -737,13 +675,6 @@ const rows = {
     'Seam Finding Hold Time',
   ],
   'weldingNameSpace.Positioning wait time': ['寻位等待时间', EN, EN, EN, 'Seam Finding Wait Time'],
-  'weldingNameSpace.Tracking compensation cycle': [
-    '跟踪补偿周期',
-    EN,
-    EN,
-    EN,
-    'Tracking Compensation Cycle',
-  ],
   'weldingNameSpace.Filtering': ['滤波类型', EN, EN, EN, 'Filter Type'],
   'weldingNameSpace.Filtering 0': ['无', EN, EN, EN, 'None'],
   'weldingNameSpace.Filtering 1': ['均值滤波', EN, EN, EN, 'Mean Filter'],
@@ -766,7 +697,6 @@ const rows = {
     'Weld Seam Recognition Failed',
   ],
   'weldingNameSpace.Photo Point': ['拍照点', EN, EN, EN, 'Capture Point'],
-  'weldingNameSpace.Line Move Here': ['直线移动到此处', EN, EN, EN],
   'weldingNameSpace.Calibrate Point': ['标定点', EN, EN, EN, 'Calibration Point'],
   'weldingNameSpace.Detection Point 1': ['识别点1', EN, EN, EN, 'Identification Point 1'],
   'weldingNameSpace.Detection Point 2': ['识别点2', EN, EN, EN, 'Identification Point 2'],
@@ -810,8 +740,6 @@ const rows = {
     EN,
     'Calculation Failed',
   ],
-  'weldingNameSpace.Device': ['设备', EN, EN, EN],
-  'weldingNameSpace.Device Other': ['设备（其他）', EN, EN, EN, 'Device (Other)'],
   'weldingNameSpace.Sensor is not connected': ['传感器未连接', EN, EN, EN],
 
   // Control mode and I/O control
@@ -831,7 +759,6 @@ const rows = {
     'Please Select Control Module',
   ],
   'weldingNameSpace.IO Control': ['IO控制', EN, EN, EN, 'I/O Control'],
-  'weldingNameSpace.Joystick Control': ['手柄控制', EN, EN, EN, 'Handle Control'],
   'weldingNameSpace.DI Input': ['<数字 输入>', EN, EN, EN, '<Digital Input>'],
   'weldingNameSpace.DO Input': ['<数字 输出>', EN, EN, EN, '<Digital Output>'],
   'weldingNameSpace.Add AirMove': ['添加空走点', EN, EN, EN, 'Add Air Move Point'],
@@ -867,10 +794,8 @@ const rows = {
   'weldingNameSpace.Offset Point': ['偏移点', EN, EN, EN],
   'weldingNameSpace.Reference Point %1': ['参考点%1', EN, EN, EN],
 
-  // Statistics, about and others
-  'weldingNameSpace.Vision Weld': ['视觉焊接', EN, EN, EN, 'Visual Welding'],
+  // Others
   'weldingNameSpace.Not Support': ['不支持', EN, EN, EN, 'No Supported'],
-  'weldingNameSpace.3D Camera': [EN, EN, EN, EN],
 
   // Refused input
   'weldingNameSpace.Please fill in all required fields.': ['请填写所有必填项。', EN, EN, EN],
