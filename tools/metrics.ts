@@ -13,3 +13,10 @@ export async function busyShare(session: CDPSession, ms: number) {
   await wait(ms)
   return (100 * ((await metric(session, 'TaskDuration')) - before)) / (ms / 1000)
 }
+
+/** The bytes that the page holds on to. */
+export async function heap(session: CDPSession) {
+  await session.send('Performance.enable')
+  await session.send('HeapProfiler.collectGarbage')
+  return metric(session, 'JSHeapUsedSize')
+}

@@ -1,24 +1,20 @@
-import type { CDPSession, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import { openPage, openStart } from '@test/helpers/browser'
 import { median } from '../median'
-import { busyShare, metric } from '../metrics'
+import { busyShare, heap } from '../metrics'
 import { freeAddress } from '@test/helpers/address'
 
 const VISITS = 5
-const SHARE_TIME = 20_000 // ms
 const MINUTE = 60_000
 
-/** A first visit until the home screen can be used, and what that screen costs while the arm reports. */
+/** A first visit until the home screen can be used, and whether its memory grows while the arm reports. */
 export default async function page() {
   const visits: Awaited<ReturnType<typeof firstVisit>>[] = []
   for (let visit = 1; visit <= VISITS; visit++) visits.push(await firstVisit(await freeAddress()))
 
   const { page, close } = await openPage({ pace: 1 })
   const session = await page.context().newCDPSession(page)
-  await page.waitForTimeout(5000)
-  const share = await busyShare(session, SHARE_TIME)
-
-  await page.waitForTimeout(2 * MINUTE - SHARE_TIME - 5000)
+  await page.waitForTimeout(2 * MINUTE)
   const early = await heap(session)
   await page.waitForTimeout(8 * MINUTE)
   const late = await heap(session)
@@ -27,7 +23,6 @@ export default async function page() {
   return [
     { name: 'page-ready', value: median(visits.map(({ pageReady }) => pageReady)), unit: 'ms' },
     { name: 'home-ready', value: median(visits.map(({ homeReady }) => homeReady)), unit: 'ms' },
-    { name: 'home-share', value: share, unit: '%' },
     { name: 'memory-growth', value: 100 * (late / early - 1), unit: '%' },
   ]
 }
@@ -55,9 +50,4 @@ async function connectedAt(page: Page) {
     stop,
   )
   return Number(await time.jsonValue())
-}
-
-async function heap(session: CDPSession) {
-  await session.send('HeapProfiler.collectGarbage')
-  return metric(session, 'JSHeapUsedSize')
 }
