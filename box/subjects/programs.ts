@@ -33,6 +33,11 @@ function routes(box: Box): Routes {
     'POST /api/program-v2/generate-script': () => generate(box, openProgram.nodes, 'tree'),
     'POST /api/program-v2/execute-script'() {
       runTree(box)
+      // As the Play menu promises. A program that has no file yet waits for its name.
+      if (openProgram.isSaved && !openProgram.isConsistent) {
+        openProgram.save()
+        box.tree.pushSaved()
+      }
       return true
     },
   }

@@ -190,6 +190,12 @@ export class Tree {
     this.push()
   }
 
+  /** Tells the pages of a save that none of them has asked for. */
+  pushSaved() {
+    this.told = undefined
+    this.push()
+  }
+
   private push() {
     if (this.isCollecting || !this.shown) return
     const change = this.takeChange()

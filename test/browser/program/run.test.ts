@@ -149,11 +149,14 @@ onBothSides(
       const { page } = screen
       const failing = node('Folder', { folder_name: 'Last' }, assign('parts', 'nil + 1'))
       await screen.load('failing', main(...Array(40).fill(node('Comment')), failing))
+      await screen.select('Program')
+      await screen.add('Comment')
       await screen.button('Collapse all').tap()
       await page.locator('aside').getByText('Home').tap()
       await screen.play()
       await page.getByRole('dialog').getByRole('button', { name: 'Go to program' }).tap()
       await expect.poll(screen.selected).toMatch(/^parts/)
+      await expect.poll(screen.fileName).toBe('failing') // the run has saved it
     })
   },
   { pace: 2 },

@@ -17,8 +17,7 @@ export interface PageRecord {
   isOffered?: () => boolean
   /** A steering host has its own way to it, so that it has no tile there. */
   isListedByHost?: boolean
-  /** Not set: the page is still to come. */
-  component?: () => Promise<{ default: Component }>
+  component: () => Promise<{ default: Component }>
 }
 
 export const installationPage = (record: PageRecord) => record
