@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core'
 import { openPage, openStart } from '@test/helpers/browser'
 import { median } from '../median'
-import { busyShare, heap } from '../metrics'
+import { heap } from '../metrics'
 import { freeAddress } from '@test/helpers/address'
 
 const VISITS = 5
