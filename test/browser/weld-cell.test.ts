@@ -39,6 +39,11 @@ const lamp = (name: string) => expect.poll(() => switches.getSignal(name))
 const untilStopped = () => button('Stop').waitFor({ state: 'detached' })
 const isPromptOff = () => installation.data.weldRunOptions.isPromptOff
 
+async function pointsAt(seam: string, node: string) {
+  await page.locator('li.running', { hasText: node }).waitFor()
+  await page.getByRole('row', { name: seam }).getByRole('img', { name: 'Running' }).waitFor()
+}
+
 async function typeNumber(field: string, digits: string) {
   await button(field).tap()
   await tapKeys(page, ...digits, 'confirm')
@@ -112,8 +117,10 @@ test('after a stop within a line, a retract of 10 mm strikes the arc 10 mm befor
   press('StartProgram')
   await answer('Welding Machine On', 'OK')
   await button('Resume').waitFor()
-  await expect.poll(() => page.locator('li.running').textContent()).toContain('No2')
-  await page.getByRole('row', { name: '焊缝 1' }).getByRole('img', { name: 'Running' }).waitFor()
+  await pointsAt('焊缝 1', 'No2')
+  await page.getByText('test', { exact: true }).waitFor() // saved, or the reload would ask about it
+  await page.reload()
+  await pointsAt('焊缝 1', 'No2')
   expect(await toggle('Enable Retract').isDisabled()).toBe(true)
 
   press('Line') // it would clear the job

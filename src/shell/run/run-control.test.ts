@@ -2,17 +2,19 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { dispatch } from '@/store'
 import { emit } from '@/store/bus'
-import { serveRuns } from './run-control'
+import { playFromBeginning, serveRuns, stop } from './run-control'
 
-const run = vi.hoisted(() => vi.fn())
+const [run, startPoint] = vi.hoisted(() => [vi.fn(), vi.fn()])
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
-vi.mock('@/program/session', () => ({ program: () => ({ run }) }))
+vi.mock('@/program/session', () => ({ program: () => ({ run, startPoint }) }))
+vi.mock('./may-run', () => ({ mayCommand: () => true }))
 vi.mock('@/program/status', () => ({ reportStatus() {} }))
 vi.mock('./may-go', () => ({ mayGo: async () => true }))
 vi.mock('./drive-to', () => ({}))
 
 serveRuns()
 dispatch('data/runStatusNow', 'Stopped')
+vi.useFakeTimers({ toFake: ['performance'] })
 beforeEach(() => void run.mockReset())
 
 /** Gives what a program asks last, before its script goes out. */
@@ -28,9 +30,18 @@ test('Stop calls off a run that is being prepared', async () => {
   expect(await mayStart()).toBe(false)
 })
 
-test('Stop reaches a run that the controller has not reported yet', async () => {
+test('Stop calls off a run whose start point is still being looked for', async () => {
+  startPoint.mockImplementation(async () => stop())
+  await playFromBeginning()
+  expect(run).not.toHaveBeenCalled()
+})
+
+test('Stop reaches a run that the controller has not reported yet, also if it overtakes it', async () => {
   const mayStart = await prepareRun()
   expect(await mayStart()).toBe(true)
   emit('stopProgram')
-  await expect.poll(() => robot.calls).toContain('getRuntimeMachine().abort()')
+  const aborts = () => robot.calls.filter((call) => call === 'getRuntimeMachine().abort()')
+  await expect.poll(aborts).toHaveLength(1)
+  dispatch('data/runStatusNow', 'Running')
+  await expect.poll(aborts).toHaveLength(2)
 })

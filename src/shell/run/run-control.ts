@@ -30,45 +30,60 @@ declare global {
 }
 
 const DEGREE = Math.PI / 180
+const BEGINS_WITHIN = 3000 // ms
 const machine = () => getRobotProxy().getRuntimeMachine()
-
-/** Runs the program from its beginning, once the arm stands where it starts. */
-export async function playFromBeginning() {
-  if (!mayCommand()) return
-  const connection = currentConnection()
-  emit('InsRecordRunstop')
-  dispatch('data/isPlayFromSelection', false)
-  const point = await program().startPoint()
-  if (connection.signal.aborted) return // it is that of another arm
-  if (point) await driveTo({ ...point, targetTCPOffset: [], purpose: 'runProgram' })
-  else await run()
-}
 
 let stops = new AbortController()
 
 /** Ends when Stop is next pressed. A start that is still being prepared holds it. */
 export const nextStop = () => stops.signal
 
-let isStarting = false
-/** The script has gone out, and the controller has yet to report that it runs. */
-let mayHaveBegun = false
+const untilCalledOff = () => AbortSignal.any([currentConnection().signal, nextStop()])
+const mayStart = async (calledOff: AbortSignal) =>
+  !calledOff.aborted && (await mayGo()) && !calledOff.aborted
+
+/** The script has gone out, and the controller has yet to report that it runs. It may have refused it. */
+let sent: { at: number; stop: AbortSignal } | undefined
+const noteSent = () => (sent = { at: performance.now(), stop: nextStop() })
+const isOnItsWay = () => !!sent && performance.now() - sent.at < BEGINS_WITHIN
+
+/** Runs the program from its beginning, once the arm stands where it starts. */
+export async function playFromBeginning(calledOff = untilCalledOff()) {
+  if (calledOff.aborted || !mayCommand()) return
+  emit('InsRecordRunstop')
+  dispatch('data/isPlayFromSelection', false)
+  const point = await program().startPoint()
+  if (calledOff.aborted) return
+  if (point) await driveTo({ ...point, targetTCPOffset: [], purpose: 'runProgram' })
+  else await run()
+}
+
+let isPreparing = false
 
 /** A second Play while the box prepares the run would start it twice. */
 async function run() {
-  if (isStarting) return
-  isStarting = true
-  const signal = AbortSignal.any([currentConnection().signal, nextStop()])
-  const mayStart = async () => !signal.aborted && (await mayGo()) && !signal.aborted
+  if (isPreparing) return
+  isPreparing = true
+  const signal = untilCalledOff()
+  const lastWord = async () => {
+    if (!(await mayStart(signal))) return false
+    noteSent()
+    return true
+  }
   try {
-    if (await mayStart()) await program().run(async () => (mayHaveBegun = await mayStart()))
+    if (await mayStart(signal)) await program().run(lastWord)
   } finally {
-    isStarting = false
+    isPreparing = false
   }
 }
 
+/** A run was asked for, and is not reported yet. */
+export const isRunBeginning = () => isPreparing || isOnItsWay()
+
 /** The control box has told what to run first. */
 async function runStartUpScript() {
-  if (!(await mayGo())) return
+  if (!(await mayStart(untilCalledOff()))) return
+  noteSent()
   dispatch('data/isTempProgram', false)
   reportStatus('stop-to-run')
   void getRobotProxy().sendScriptStrByWs(state.data.startUpScript)
@@ -79,10 +94,10 @@ export const pause = () => void pauseProgram()
 /** From where the program was paused: an arm that was moved away is driven back first. */
 export async function resume() {
   if (!mayCommand()) return
-  const connection = currentConnection()
+  const calledOff = untilCalledOff()
   emit('InsRecordRunstop')
   const pausedAt = await getRobotProxy().getMotionControl().getPauseJointPositions()
-  if (connection.signal.aborted) return
+  if (calledOff.aborted) return
   if (arraysAlmostEqual(pausedAt, state.data.CURRENT_JOINT_POSITIONS, DEGREE))
     return resumeInPlace()
   await driveTo({ targetPose: [], targetJointPositions: pausedAt, purpose: 'resumeProgram' })
@@ -103,14 +118,17 @@ export async function step() {
 
 export function stop() {
   const { runStatusNow } = state.data
-  void stopProgram('Stop was pressed.', { mayHaveBegun }) // first of all
+  void stopProgram('Stop was pressed.', { mayHaveBegun: !!sent }) // first of all
   stops.abort(new Handled('Stop was pressed'))
   stops = new AbortController()
   reportStatus(runStatusNow === 'Paused' ? 'pause-to-stop' : 'run-to-stop')
 }
 
 const commands: Record<RunCommand, () => unknown> = {
-  Play: async () => (await isComplete()) && playFromBeginning(),
+  async Play() {
+    const calledOff = untilCalledOff()
+    if (await isComplete()) await playFromBeginning(calledOff)
+  },
   Pause: pause,
   Resume: resume,
 }
@@ -135,7 +153,9 @@ export const mainCommand = shallowRef<RunCommand>('Play')
 
 function followRun(now: RuntimeState, before?: RuntimeState) {
   writeLog(`Program: ${before} -> ${now}`, { module: 'SIDEBAR' })
-  mayHaveBegun = false
+  if (now === 'Running' && isOnItsWay() && sent!.stop.aborted)
+    void stopProgram('Stop has overtaken the start.') // they go by different links
+  if (now !== 'Stopped' && now !== 'Stopping') sent = undefined // else the run before has ended
   mainCommand.value = mains[now] ?? mainCommand.value
   if (now === 'Running') dispatch('data/cacheRunNodes', state.data.cacheNodes)
   if (now !== 'Stopped' && now !== 'Aborting') return

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
-import { stop } from '@/shell/run/run-control'
+import { isRunBeginning, stop } from '@/shell/run/run-control'
 import { dispatch } from '@/store'
 import { on } from '@/store/bus'
 import { programming } from '../job/current'
@@ -17,6 +17,11 @@ const does = vi.hoisted(() => (what: string) => async () => !!done.push(what))
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/shell/navigation/go', () => ({ isAt: () => true }))
+vi.mock('@/shell/run/run-control', async (real) => ({
+  ...(await real<object>()),
+  isRunBeginning: vi.fn(),
+}))
+vi.mock('@/kit/ask', () => ({ tell: does('told') }))
 vi.mock('@/shell/navigation/move', () => ({}))
 vi.mock('@/program/document/held', () => ({ holdDocument: async () => {} }))
 vi.mock('../job/current', () => ({ programming: shallowRef(), clearSeams: does('clear') }))
@@ -54,6 +59,9 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   dispatch('ipConnect/backendIP', '127.0.19.9')
   dispatch('data/runStatusNow', 'Stopped')
+  dispatch('data/isLinkMode', false)
+  dispatch('data/isAuto', false)
+  vi.mocked(isRunBeginning).mockReturnValue(false)
   Object.assign(backend, { answer: { [ANSWER]: true }, given: {} })
   vi.mocked(addNode).mockImplementation(async (kind) => (done.push(kind), 'added'))
   vi.mocked(confirmSeam).mockImplementation(does('confirm'))
@@ -95,6 +103,29 @@ test.each(['Running', 'Pausing', 'Paused'] as const)(
     expect(await after(500)).toBe('switch')
   },
 )
+
+test('a run that is not reported yet keeps its job, and Reset stops it', async () => {
+  vi.mocked(isRunBeginning).mockReturnValue(true)
+  press('Line', 'StartProgram', 'ResetProgram')
+  expect(await after(500)).toBe('stop clear')
+  expect(answered()).toBe(-1)
+})
+
+test('automatic mode lets the cell start but not teach, and link mode not even start', async () => {
+  press('Line')
+  await after(100)
+  dispatch('data/isAuto', true)
+  press('Line')
+  expect([await after(100), answered()]).toEqual(['told', -1])
+  programming.value = undefined
+  press('StartProgram')
+  expect(await after(100)).toBe('run')
+  dispatch('data/isLinkMode', true)
+  press('StartProgram', 'StopProgram')
+  expect(await after(100)).toBe('stop')
+  press('StartProgram')
+  expect(await after(100)).toBe('')
+})
 
 test('a node that could not be taught and a seam that fails its check are answered with -1', async () => {
   vi.mocked(addNode).mockResolvedValue('failed')

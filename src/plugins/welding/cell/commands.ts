@@ -1,13 +1,15 @@
 import { $service } from '@/link/api/service'
 import { inBackground } from '@/link/connection/connection'
 import { holdDocument } from '@/program/document/held'
+import { tellEditingIsLocked } from '@/program/may-edit'
 import { weldingReferencePointApi as api } from '@/shared/paths/welding'
 import { Handled } from '@/shared/waiting/handled'
 import { pause, poll } from '@/shared/waiting/pause'
 import { queue } from '@/shared/waiting/queue'
 import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
 import { goTo, isAt } from '@/shell/navigation/go'
-import { nextStop } from '@/shell/run/run-control'
+import { isRunBeginning, nextStop } from '@/shell/run/run-control'
+import { state } from '@/store'
 import { emit } from '@/store/bus'
 import { isProgramRunning, programActionDisabled } from '@/store/getters'
 import { clearSeams, programming } from '../job/current'
@@ -20,15 +22,18 @@ import type { SeamNodeKind } from '../seams/kinds'
 const AFTER_CONFIRM = 1000 // ms until the run begins
 const STOP_WITHIN = 10_000
 
+const isBusy = () => isProgramRunning.value || isRunBeginning()
+
 async function teach(kind: SeamNodeKind) {
-  if (isProgramRunning.value) return false
+  if (isBusy()) return false
+  if (programActionDisabled.value) return tellEditingIsLocked()
   if (!programming.value && !((await clearSeams()) && (await newSeam()))) return false
   return (await addNode(kind)) === 'added'
 }
 
 /** Before an edit. Nobody at the buttons could answer whether the program may be stopped for it. */
 async function endRun() {
-  if (!isProgramRunning.value || programActionDisabled.value) return // a forbidden edit is refused
+  if (!isBusy() || programActionDisabled.value) return // a forbidden edit is refused
   emit('stopProgram')
   const hasEnded = async () => !isProgramRunning.value
   await poll(hasEnded, 50, Boolean, AbortSignal.timeout(STOP_WITHIN))
@@ -64,12 +69,14 @@ export function commandTaker(life: AbortSignal) {
 
   async function start(command: WeldingIoCommand, calledOff: AbortSignal) {
     const job = openedJob.value
-    if (isProgramRunning.value) return
+    if (isBusy()) return
     if (programming.value?.seam.nodes.length) {
       if (!(await confirmSeam())) return answer(command, false)
       await pause(AFTER_CONFIRM, calledOff)
     }
-    if (!calledOff.aborted && job === openedJob.value && !isProgramRunning.value) emit('runProgram')
+    if (calledOff.aborted || job !== openedJob.value || isBusy()) return
+    if (state.data.isLinkMode) return answer(command, false) // another machine starts this arm
+    emit('runProgram')
   }
 
   const actions: Record<WeldingIoCommand['type'], (command: WeldingIoCommand) => Promise<unknown>> =
@@ -89,8 +96,7 @@ export function commandTaker(life: AbortSignal) {
         resets = new AbortController()
         return inTurn(async () => {
           await endRun()
-          cancelProgramming()
-          await clearSeams()
+          if (await clearSeams()) cancelProgramming()
         })
       },
       ArcSwitch: () =>

@@ -9,7 +9,8 @@ import { cellControl, followControl } from './control'
 import { followLamps } from './lamps'
 
 const EVERY = 300 // ms
-const PATIENCE = 5000 // a Stop waits behind an ask that hangs
+const LONGEST_WAIT = 700 // then the next ask goes out: a Stop would expire behind one that hangs
+const PATIENCE = 3000
 const REMEMBERED = 50
 const FAILED = 'failed'
 
@@ -23,20 +24,28 @@ function isNew({ uuid, timestamp }: WeldingIoCommand) {
   return true
 }
 
-const askForCommand = (signal: AbortSignal, silent: boolean) =>
-  $service(api.updatePopupSignal, 'get', undefined, { signal, silent, timeout: PATIENCE }).catch(
-    (): typeof FAILED => FAILED,
-  )
-
 /** Of failures in a row only the first is shown. */
 async function pollCommands(signal: AbortSignal) {
   const take = commandTaker(signal)
-  let reply: WeldingIoCommand | null | typeof FAILED = null
+  let [asked, lastTaken, silent] = [0, 0, false]
+
+  /** Gives whether it has brought a command. */
+  async function ask(round: number) {
+    const options = { signal, silent, timeout: PATIENCE }
+    const reply = await $service(api.updatePopupSignal, 'get', undefined, options).catch(
+      (): typeof FAILED => FAILED,
+    )
+    silent = reply === FAILED
+    if (signal.aborted || reply === FAILED || !reply?.timestamp || !isNew(reply)) return false
+    // A Start that was pressed before a Stop must not come after it.
+    if (round > lastTaken || reply.type === 'StopProgram') take(reply)
+    lastTaken = Math.max(lastTaken, round)
+    return true
+  }
+
   for (;;) {
-    reply = await askForCommand(signal, reply === FAILED)
-    signal.throwIfAborted()
-    if (reply !== FAILED && reply?.timestamp && isNew(reply)) take(reply)
-    else await pause(EVERY, signal) // not behind a command: another may wait
+    const mayBeMore = await Promise.race([ask(++asked), pause(LONGEST_WAIT, signal)])
+    if (!mayBeMore) await pause(EVERY, signal)
   }
 }
 
