@@ -233,6 +233,9 @@ const common = {
     'Аварийная остановка робота',
   ],
   Fault: ['故障', '故障', '고장', 'Неисправность'],
+
+  // A screen, a section and a kind of node
+  'weldingNameSpace.Welding': ['焊接', EN, EN, EN],
 } satisfies Record<string, Row>
 
 export default common

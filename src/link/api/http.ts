@@ -10,6 +10,8 @@ export interface HttpOptions {
   /** Travels in the address, beside a body. */
   query?: object
   headers?: Record<string, string>
+  /** Goes out although the same "get" is still open; a browser would let it wait for that one. */
+  overtakes?: boolean
   /** Is told how much of the body has left, in percent. */
   onUploadProgress?: (percent: number) => void
 }
@@ -63,7 +65,8 @@ export async function fetchFromBox(call: HttpCall) {
     signal: AbortSignal.any([AbortSignal.timeout(timeout), ...(signal ? [signal] : [])]),
   }
   const { onUploadProgress: hear } = call
-  return hear ? upload(url, request, hear) : fetch(url, request)
+  if (hear) return upload(url, request, hear)
+  return fetch(url, call.overtakes ? { ...request, cache: 'no-store' } : request)
 }
 
 interface Outgoing {

@@ -1,4 +1,4 @@
-import { EN, type Row } from '@/texts/rows'
+import type { Row } from '@/texts/rows'
 
 const sidebar = {
   Step: ['步进', 'ステップ', '단계 실행', 'Шаг'],
@@ -13,7 +13,6 @@ const sidebar = {
     '팁: 프로그램은 실행하면 자동으로 저장됩니다',
     'Совет: при запуске программа сохраняется автоматически',
   ],
-  'weldingNameSpace.Welding': ['焊接', EN, EN, EN],
 } satisfies Record<string, Row>
 
 export default sidebar

@@ -85,6 +85,12 @@ const failures = {
   'stack overflow': ['栈溢出', 'スタックオーバーフロー', '스택 오버플로', 'Переполнение стека'],
 
   // What a script asks for is missing
+  'This node is incomplete: %1': [
+    '此节点未定义完整：%1',
+    'このノードは未完成です：%1',
+    '이 노드는 완성되지 않았습니다: %1',
+    'Узел задан не полностью: %1',
+  ],
   'There is no variable %1': [
     '变量 %1 不存在',
     '変数%1がありません',
@@ -255,6 +261,27 @@ const failures = {
   'The welder is not set up': ['焊机未配置', EN, EN, EN],
   'The welder is not connected': ['焊机未连接', EN, EN, EN],
   'The welder is not ready': ['焊机未就绪', EN, EN, EN],
+  'node %1: %2': ['节点 %1：%2', EN, EN, EN],
+  'The arc has failed': ['电弧中断', EN, EN, EN],
+  'The line laser is not calibrated': ['线激光未标定', EN, EN, EN],
+  'The line laser does not answer': ['线激光传感器无响应', EN, EN, EN],
+  'The line laser sees no seam': ['线激光未识别到焊缝', EN, EN, EN],
+  'it has no pose': ['未设置位姿', EN, EN, EN],
+  'it has no welding skill': ['未设置焊接工艺', EN, EN, EN],
+  'it has no multi-pass set': ['未设置多层多道工艺', EN, EN, EN],
+  'its O and P points are not set': ['O点和P点未设置', EN, EN, EN],
+  'it needs a point that is not found before it': ['所需的点未在此前获取', EN, EN, EN],
+  'a pass has no welding skill': ['有焊道未设置焊接工艺', EN, EN, EN],
+  'the multi-pass marks do not match': ['多层多道开始与结束节点不匹配', EN, EN, EN],
+  'the multi-pass block has no end': ['缺少多层多道结束节点', EN, EN, EN],
+  'an arc has three points': ['圆弧需要三个点', EN, EN, EN],
+  'the three points of the arc lie in one line': ['圆弧的三个点共线', EN, EN, EN],
+  'the search has no start': ['缺少激光寻位开始节点', EN, EN, EN],
+  'the search has no end': ['缺少激光寻位结束节点', EN, EN, EN],
+  'the tracking has no start': ['缺少激光跟踪开始节点', EN, EN, EN],
+  'the tracking has no end': ['缺少激光跟踪结束节点', EN, EN, EN],
+  'a line needs two points': ['每条直线需要两个点', EN, EN, EN],
+  'the two lines do not cross': ['两条直线不相交', EN, EN, EN],
   'The welder has no output for %1': ['焊机的 %1 未分配输出', EN, EN, EN],
 
   // Motion

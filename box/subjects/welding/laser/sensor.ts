@@ -3,6 +3,7 @@ import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { LASER_COUNTS_PER_METRE, LASER_SIGNALS, laserOnValue } from '@/shared/wire/line-laser'
 import type { Joints } from '@/shared/wire/robot'
 import type { Box } from '../../../box'
+import { failure } from '../../../controller/failure'
 import type { DeviceRecord } from '../../field-devices'
 import type { DeviceSignal } from '../../modbus/polling'
 import { cutOfJoint, pointIn } from './workpiece'
@@ -51,15 +52,15 @@ export class LineLaser {
 
   /** For a program: it needs the sensor now, with this job. */
   prepare(job = this.job) {
-    if (!this.setup.calibration) throw new Error('The line laser is not calibrated')
-    if (!this.connect()) throw new Error('The line laser does not answer')
+    if (!this.setup.calibration) throw failure('The line laser is not calibrated')
+    if (!this.connect()) throw failure('The line laser does not answer')
     Object.assign(this, { isOn: true, job })
   }
 
   /** Where the controller takes the joint to be, in the base: by the stored calibration and global offset. */
   locate(joints: Joints): Vector | undefined {
     const { calibration, offset } = this.setup
-    if (!this.isAnswering) throw new Error('The line laser does not answer')
+    if (!this.isAnswering) throw failure('The line laser does not answer')
     const counts = this.reading(joints)
     if (!counts || !calibration) return undefined
     const tool = frameOf(forwardKinematics(joints, calibration.tool))

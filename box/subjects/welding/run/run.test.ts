@@ -156,7 +156,7 @@ describe('a seam of an air move, a line and an arc', () => {
 
 test.each([
   ['an answer of 0', lineJob(0.1), undefined],
-  ['no seam', jobOf('Common'), /incomplete/],
+  ['no seam', jobOf('Common'), /incomplete: Welding/],
   [
     'a later seam without a skill',
     jobOf('Common', seamOf('A', line(0.1)), seamOf('B', line(0.1, null!))),
@@ -225,6 +225,13 @@ describe('an interruption', () => {
 
     expect(await runJob(box)).toMatch(/arc has failed/)
     expect([isAllOff(), mm(arm.pose[1])]).toEqual([true, 0])
+  })
+
+  test('a pose out of reach is a script error at its node, with all off', async () => {
+    const far = { ...at('line', [0.45, 0.1, 0.2]), tcpPose: [3, 0, 0.2, Math.PI, 0, 0] }
+    const nodes = [...line(0.01), at('avoid', [0.45, 0, 0.3]), at('line', [0.45, 0, 0.2]), far]
+    expect(await runJob(box, jobOf('Common', seamOf('Far', nodes)))).toMatch(/node 5: .*range/)
+    expect([ends(), isAllOff()]).toEqual([[[0, 10]], true])
   })
 
   test('after a stop, a run with retract begins that far before it, in that seam, once', async () => {

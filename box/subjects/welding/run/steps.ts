@@ -1,8 +1,12 @@
 import { isTaught, type EditSeam, type EditSeamNode } from '@/plugins/welding/seams/edited'
 import { isWeldNode } from '@/plugins/welding/seams/kinds'
 import { minus, type Vector } from '@/shared/geometry/frame'
+import type { Failure } from '@/shared/messages/failures'
+import type { Code } from '@/shared/wire/robot'
 import type { EditWeldParam, PassPlace } from '@/shared/wire/welding-crafts'
 import { isSix } from '../../../controller/arm'
+import { failure } from '../../../controller/failure'
+import { refusalText } from '../../../controller/program-moves'
 
 /** `line`: its place in the seam, from 1. */
 export type SeamNode = EditSeamNode & { line: number }
@@ -35,8 +39,9 @@ const STEP_OF: Partial<Record<EditSeamNode['nodeType'], Step['kind']>> = {
   mpEnd: 'mark',
 }
 
-export function failAt({ line }: SeamNode, text: string): never {
-  throw new Error(`node ${line}: ${text}`)
+/** `why`: a text, or the code with which the arm refuses. */
+export function failAt({ line }: SeamNode, why: Failure | Code): never {
+  throw failure('node {}: {}', line, typeof why === 'number' ? refusalText(why) : why)
 }
 
 export const isCraft = (craft?: Partial<EditWeldParam> | null): craft is EditWeldParam =>
@@ -55,7 +60,7 @@ function checkNodes(nodes: SeamNode[], globalIds: string[]) {
       ...(points ? [points.ref_pt1?.id, points.ref_pt2?.id] : []),
     ]
     const arcPoints = () => nodes.filter(({ arcPathId }) => arcPathId === node.arcPathId).length
-    const faults: [isSo: boolean | undefined, text: string][] = [
+    const faults: [isSo: boolean | undefined, text: Failure][] = [
       [![node.q, node.tcpPose, node.tcpOffset].every(isSix), 'it has no pose'],
       [isWeldNode(node) && !isCraft(node.weldParam), 'it has no welding skill'],
       [kind === 'arc' && arcPoints() !== 3, 'an arc has three points'],

@@ -2,7 +2,6 @@ import type { Joints, Pose } from '@/shared/wire/robot'
 import type { EditWeldParam } from '@/shared/wire/welding-crafts'
 import { endOf, joined, legOf, partWithin, type Leg } from '../../../controller/arm-course'
 import { arcWay, lineWay, Orientation, type Reach, type Way } from '../../../controller/arm-ways'
-import { refusalText } from '../../../controller/program-moves'
 import type { Segment } from './segments'
 import { failAt, type Pass } from './steps'
 
@@ -36,7 +35,7 @@ function wayOf(start: Joints, { via, to }: Segment, reach: Reach) {
     ? arcWay(start, { via: via.pose, to: to.pose, orientation: Orientation.viaPoint }, reach)
     : lineWay(start, to.pose, reach)
   if (way === undefined) failAt(to.node, 'the three points of the arc lie in one line')
-  return typeof way === 'number' ? failAt(to.node, refusalText(way)) : way
+  return typeof way === 'number' ? failAt(to.node, way) : way
 }
 
 interface Planning extends Reach {

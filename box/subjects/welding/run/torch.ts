@@ -1,5 +1,6 @@
 import type { EditWeldParam } from '@/shared/wire/welding-crafts'
 import type { Box } from '../../../box'
+import { failure } from '../../../controller/failure'
 import { countWelding } from '../records/statistics'
 import type { Travel } from './travel'
 
@@ -76,7 +77,7 @@ export class Torch {
   }
 
   private demandArc() {
-    if (this.isLit && this.welder?.isBurning === false) throw new Error('The arc has failed')
+    if (this.isLit && this.welder?.isBurning === false) throw failure('The arc has failed')
   }
 
   private putOut() {

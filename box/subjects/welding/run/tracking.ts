@@ -1,4 +1,5 @@
 import { dot, lengthOf, minus, times, unit, type Vector } from '@/shared/geometry/frame'
+import { failure } from '../../../controller/failure'
 
 const AT_THE_END = 0.01 // m: from there on the sensor may look past the seam
 
@@ -33,7 +34,7 @@ export class Tracker {
     if (last && last.along >= this.length) return
     if (!found) {
       if (last && last.along >= this.length - AT_THE_END) return
-      throw new Error(NO_SEAM)
+      throw failure(NO_SEAM)
     }
     const fromStart = minus(found, this.start)
     const along = dot(fromStart, this.heading)

@@ -8,7 +8,6 @@ import { Refused } from '../../../controller/arm-codes'
 import { legOf, refusalOf, type Leg } from '../../../controller/arm-course'
 import { jointWay, lineWay, type Way } from '../../../controller/arm-ways'
 import type { Caller } from '../../../controller/lua/run'
-import { refusalText } from '../../../controller/program-moves'
 import { refuse } from '../../ways/paths'
 import { failAt, type SeamNode } from './steps'
 
@@ -37,7 +36,7 @@ export class Travel {
     const { arm } = this.box
     arm.tcpOffset = node.tcpOffset
     const [joints] = arm.solve(node.q, pose)
-    return joints.length ? joints : failAt(node, refusalText(Refused.outOfReach))
+    return joints.length ? joints : failAt(node, Refused.outOfReach)
   }
 
   goTo(joints: Joints) {

@@ -27,14 +27,15 @@ function isNew({ uuid, timestamp }: WeldingIoCommand) {
 /** Of failures in a row only the first is shown. */
 async function pollCommands(signal: AbortSignal) {
   const take = commandTaker(signal)
-  let [asked, lastTaken, silent] = [0, 0, false]
+  let [asked, ended, lastTaken, silent] = [0, 0, 0, false]
 
   /** Gives whether it has brought a command. */
   async function ask(round: number) {
-    const options = { signal, silent, timeout: PATIENCE }
+    const options = { signal, silent, timeout: PATIENCE, overtakes: round > ended + 1 }
     const reply = await $service(api.updatePopupSignal, 'get', undefined, options).catch(
       (): typeof FAILED => FAILED,
     )
+    ended++
     silent = reply === FAILED
     if (signal.aborted || reply === FAILED || !reply?.timestamp || !isNew(reply)) return false
     // A Start that was pressed before a Stop must not come after it.

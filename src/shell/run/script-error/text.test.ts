@@ -26,4 +26,5 @@ test.each([
 test('what ended a seam is translated behind its name', async () => {
   await setLanguage('zh_CN')
   expect(scriptErrorText('Seam "A: 1": The welder is not connected')).toBe('焊缝“A: 1”：焊机未连接')
+  expect(scriptErrorText('Seam "A": node 2: it has no pose')).toBe('焊缝“A”：节点 2：未设置位姿')
 })
