@@ -8,9 +8,9 @@ import { work } from './work'
 
 export const RULES = [
   { ruleName: 'All', days: Infinity },
-  { ruleName: '24 hours', days: 1 },
+  { ruleName: 'Within 24 hours', days: 1 },
   { ruleName: '3 days', days: 3 },
-  { ruleName: '7 days', days: 7 },
+  { ruleName: 'Within a week', days: 7 },
 ]
 const COPY_TIME = 5000 // ms
 const FAILED = -1

@@ -12,6 +12,9 @@ const logCenterOverlay = {
   '24 hours': ['24 小时', '24時間', '24시간', '24 часа'],
   '3 days': ['3 天', '3日', '3일', '3 дня'],
   '7 days': ['7 天', '7日', '7일', '7 дней'],
+  'Within 24 hours': ['24小时内', '24時間以内', '24시간 이내', 'За 24 часа'],
+  'Within a week': ['一周内', '1週間以内', '1주일 이내', 'За неделю'],
+  'Last 5 reports': ['最近5份报告', '最新5件のレポート', '최근 보고서 5건', 'Последние 5 отчетов'],
   'Tap [Generate] to generate an event report containing operational data and logs for the problem period.':
     [
       '点击[生成]，生成包含问题时段运行数据和日志的事件报告。',
