@@ -29,7 +29,6 @@ export function at(kind: SeamNodeKind, place: Place, own: Partial<EditSeamNode> 
 
 const { blend_radius, offset_distance, joint_acc, joint_speed, tool_acc, tool_speed } =
   FACTORY_MOTION
-// In the order in which the page writes them: it compares their text.
 const share_motion_parameters = { joint_acc, joint_speed, tool_acc, tool_speed }
 
 export function seamOf(name: string, nodes: EditSeamNode[], own: Partial<SeamMotionParams> = {}) {

@@ -1,6 +1,8 @@
 import { ask } from '@/kit/ask'
+import { mayDropUnsaved } from '@/link/connection/unsaved'
 import { installation } from '@/program/installation'
 import { program, type FileRef } from '@/program/session'
+import { hasUnconfirmedEdits } from '@/store/unconfirmed'
 import { t } from '@/texts'
 import { kinds, type FileKind } from './kinds'
 import { openFiles } from './open'
@@ -63,5 +65,7 @@ export async function saveUnsaved(what: keyof typeof changed, save = changed[wha
     },
     canClose: false,
   })
-  return answer === 'save' ? save() : answer === 'discard'
+  if (answer !== 'save') return answer === 'discard'
+  if (!(await save())) return false
+  return what === 'program' && hasUnconfirmedEdits.value ? mayDropUnsaved() : true
 }

@@ -10,6 +10,7 @@ import { cutEnding } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
+import { proFileNoSave } from '@/store/getters'
 import { settled } from './turns'
 import { saveInstallation } from './installation'
 import { judgedNodes, writeDocument } from './open-document'
@@ -43,7 +44,7 @@ export const documentSession: ProgramSession = {
     return { name: state.data.cacheprogramName, path: state.data.programFolder }
   },
   get isUnsaved() {
-    return state.data.isTempProgram
+    return proFileNoSave.value
   },
   get hasFile() {
     return !!state.data.cacheProgramLinkIns // a new program belongs to no installation

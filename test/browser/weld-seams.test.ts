@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
-import { tapKeys } from '@test/helpers/browser'
+import { tapKeys, untilConnected } from '@test/helpers/browser'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
 import { seamScreen } from '@test/helpers/seam-screen'
@@ -7,6 +7,7 @@ import { PLAIN, sketchSeam } from '@test/helpers/seams'
 import { noteToasts } from '@test/helpers/toasts'
 import { openWeldingPage } from '@test/helpers/welding'
 import { point } from '../../box/examples/build'
+import { TABLE_CORNER } from '../../box/subjects/welding/cell/reference-points'
 import { pose_trans } from '@/shared/geometry/pose'
 
 let open: Awaited<ReturnType<typeof openWeldingPage>>
@@ -104,6 +105,48 @@ test('the arm goes to a node with the tool that it was taught with, and brings p
   expect(nodes[1]).toMatchObject({ q: near(other.position), tcp_offset: tcpOffset })
   expect(nodes[1].tcp_pose.slice(0, 3)).toEqual(near(seam.nodes[1].tcpPose.slice(0, 3)))
   expect(nodes[2]).toMatchObject({ q: near(other.position), tcp_offset: [0, 0, 0, 0, 0, 0] })
+})
+
+test('an intersection gets its lines and an offset its points, and a cut link costs nothing', async () => {
+  const seam = sketchSeam('seek seek seek intersectionNode offsetNode', { name: 'Crossing' })
+  seam.nodes[3].intersectionTargetNode = { id: 'x', name: 'X' }
+  await screen.load('crossing', seam)
+  await screen.seamButton('Crossing', 'Edit').tap()
+  await screen.choose('Reference Point 1', TABLE_CORNER.name)
+  await screen.choose('Reference Point 2', 'X')
+
+  await screen.nodeRow(4).getByText('No4').tap()
+  await screen.button('Add Points').tap()
+  const tick = (name: string, line: number) =>
+    screen.form.getByRole('checkbox', { name }).nth(line).tap()
+  await tick('P2', 0)
+  await tick('P1', 0)
+  await tick('P2', 1)
+  await screen.button('Confirm').tap()
+  await seeToast('Node No4 Each segment')
+
+  open.box.cut('sdk')
+  await open.page.getByText('NoController').first().waitFor()
+  await open.box.open('sdk')
+  await untilConnected(open.page)
+  await tick('P3', 1)
+  await screen.form.getByRole('switch', { name: 'Save to Global Reference Point' }).tap()
+  await screen.choose('Reference Point', TABLE_CORNER.name)
+  expect(await lookFaults(open.page)).toEqual([])
+  await confirm()
+
+  const [{ nodes }] = await screen.save()
+  const [p1, p2, p3] = seam.nodes.map((node) => node.laserTargetNode?.id)
+  expect(nodes.slice(3)).toMatchObject([
+    {
+      intersection_ref_lines: { ref_line1: [p2, p1], ref_line2: [p2, p3] },
+      laser_point_ids: [
+        ['Intersection_OutPut_Point', 'x'],
+        ['Intersection_OutPut_Global_Point', TABLE_CORNER.uuid],
+      ],
+    },
+    { offset_ref_pts: { ref_pt1: TABLE_CORNER.uuid, ref_pt2: 'x' } },
+  ])
 })
 
 test('the multi-pass dialog keeps its edits over a trip, and only Apply stores them', async () => {

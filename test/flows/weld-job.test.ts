@@ -156,7 +156,7 @@ test('the seam that is looked at follows order, rename and delete', async () => 
   expect(await program().isComplete()).toBe(false)
 })
 
-test('Cancel leaves the job alone, and only an edit of the nodes locks the retract', async () => {
+test('Cancel leaves the job alone, and only an edit locks the retract', async () => {
   await teachLine()
   const before = seams.value[0]
   editSeam('Seam_1')
@@ -174,6 +174,42 @@ test('Cancel leaves the job alone, and only an edit of the nodes locks the retra
   changeNodes(currentSeam.value!.nodes, { q: [1, 0, 1, 0, 1, 0] })
   await confirmSeam()
   expect(locksRetract).toHaveBeenCalledOnce()
+  editSeam('Seam_1')
+  renameSeam('Lid') // the box would not find its stop, and weld the job from its beginning
+  await confirmSeam()
+  expect(locksRetract).toHaveBeenCalledTimes(2)
+})
+
+test('the program is unsaved for as long as a seam has edits, whatever is saved meanwhile', async () => {
+  await newSeam()
+  expect(program().isUnsaved).toBe(false)
+  await addNode('avoid')
+  await program().save({ name: 'meanwhile', path: '/' })
+  expect(program().isUnsaved).toBe(true)
+  cancelProgramming()
+  expect(program().isUnsaved).toBe(false)
+})
+
+test('a node that waits for the tool offset goes into no other seam', async () => {
+  await teachLine()
+  await newSeam()
+  const added = addNode('avoid')
+  cancelProgramming()
+  editSeam('Seam_1')
+  expect([await added, currentSeam.value!.nodes.length]).toEqual(['refused', 2])
+})
+
+test('while the crafts are unknown, no node is taught that needs one', async () => {
+  box.faults.calls[weldingCraftApi.getCraftParams] = { refuse: 500 }
+  await readAgain()
+  await newSeam()
+  const results = [await addNode('line'), await addNode('mpStart'), await addNode('avoid')]
+  expect(results).toEqual(['failed', 'failed', 'added'])
+
+  box.faults.mendCalls()
+  await readAgain()
+  await addNode('line')
+  expect(currentSeam.value!.nodes[1].weldParam!.name).toBe('Fillet 4 mm')
 })
 
 test('failures lose nothing: no name, no tool offset, a refused edit', async () => {

@@ -61,8 +61,10 @@ export function seamScreen(open: { page: Page; box: Box }) {
 
     /** Taps a button of the palette's shown category, and waits for the node. */
     async add(kind: string) {
+      const entry = form.getByRole('group').getByRole('button', { name: kind, exact: true })
+      await entry.waitFor() // until then the rows are those of the seam that was looked at
       const count = await nodeRows.count()
-      await form.getByRole('group').getByRole('button', { name: kind, exact: true }).tap()
+      await entry.tap()
       await nodeRow(count + 1).waitFor()
     },
 

@@ -7,6 +7,7 @@ import { ConnectResult } from '@/shared/wire/access'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { htmlSource, isWebViewEnv, proFileNoSave } from '@/store/getters'
+import { hasUnconfirmedEdits } from '@/store/unconfirmed'
 import { has } from '@/store/has'
 import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
@@ -145,6 +146,7 @@ export async function connectRobotArmRes(arm: number) {
   dispatch('data/installationDataIsChange', false)
   dispatch('data/installationSafetyIsChange', false)
   dispatch('data/isTempProgram', false)
+  hasUnconfirmedEdits.value = false
 
   const connection = beginArmSwitch(arm)
   if (!isUnsaved) connection.backendLink &&= ConnectResult.HELD

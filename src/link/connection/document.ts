@@ -12,7 +12,7 @@ import { ConnectResult } from '@/shared/wire/access'
 import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
-import { backendSupportProgramTree } from '@/store/getters'
+import { backendSupportProgramTree, proFileNoSave } from '@/store/getters'
 import { has } from '@/store/has'
 import { nameText } from '@/texts'
 import type { Connection, BoxTarget } from './connection'
@@ -31,7 +31,7 @@ declare global {
 /** Where the page holds the program: opens the one that the control box means after an arm was chosen. */
 export async function openDocument(connection: Connection) {
   if (backendSupportProgramTree.value) return
-  const isKept = state.data.isTempProgram && !(await mayDropUnsaved())
+  const isKept = proFileNoSave.value && !(await mayDropUnsaved())
   connection.signal.throwIfAborted()
   if (isKept) return emit('documentKept')
 

@@ -1,4 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
+import { hasUnconfirmedEdits } from '@/store/unconfirmed'
 import { transformSchemaToFrontend } from '../seams/convert'
 import type { EditSeam } from '../seams/edited'
 import { changeSeams, openedJob, seams } from './job'
@@ -7,16 +8,21 @@ import { logWelding } from './log'
 // The seam that is looked at or programmed, and its current node.
 
 export interface Programming {
+  /** Another one at each New and Edit. */
+  id: string
   seam: EditSeam
   /** The name that it has in the job. A new seam has none. */
   storedName?: string
-  /** It will take another way than the stored one. */
+  /** Its nodes or its name are no longer as they were. */
   isEdited: boolean
 }
 
 /** A seam that is programmed is in the job only after Confirm. */
 export const programming = shallowRef<Programming>()
 export const isProgramming = computed(() => !!programming.value)
+
+// So that New, Open and a new connection ask before they drop it.
+watch(programming, (now) => (hasUnconfirmedEdits.value = !!now?.isEdited), { flush: 'sync' })
 
 const viewedName = shallowRef<string>()
 

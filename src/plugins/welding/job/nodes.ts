@@ -1,6 +1,7 @@
 import { computed } from 'vue'
 import { getRobotProxy } from '@/link/sdk/sdk'
-import { dispatch, state } from '@/store'
+import { state } from '@/store'
+import { catalogue } from '../crafts/catalogue'
 import type { EditSeam, EditSeamNode } from '../seams/edited'
 import { SEAM_NODE_KINDS, type SeamNodeKind } from '../seams/kinds'
 import { kindsThatMayFollow } from '../seams/next-nodes'
@@ -20,7 +21,6 @@ function edit(change: (seam: EditSeam) => EditSeam) {
   const now = programming.value
   if (!now) return
   programming.value = { ...now, seam: change(now.seam), isEdited: true }
-  dispatch('data/isTempProgram', true) // so that New, Open and a new connection ask before they drop it
 }
 
 const readToolOffset = () =>
@@ -31,16 +31,20 @@ const readToolOffset = () =>
 
 /**
  * Teaches a node where the arm stands, behind the current one. "refused": that kind may not follow it, or no seam is
- * programmed. "failed": the arm's place isn't known.
+ * programmed. "failed": the arm's place isn't known, or the craft or set that it would get.
  */
 export async function addNode(kind: SeamNodeKind): Promise<'added' | 'refused' | 'failed'> {
   if (!offeredKinds.value.includes(kind)) return 'refused'
   logWelding(`添加节点 ${kind}`)
+  const { id } = programming.value!
+  const { laser, isWeld } = SEAM_NODE_KINDS[kind]
   const [tcpOffset] = await Promise.all([
     readToolOffset(),
-    SEAM_NODE_KINDS[kind].laser && laserDefaultsRead(),
+    laser && laserDefaultsRead(),
   ])
-  if (!offeredKinds.value.includes(kind)) return 'refused' // another node came first
+  // Another seam may have come meanwhile, or another node.
+  if (programming.value?.id !== id || !offeredKinds.value.includes(kind)) return 'refused'
+  if ((isWeld || kind === 'mpStart') && !catalogue.value) return 'failed'
 
   const { CURRENT_JOINT_POSITIONS: q, CURRENT_TCP_POSE: tcpPose } = state.data
   if (!tcpOffset || !q.length || tcpPose.length !== 6) return 'failed'

@@ -2,6 +2,7 @@ import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
 import { awaited } from '@/program/turns'
 import { weldingSeamNameApi } from '@/shared/paths/welding'
+import { newUuid } from '@/shared/program/vuro-program'
 import { emit } from '@/store/bus'
 import { catalogue } from '../crafts/catalogue'
 import { faultOfSeam, withStartsSettled } from '../seams/checks'
@@ -18,6 +19,7 @@ import { logWelding } from './log'
 function begin(seam: EditSeam, storedName?: string) {
   const known = catalogue.value
   programming.value = {
+    id: newUuid(),
     seam: known ? resolveEdited(seam, known) : seam,
     storedName,
     isEdited: false,
@@ -55,12 +57,12 @@ export function editSeam(name: string) {
   begin(transformSchemaToFrontend(seam), name)
 }
 
-/** It is checked only at Confirm. */
+/** It is checked only at Confirm. It counts as an edit: the box knows a stopped seam by its name. */
 export function renameSeam(name: string) {
   const now = programming.value
-  if (!now) return
+  if (!now || name === now.seam.name) return
   logWelding(`修改焊缝名称 ${name}`)
-  programming.value = { ...now, seam: { ...now.seam, name } }
+  programming.value = { ...now, seam: { ...now.seam, name }, isEdited: true }
 }
 
 export function cancelProgramming() {

@@ -15,11 +15,15 @@ const lacksTarget: NodeCheck = ({ useLaserTargetNode: used }, index, nodes) =>
   !laserPointsOf(nodes.slice(0, index)).some(({ id }) => id === used?.id) &&
   t('weldingNameSpace.Laser target node no set')
 
+const lacksCraft = (node: EditSeamNode): Fault =>
+  isWeldNode(node) && !node.weldParam?.name && t('weldingNameSpace.No Welding Skill')
+
 const CHECKS: Partial<Record<SeamNodeKind, NodeCheck>> = {
   arc: (node, _, nodes) =>
     arcPointsOf(nodes, node).length !== 3 &&
     t('weldingNameSpace.Quantity of arc nodes is abnormal'),
-  mpStart({ mpProps }) {
+  mpStart({ mpProps, mpLayerParam }) {
+    if (!mpLayerParam?.name) return t('weldingNameSpace.No Mp Skill')
     if (mpProps?.mp_is_auto_mode) return
     if (!isTaught(mpProps?.mp_o_point)) return t('weldingNameSpace.O-Point no set')
     return !isTaught(mpProps?.mp_p_point) && t('weldingNameSpace.P-Point no set')
@@ -59,8 +63,9 @@ export function faultOfSeam(seam: EditSeam, otherNames: string[]) {
   if (!name.trim()) return t('weldingNameSpace.Project name is required')
   if (otherNames.includes(name)) return t('weldingNameSpace.Project name is already exist')
 
+  const settled = withStartsSettled(seam).nodes
   for (const [index, node] of nodes.entries()) {
-    const own = CHECKS[node.nodeType]?.(node, index, nodes)
+    const own = CHECKS[node.nodeType]?.(node, index, nodes) || lacksCraft(settled[index])
     const fault =
       errorOf(node, index) || faultOfSuccessor(seam, index) || (own && aboutNodes([index], own))
     if (fault) return fault

@@ -141,6 +141,13 @@ describe('resolve', () => {
     expect(resolveStored(bound, CATALOGUE)).toBe(bound)
   })
 
+  test('so does a seam whose keys another writer has put in another order', () => {
+    const turned = JSON.parse(JSON.stringify(bound), (_, value) =>
+      value?.constructor === Object ? Object.fromEntries(Object.entries(value).reverse()) : value,
+    )
+    expect(resolveStored(turned, CATALOGUE)).toBe(turned)
+  })
+
   test('a craft is followed by its uuid first, then by its name', () => {
     const [renamed, namesake] = [
       { ...PLAIN, name: 'New' },
