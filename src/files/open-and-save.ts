@@ -1,5 +1,4 @@
 import { ask } from '@/kit/ask'
-import { mayDropUnsaved } from '@/link/connection/unsaved'
 import { installation } from '@/program/installation'
 import { program, type FileRef } from '@/program/session'
 import { hasUnconfirmedEdits } from '@/store/unconfirmed'
@@ -36,7 +35,11 @@ const changed = {
   program: () => ({
     session: program(),
     title: t('Info'),
-    text: (name: string) => t("The program '%1' has been modified.", name),
+    text: (name: string) =>
+      t("The program '%1' has been modified.", name) +
+      (hasUnconfirmedEdits.value
+        ? `\n${t('Edits that are not confirmed will not be saved.')}`
+        : ''),
     save: () => saveProgramAs(),
   }),
   installation: () => ({
@@ -65,7 +68,5 @@ export async function saveUnsaved(what: keyof typeof changed, save = changed[wha
     },
     canClose: false,
   })
-  if (answer !== 'save') return answer === 'discard'
-  if (!(await save())) return false
-  return what === 'program' && hasUnconfirmedEdits.value ? mayDropUnsaved() : true
+  return answer === 'save' ? save() : answer === 'discard'
 }

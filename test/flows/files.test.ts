@@ -5,6 +5,7 @@ import { openSubProgram, saveNodeAs } from '@/files/pick'
 import { program } from '@/program/session'
 import type { VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
+import { hasUnconfirmedEdits } from '@/store/unconfirmed'
 import { answer, cancelFiles, chooseFile, isAsked, leave, read } from '@test/helpers/operator'
 import '@test/helpers/kinds'
 import { freeAddress } from '@test/helpers/address'
@@ -110,6 +111,15 @@ describe.each([
 
 describe('a document', () => {
   beforeEach(() => dispatch('ipConnect/backendInterfaceVersion', '1.15.8'))
+
+  test('is not replaced unasked while edits wait for their Confirm', async () => {
+    await program().create()
+    hasUnconfirmedEdits.value = true
+    const isReady = saveUnsaved('program')
+    const question = await answer('cancel')
+    hasUnconfirmedEdits.value = false
+    expect([question, await isReady]).toEqual([expect.stringMatching(/will not be saved/), false])
+  })
 
   test('begins with the variables, and a new one has no file yet', async () => {
     const old = document('/pick-and-place.pro')

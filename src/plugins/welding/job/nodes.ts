@@ -38,10 +38,7 @@ export async function addNode(kind: SeamNodeKind): Promise<'added' | 'refused' |
   logWelding(`添加节点 ${kind}`)
   const { id } = programming.value!
   const { laser, isWeld } = SEAM_NODE_KINDS[kind]
-  const [tcpOffset] = await Promise.all([
-    readToolOffset(),
-    laser && laserDefaultsRead(),
-  ])
+  const [tcpOffset] = await Promise.all([readToolOffset(), laser && laserDefaultsRead()])
   // Another seam may have come meanwhile, or another node.
   if (programming.value?.id !== id || !offeredKinds.value.includes(kind)) return 'refused'
   if ((isWeld || kind === 'mpStart') && !catalogue.value) return 'failed'
