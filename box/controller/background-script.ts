@@ -4,7 +4,7 @@ import { ScriptRun, type ScriptFunctions } from './lua/run'
 import type { Program } from './program'
 
 /** The arm and the operator are the program's. */
-const isOfProgram = (name: string) => /^(move|ask|stop[jl]$|popup$|setSpeedFraction$)/.test(name)
+const isOfProgram = (name: string) => /^(move|ask|stop[jl]$|popup|setSpeedFraction$)/.test(name)
 
 /** Runs a script beside the program, with its functions and shared variables. `ended` gives its error, if it had one. */
 export function runInBackground(program: Program, text: string) {

@@ -11,7 +11,8 @@ const { v_tool_default, a_tool_default } = armConfiguration.Tool
 const { sin, cos, tan, asin, acos, atan2, sqrt, abs, floor, ceil } = Math
 
 /** How the page shows a message of a program. */
-const Popup = { message: 0, boolean: 2, integer: 3, number: 4, text: 5 } as const
+const Popup = { message: 0, translated: 1, boolean: 2, integer: 3, number: 4, text: 5 } as const
+type Told = 'message' | 'translated'
 
 const shown = (value: unknown) => (typeof value === 'string' ? value : toScriptLiteral(value))
 
@@ -26,9 +27,15 @@ export function programFunctions(robot: Robot, program: Program): ScriptFunction
       over.throwIfAborted()
       return registers.next(register, over)
     })
-  const askFor = (kind: Exclude<keyof typeof Popup, 'message'>) =>
+  const askFor = (kind: Exclude<keyof typeof Popup, Told>) =>
     function (this: Caller, question: string) {
       return ask(this, 'INFO', ['Operator', question, Popup[kind]], '_operator_value')
+    }
+  /** Goes on when the operator says so, or ends the program. */
+  const popup = (kind: Told) =>
+    async function (this: Caller, title: string, text: unknown, level: ControllerLogLevel = 'INFO') {
+      const isToGoOn = await ask(this, level, [title, text, Popup[kind]], '_popup_continue_or_stop')
+      if (!isToGoOn) program.abort()
     }
 
   return {
@@ -65,16 +72,8 @@ export function programFunctions(robot: Robot, program: Program): ScriptFunction
     getJointPositions: () => arm.joints,
     getTcpPose: () => arm.pose,
 
-    /** Goes on when the operator says so, or ends the program. */
-    async popup(title: string, text: unknown, level: ControllerLogLevel = 'INFO') {
-      const isToGoOn = await ask(
-        this,
-        level,
-        [title, text, Popup.message],
-        '_popup_continue_or_stop',
-      )
-      if (!isToGoOn) program.abort()
-    },
+    popup: popup('message'),
+    popupTranslated: popup('translated'),
     askBoolean: askFor('boolean'),
     askInteger: askFor('integer'),
     askNumber: askFor('number'),

@@ -55,7 +55,7 @@ export async function answerProgram({ reports, registers }: Box, answer: unknown
   await until(() => reports.question)
   const { question } = reports
   const [, text, mode] = question!.args
-  registers.set(mode === '0' ? '_popup_continue_or_stop' : '_operator_value', answer)
+  registers.set(Number(mode) <= 1 ? '_popup_continue_or_stop' : '_operator_value', answer)
   await until(() => reports.question !== question)
   return text
 }

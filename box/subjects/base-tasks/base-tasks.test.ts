@@ -4,6 +4,7 @@ import type { MapPoint } from '@/shared/wire/mobile-base'
 import { freeAddress } from '@test/helpers/address'
 import { powerUp } from '@test/helpers/power'
 import {
+  answerProgram,
   main,
   node,
   reaches,
@@ -105,7 +106,11 @@ test('the harvest raises the column, fills both places and unloads', async () =>
     seen[title] = [box.arm.axes.motion.joints[2], filled, !!box.switches.getSignal('DO01')]
   }
   box.program.on('node', note)
-  const variables = await runExample('harvest')
+  const run = runExample('harvest')
+  await until(() => box.reports.question)
+  expect(box.bin.filled).toBe(2)
+  expect(await answerProgram(box, true)).toMatch(/^Device has reached the target station/)
+  const variables = await run
   box.program.off('node', note)
 
   expect(seen['Lift Column']).toEqual([expect.closeTo(0.4), 2, true])

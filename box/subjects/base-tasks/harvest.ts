@@ -51,15 +51,17 @@ export function harvest(box: Box): ScriptFunctions {
       baseLog.add(`Bin: place ${bin.filled} of ${bin.places} is filled`)
     },
 
-    /** Gives whether it has emptied the bin. */
-    async unloadIfFull(name: string) {
+    /** Gives whether it has brought the bin to the station. */
+    async deliverIfFull(name: string) {
       const station = stationOf(name)
       if (!bin.filled || bin.filled < bin.places) return false
       await tripTo(box, vehicle.pose, station)(this)
-      if (this.signal.aborted) return false
+      return !this.signal.aborted
+    },
+
+    replaceBin() {
       bin.filled = 0
-      baseLog.add('Bin: emptied')
-      return true
+      baseLog.add('Bin: replaced')
     },
   }
 }

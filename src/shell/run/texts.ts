@@ -79,6 +79,16 @@ const run = {
   'agv_ts_np.Cancel task': ['取消任务', 'タスクを中止', '작업 취소', 'Отменить задание'],
   'agv_ts_np.Continue task': ['继续任务', 'タスクを続行', '작업 계속', 'Продолжить задание'],
 
+  // What a program of the mobile base says at its unloading station
+  'Waiting for Manual Bin Replacement': ['等待人工换筐', '手作業でのコンテナ交換待ち', '수동 바구니 교체 대기 중', 'Ожидание ручной замены ящика'],
+  'Device has reached the target station. Replace the empty bin promptly, ensure a safe environment, then click Confirm to resume operation.': [
+    '设备已到达目标站点。请及时换上空筐，确保环境安全后点击“继续”恢复运行。',
+    '目標ステーションに到着しました。速やかに空のコンテナに交換し、周囲の安全を確認してから「続行」をタップして運転を再開してください。',
+    '장치가 목표 스테이션에 도착했습니다. 즉시 빈 바구니로 교체하고 주변이 안전한지 확인한 후 "계속"을 눌러 운전을 재개해 주세요.',
+    'Устройство прибыло на целевую станцию. Поставьте пустой ящик, убедитесь, что рядом безопасно, и нажмите «Подтвердить», чтобы возобновить работу.',
+  ],
+  'Bin Replacement Completed': ['换筐完成', 'コンテナの交換が完了しました', '바구니 교체 완료', 'Замена ящика завершена'],
+
   // Script errors
   'Program error': ['程序错误', 'プログラムエラー', '프로그램 오류', 'Ошибка программы'],
   程序错误: ['程序错误', 'プログラムエラー', '프로그램 오류', 'Ошибка программы', 'Program error'],
