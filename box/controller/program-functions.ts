@@ -33,7 +33,12 @@ export function programFunctions(robot: Robot, program: Program): ScriptFunction
     }
   /** Goes on when the operator says so, or ends the program. */
   const popup = (kind: Told) =>
-    async function (this: Caller, title: string, text: unknown, level: ControllerLogLevel = 'INFO') {
+    async function (
+      this: Caller,
+      title: string,
+      text: unknown,
+      level: ControllerLogLevel = 'INFO',
+    ) {
       const isToGoOn = await ask(this, level, [title, text, Popup[kind]], '_popup_continue_or_stop')
       if (!isToGoOn) program.abort()
     }

@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, expect, test } from 'vitest'
+import { afterAll, beforeEach, expect, onTestFinished, test } from 'vitest'
 import { distanceBetween } from '@/plugins/mobile-base/curves'
 import type { MapPoint } from '@/shared/wire/mobile-base'
 import { freeAddress } from '@test/helpers/address'
@@ -119,6 +119,16 @@ test('the harvest raises the column, fills both places and unloads', async () =>
   expect(distanceTo('Unload')).toBeLessThan(0.05)
 })
 
+test('a full bin stays full when the operator stops the program at its station', async () => {
+  standAt('Unload')
+  Object.assign(box.bin, { filled: 2, places: 2 })
+  onTestFinished(() => void (box.bin.filled = 0))
+  const run = runProgram(box, main(node('VuroBasketUnload', { unload_station: 'Unload' })))
+  await answerProgram(box, false)
+  await run
+  expect(box.bin.filled).toBe(2)
+})
+
 test('without a fruit in reach the base goes to the end of the rail, and a bin with room stays', async () => {
   standAt('Rail')
   const along = { linear_speed: 1, vision_distance: 0.5, vision_result: 'found' }
@@ -146,6 +156,7 @@ test.each<[Plan, string]>([
   [node('VuroAlignRailway'), 'There is no rail here'],
   [node('VuroOpenLoop'), 'A speed of the mobile base is 0'],
   [node('VuroOpenLoop', { linear_speed: 1 }), 'The trigger distance is not set'],
+  [node('VuroRisingBollards', { height: 100, speed: 0 }), 'speed'],
   [node('VuroVisionInspection'), 'This node is incomplete'],
 ])('case %#: a script error before anything moves', async (plan, error) => {
   await expect(runProgram(box, main(plan))).rejects.toThrow(error)

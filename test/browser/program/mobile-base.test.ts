@@ -116,6 +116,13 @@ describe('in the standard edition', () => {
     expect(box.named.names('variable')).toEqual(['Bin_Full_1'])
   })
 
+  test('a bin whose points the box lacks is not calibrated, whatever its file says', async () => {
+    await screen.load('hollow', main(node('VuroVisionPick', { need_unload_flag_variable: 'full' })))
+    await screen.select('Picking')
+    await expect.poll(screen.rows).toEqual(['Init Variables', '!Program', '  !Picking'])
+    expect(await screen.fileName()).toBe('hollow')
+  })
+
   test('the cutter turns only within the limits, and while its button is held and shown', async () => {
     const { motion } = open.box.arm
     motion.speedFraction = SLOW

@@ -67,6 +67,13 @@ test.each<[string, Values, standard: string, nested: string, inMain: string]>([
     'AMR Line Following: C->C ,forward',
     'AMR Line Following:Not Planned',
   ],
+  [
+    'VuroRecharge',
+    { auto_dock_station: 'C1' },
+    'Low battery recharge',
+    'Low battery recharge:C1',
+    'Low battery recharge:C1',
+  ],
   ['VuroRelocation', {}, 'Relocalization', 'Relocalization:Not Set', 'Relocalization:Not Set'],
   [
     'VuroBasketUnload',
