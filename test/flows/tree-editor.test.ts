@@ -317,7 +317,7 @@ describe('a tree that is changed elsewhere', () => {
     expect(at(3).values.digitalInput).toBe('Door')
 
     box.settings.set({ lang: 'zh_CN' })
-    await expect.poll(() => at(2).title).toBe('程序')
+    await expect.poll(() => at(2).title).toBe('机器人编程')
     box.settings.set({ lang: 'en' })
     await expect.poll(() => at(2).title).toBe('Program')
   })
