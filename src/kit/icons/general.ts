@@ -90,8 +90,6 @@ export const general = {
     '<path d="M12 3.2 19.5 6v5.5c0 4.4-3 7.7-7.5 9.3-4.5-1.6-7.5-4.9-7.5-9.3V6zM8.5 12l2.5 2.5L15.5 10"/>',
 
   // Links
-  'wifi-0':
-    '<path d="M12 18.8v.01"/><path opacity=".3" d="M8.5 15.2a5 5 0 0 1 7 0M5.5 12a9.3 9.3 0 0 1 13 0M2.5 8.7a13.6 13.6 0 0 1 19 0"/>',
   'wifi-1':
     '<path d="M12 18.8v.01M8.5 15.2a5 5 0 0 1 7 0"/><path opacity=".3" d="M5.5 12a9.3 9.3 0 0 1 13 0M2.5 8.7a13.6 13.6 0 0 1 19 0"/>',
   'wifi-2':
@@ -139,7 +137,6 @@ export const general = {
     '<path d="M2.5 12C5 7.8 8.2 5.7 12 5.7s7 2.1 9.5 6.3c-2.5 4.2-5.7 6.3-9.5 6.3S5 16.2 2.5 12zM4.5 19.5l15-15"/>',
   exit: '<path d="M13 4H5v16h8M9.5 12H20M16.5 8.5 20 12l-3.5 3.5"/>',
   scan: '<path d="M4 8.5V4h4.5M15.5 4H20v4.5M20 15.5V20h-4.5M8.5 20H4v-4.5M3.5 12h17"/>',
-  print: '<path d="M7 8.5v-5h10v5M7 17H3.5V8.5h17V17H17M7 13.5h10v7H7z"/>',
 
   // Directions
   'arrow-up': '<path d="M12 20V4.5M6 10.5l6-6 6 6"/>',
@@ -154,7 +151,6 @@ export const general = {
   collapse: '<path d="M20 10.5h-6.5V4M13.5 10.5 20.5 3.5M4 13.5h6.5V20M10.5 13.5 3.5 20.5"/>',
   'zoom-in':
     '<circle cx="10.5" cy="10.5" r="6.5"/><path d="m15.5 15.5 5 5M10.5 7.8v5.4M7.8 10.5h5.4"/>',
-  'zoom-out': '<circle cx="10.5" cy="10.5" r="6.5"/><path d="m15.5 15.5 5 5M7.8 10.5h5.4"/>',
 
   // Notices
   info: '<circle cx="12" cy="12" r="8.5"/><path d="M12 11v5.5M12 7.8v.01"/>',
@@ -176,7 +172,6 @@ export const general = {
   bell: '<path d="M5 17.5h14l-1.5-2.5v-4.5a5.5 5.5 0 0 0-11 0V15zM10 20.5h4"/>',
 
   // Displays and lists
-  clock: '<circle cx="12" cy="12" r="8.5"/><path d="M12 7v5l3.5 2"/>',
   calendar:
     '<rect x="4" y="5.5" width="16" height="15" rx="1.5"/><path d="M4 10h16M8.5 3v4M15.5 3v4"/>',
   chart: '<path d="M4 4v16h16M7.5 15l4-5 3 3 5-6.5"/>',
@@ -187,7 +182,6 @@ export const general = {
   grid: '<rect x="4" y="4" width="6.5" height="6.5" rx="1"/><rect x="13.5" y="4" width="6.5" height="6.5" rx="1"/><rect x="4" y="13.5" width="6.5" height="6.5" rx="1"/><rect x="13.5" y="13.5" width="6.5" height="6.5" rx="1"/>',
   menu: '<path d="M4 6.5h16M4 12h16M4 17.5h16"/>',
   more: '<path stroke-width="2.6" d="M5.5 12v.01M12 12v.01M18.5 12v.01"/>',
-  drag: '<path stroke-width="2.2" d="M9 6v.01M15 6v.01M9 12v.01M15 12v.01M9 18v.01M15 18v.01"/>',
   keyboard:
     '<rect x="2.5" y="6" width="19" height="12" rx="1.5"/><path d="M6 9.5v.01M9 9.5v.01M12 9.5v.01M15 9.5v.01M18 9.5v.01M6 12v.01M18 12v.01M8.5 15h7"/>',
   backspace: '<path d="M8.5 5.5h12v13h-12L3 12zM11.5 9.5l5 5M16.5 9.5l-5 5"/>',
@@ -195,8 +189,5 @@ export const general = {
   enter: '<path d="M19.5 5v8H5M9 9l-4 4 4 4"/>',
   shift: '<path d="m12 4 7.5 8H15.5v7h-7v-7H4.5z"/>',
   temperature: '<path d="M10 13.5V6a2 2 0 0 1 4 0v7.5a4 4 0 1 1-4 0zM12 10v7"/>',
-  humidity: '<path d="M12 3.5c3.7 4.5 5.7 7.7 5.7 10.7a5.7 5.7 0 0 1-11.4 0c0-3 2-6.2 5.7-10.7z"/>',
-  battery:
-    '<rect x="3" y="7.5" width="16" height="9" rx="1.5"/><path d="M21.5 10.5v3M6.5 10.5v3M9.5 10.5v3M12.5 10.5v3"/>',
   map: '<path d="m3.5 6.5 5.7-2.5 5.6 2.5 5.7-2.5v13.5L14.8 20l-5.6-2.5L3.5 20zM9.2 4v13.5M14.8 6.5V20"/>',
 } as const

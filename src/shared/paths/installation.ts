@@ -6,10 +6,8 @@ export const installationHomeApi = {
 export const installationIoSetupApi = {
   getView: '/api/installation/general/io/view',
   ioSetUpRename: '/api/installation/general/io/rename',
-  ioSetUpClear: '/api/installation/general/io/clear',
   ioSetUpSetAction: '/api/installation/general/io/setAction',
   ioSetUpSetEnable: '/api/installation/general/io/setEnable',
-  modbusSetAction: '/api/installation/feildbus/modbus/set-action',
   ioActionPreview: '/api/installation/general/io/action-preview',
   actionList: '/api/installation/general/io/action-list',
   ioListForKeyboard: '/api/installation/general/io/query-list-for-keyboard',
@@ -40,7 +38,6 @@ export const installationTcpApi = {
   tcpRename: '/api/installation/general/tcp/rename',
   tcpSetDefault: '/api/installation/general/tcp/setDefault',
   tcpChangeOffset: '/api/installation/general/tcp/changeOffset',
-  tcpGetByName: '/api/installation/general/tcp',
 } as const
 
 export const installationPayloadApi = {
@@ -73,7 +70,6 @@ export const installationRecordApi = {
   recordOne: '/api/installation/general/record/get',
   recordName: '/api/installation/general/record/nextName',
   recordSave: '/api/installation/general/record/save',
-  recordUpdate: '/api/installation/general/record/update',
   recordDel: '/api/installation/general/record/del',
   recordRenameFile: '/api/installation/general/record/rename-file',
 } as const
@@ -83,21 +79,17 @@ export const installationVariablesApi = {
   variablesAdd: '/api/installation/general/variables/add',
   variablesRename: '/api/installation/general/variables/rename',
   variablesEdit: '/api/installation/general/variables/edit',
-  variablesDelete: '/api/installation/general/variables/delete',
   variableBatchDelete: '/api/installation/general/variables/batch-delete',
 } as const
 
 export const installationFeaturesApi = {
   featureAll: '/api/installation/general/features/all',
   featureGetByName: '/api/installation/general/features/getByName',
-  featureBase: '/api/installation/general/features/base',
-  featureTool: '/api/installation/general/features/tool',
   featureAddPoint: '/api/installation/general/features/addPoint',
   featureAddLine: '/api/installation/general/features/addLine',
   featureAddPlane: '/api/installation/general/features/addPlane',
   featureUpdate: '/api/installation/general/features/update',
   featureRename: '/api/installation/general/features/rename',
-  featureExists: '/api/installation/general/features/exists',
   featureRemove: '/api/installation/general/features/remove',
   searchByKeyword: '/api/installation/general/features/search-by-keyword',
 } as const
@@ -120,7 +112,6 @@ export const installationIndicatorLightApi = {
 
 export const installationGripperApi = {
   getAllGripper: '/api/installation/general/gripper/query-all',
-  getGripperById: '/api/installation/general/gripper/query-by-id',
   getGripperConfList: '/api/installation/general/gripper/get-conf-list',
   guessNextNewName: '/api/installation/general/gripper/guess-name',
   addGripper: '/api/installation/general/gripper/add',
@@ -138,14 +129,11 @@ export const safetyIoApi = {
   getIOList: '/api/installation/safety/io/list',
   getIOActionEnum: '/api/installation/safety/io/actionEnum',
   ioUpdate: '/api/installation/safety/io/update',
-  ioIsDiff: '/api/installation/safety/io/ifDiff',
 } as const
 
 export const safetyJointLimitsApi = {
   getJointLimits: '/api/installation/safety/joint-limits',
   jointLimitsUpdate: '/api/installation/safety/joint-limits',
-  jointLimitsPosition: '/api/installation/safety/joint-limits/ssb/position',
-  jointLimitsSpeed: '/api/installation/safety/joint-limits/ssb/speed',
 } as const
 
 export const safetyHomeApi = {
@@ -200,7 +188,6 @@ export const safetyObstacleApi = {
 
 export const safetyApplyApi = {
   applyBtn: '/api/installation/safety/apply',
-  setUp: '/api/installation/safety/setUp',
   checkCrc: '/api/installation/safety/check-crc',
   getSettingLimits: '/api/installation/safety/joint-tcp-limit',
 } as const
@@ -215,9 +202,7 @@ export const safetySsbApi = {
   getPlaneSsb: '/api/installation/safety/safety-plane/ssb',
   getObstacleSsb: '/api/installation/safety/obstacle-marker/ssb',
   getToolPositionSsb: '/api/installation/safety/tool-position/ssb',
-  getHardware: '/api/installation/safety/hardware/ssb',
   toolPosition: '/api/installation/safety/three-position/ssb',
-  toolDirection: '/api/installation/safety/tool-direction/ssb',
 } as const
 
 export const modbusApi = {
@@ -264,7 +249,6 @@ export const ethernetIpApi = {
 
 export const cameraApi = {
   getConfigList: '/api/installation/general/camera/config-list',
-  getPoseReferenceType: '/api/installation/general/camera/pose-reference-type',
   getUserList: '/api/installation/general/camera/user-list',
   getNewCamera: '/api/installation/general/camera/new',
   setDeleteCamera: '/api/installation/general/camera/delete',
@@ -296,7 +280,6 @@ export const conveyorTrackApi = {
   getEncoderList: '/api/installation/general/conveyor-track/encoder-list',
   getSensorList: '/api/installation/general/conveyor-track/sensor-list',
   getConveyorTrackList: '/api/installation/general/conveyor-track/conveyor-track-list',
-  getConveyorTrackInfo: '/api/installation/general/conveyor-track/conveyor-track-info',
   updateConveyor: '/api/installation/general/conveyor-track/update',
   startCalib: '/api/installation/general/conveyor-track/start-calib',
   setEncoder: '/api/installation/general/conveyor-track/set-encoder',

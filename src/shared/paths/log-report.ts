@@ -1,6 +1,4 @@
 export const logApi = {
-  getMachineData: '/api/log/machineData',
-  jointLoad: '/api/log/jointLoad',
   getLogList: '/api/log/logList',
   delLogList: '/api/log/del',
   delAllLogList: '/api/log/clear',

@@ -1,7 +1,5 @@
 export const scriptApi = {
   previewScript: '/api/program/generate',
-  sendScript: '/vuro_script',
-  getInstallationScript: '/api/program/generate/install',
 } as const
 
 export const programMiscApi = {
@@ -15,8 +13,6 @@ export const programMiscApi = {
 export const programTreeApi = {
   newProgram: '/api/program-v2/new-program',
   getProgramTree: '/api/program-v2/all-program',
-  getProgramTreeOneNode: '/api/program-v2/query-node-by-id',
-  getProgramNodeConfig: '/api/program-v2/config',
   nodeOperation: '/api/program-v2/node-operation',
   undo: '/api/program-v2/undo',
   redo: '/api/program-v2/redo',
@@ -44,7 +40,6 @@ export const waypointApi = {
   waypointAll: '/api/program/waypoint/all',
   waypointGetByName: '/api/program/waypoint/',
   waypointAdd: '/api/program/waypoint/add',
-  waypointRemove: '/api/program/waypoint/remove',
   waypointRename: '/api/program/waypoint/rename',
   waypointSet: '/api/program/waypoint/set',
   waypointDeleteBatch: '/api/program/waypoint/delete',
@@ -60,7 +55,6 @@ export const fileApi = {
   downloadFile: '/api/file/download',
   loadFile: '/api/file/load',
   renameFile: '/api/file/rename',
-  readFile: '/api/file/readFile',
   deleteFile: '/api/file/batch-delete',
   saveFile: '/api/file/save',
   newFile: '/api/file/new',
@@ -81,20 +75,14 @@ export const fileApi = {
 
 export const timerApi = {
   timerAll: '/api/program/timer/all',
-  timerGetByName: '/api/program/timer/',
   timerAdd: '/api/program/timer/add',
-  timerRemove: '/api/program/timer/remove',
   timerRename: '/api/program/timer/rename',
   timerDeleteBatch: '/api/program/timer/delete',
   timerSetBatch: '/api/program/timer/update',
 } as const
 
 export const loopApi = {
-  loopAll: '/api/program/loop/all',
-  loopGetByName: '/api/program/loop/',
   loopAdd: '/api/program/loop/add',
-  loopRemove: '/api/program/loop/remove',
-  loopRename: '/api/program/loop/rename',
   loopDeleteBatch: '/api/program/loop/delete',
   loopSetBatch: '/api/program/loop/update',
 } as const
@@ -103,7 +91,6 @@ export const assignmentApi = {
   assignmentAll: '/api/program/assignment/all',
   assignmentGetByName: '/api/program/assignment/',
   assignmentAdd: '/api/program/assignment/add',
-  assignmentRemove: '/api/program/assignment/remove',
   assignmentRename: '/api/program/assignment/rename',
   assignmentDeleteBatch: '/api/program/assignment/delete',
   assignmentSetBatch: '/api/program/assignment/update',
@@ -112,16 +99,13 @@ export const assignmentApi = {
 
 export const threadApi = {
   threadAdd: '/api/program/thread/add',
-  threadRemove: '/api/program/thread/remove',
   threadDeleteBatch: '/api/program/thread/delete',
   threadSetBatch: '/api/program/thread/update',
 } as const
 
 export const subprogApi = {
   subprogAll: '/api/program/subprog/all',
-  subprogGetByName: '/api/program/subprog/',
   subprogAdd: '/api/program/subprog/add',
-  subprogRemove: '/api/program/subprog/remove',
   subprogRename: '/api/program/subprog/rename',
   subprogDeleteBatch: '/api/program/subprog/delete',
   subprogSetBatch: '/api/program/subprog/batch',
@@ -129,9 +113,7 @@ export const subprogApi = {
 } as const
 
 export const palletApi = {
-  palletAll: '/api/program/pallet/all',
   palletAdd: '/api/program/pallet/add',
-  palletRemove: '/api/program/pallet/remove',
   palletDeleteBatch: '/api/program/pallet/delete',
   palletAddReferencePoint: '/api/program/pallet/addReferencePoint',
   palletSetBatch: '/api/program/pallet/update',
@@ -147,12 +129,8 @@ export const setNodeApi = {
 
 export const visualLocalizationApi = {
   getFeature: '/api/visual-localization/feature',
-  getTagpose: '/api/visual-localization/tag-pose',
-  eyeCalibrate: '/api/visual-localization/hand-eye-calibrate',
-  cameraCalibrate: '/api/visual-localization/calibrate',
   aliveStatus: '/api/visual-localization/alive',
   connect: '/api/visual-localization/connect',
-  addReference: '/api/visual-localization/reference',
   visualRecord: '/api/visual-localization/record',
   getPicture: '/api/visual-localization/picture',
 } as const
@@ -161,7 +139,6 @@ export const visualApi = {
   addVisual: '/api/program/visual/add',
   renameVisual: '/api/program/visual/rename-variable',
   getBasePoint: '/api/program/visual/base-point',
-  getCameraList: '/api/installation/general/camera/user-list',
   getCameraType: '/api/installation/general/camera/pose-reference-type',
   updateCodeVariable: '/api/program/visual/update-variable',
   switchVariable: '/api/program/visual/switch-variable',

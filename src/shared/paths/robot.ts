@@ -1,7 +1,6 @@
 export const robotApi = {
   connectRobot: '/api/robot/connect',
   selectRobot: '/api/robot/select',
-  disconnectRobot: '/api/robot/disconnect',
   function: '/api/robot/functions',
   refresh: '/api/robot/refresh',
   controlOff: '/api/settings/preferences/shutdown',

@@ -13,8 +13,6 @@ export const serialNumberApi = {
 
 export const versionApi = {
   versions: '/api/dashboard/version',
-  setAndroidVersions: '/api/dashboard/setAndroidVersion',
-  frontendLog: '/api/log/frontend-log',
 } as const
 
 export const expertApi = {
@@ -22,7 +20,6 @@ export const expertApi = {
   setCustomConfig: '/api/expert/set-custom',
   getDatabase: '/api/expert/database',
   getTableData: '/api/expert/table-data',
-  modifyDatabase: '/api/expert/modify',
   expertPwd: '/api/expert/login',
   getoemList: '/api/expert/oem-list',
   addOem: '/api/expert/add-oem',
@@ -44,10 +41,6 @@ export const preferencesApi = {
   setSyncTime: '/api/settings/preferences/set-time-syn',
   getRunScreen: '/api/settings/preferences/run-screen',
   setRunScreen: '/api/settings/preferences/run-screen',
-  getFileManager: '/api/settings/preferences/getFileManager',
-  setFileManager: '/api/settings/preferences/setFileManager',
-  getEnableFile: '/api/settings/preferences/getEnableFile',
-  setEnableFile: '/api/settings/preferences/setEnableFile',
   getControlBoxName: '/api/settings/robot-name/controlbox',
   setControlBoxName: '/api/settings/robot-name/controlbox',
   getRobotArmName: '/api/settings/robot-name/arm',
@@ -69,9 +62,6 @@ export const preferencesApi = {
 } as const
 
 export const systemSettingsApi = {
-  getRemoteControl: '/api/settings/system/remote-control',
-  setRemoteControl: '/api/settings/system/remote-control',
-  changeNetwork: '/api/settings/system/network',
   getFreeDrive: '/api/settings/preferences/free-drive',
   setFreeDrive: '/api/settings/preferences/free-drive',
 } as const
@@ -79,8 +69,6 @@ export const systemSettingsApi = {
 export const pluginApi = {
   getPlugin: '/api/plugin',
   startPlugin: '/api/plugin/start-plugin',
-  addPlugin: '/api/plugin/add-plugin',
-  deletePlugin: '/api/plugin/delete-plugin',
 } as const
 
 export const networkApi = {
@@ -141,19 +129,13 @@ export const importApi = {
 } as const
 
 export const securityApi = {
-  getSercuritySetting: '/api/settings/security/getSSHConfig',
-  setSShAccess: '/api/settings/security/setSSHAccess',
-  addSSH: '/api/settings/security/addSecretKey',
-  delSSH: '/api/settings/security/deleteKey/',
   restoreSetting: '/api/settings/preferences/restore-factory-settings',
 } as const
 
 export const passwordApi = {
-  getpwdAll: '/api/settings/password/all',
   findPwd: '/api/settings/password/findOne',
   verifyPwd: '/api/settings/password/verify',
   savePwd: '/api/settings/password/save',
-  delPwd: '/api/settings/password/del/',
 } as const
 
 export const accessControlApi = {

@@ -57,9 +57,6 @@ export const weldingLaserApi = {
 export const weldingReferencePointApi = {
   referencePointList: '/api/welding/reference-point/all',
   addReferencePoint: '/api/welding/reference-point/add-reference-point',
-  updateReferencePoint: '/api/welding/reference-point/update-reference-point',
-  removeReferencePoint: '/api/welding/reference-point/remove',
-  setCurrentReferencePoint: '/api/welding/reference-point/current-name',
   getControlConfig: '/api/welding/reference-point/get-control-config',
   saveControlConfig: '/api/welding/reference-point/save-control-config',
   getRunningStatus: '/api/welding/reference-point/get-running-status',

@@ -1,5 +1,4 @@
 import type { AgvRealTimeData } from '@/shared/wire/mobile-base'
-import type { Alert } from '@/shared/wire/socket'
 import { key } from '../key'
 
 type MenuEntry = 'Dashboard' | 'I/O' | 'Installation' | 'Program' | 'Move'
@@ -15,7 +14,6 @@ export const shell = {
   steeringParentPageName: key(''), // the host asks for this screen
   steeringChildPageName: key(''),
 
-  agvWsMessage: key<Alert | null>(null),
   agvWsRealTimeData: key<AgvRealTimeData | null>(null, null),
   agvCtrlConnectBknd: key(false),
   agvIsConnect: key(false, false),
