@@ -1,3 +1,4 @@
+import { clamp } from '@/shared/formats/numbers'
 import { minus, times } from '@/shared/geometry/frame'
 import { pause } from '@/shared/waiting/pause'
 import type { Code, Joints } from '@/shared/wire/robot'
@@ -196,7 +197,7 @@ export class Motion {
     const wanted = this.braking ? 0 : this.fraction
     const change = ((this.braking || leg.acceleration) / leg.speed) * seconds
     return Math.min(
-      rate + Math.max(-change, Math.min(change, wanted - rate)),
+      rate + clamp(wanted - rate, -change, change),
       Math.sqrt((2 * final.deceleration * timeOf(legs)) / final.speed),
       timeOf(legs) / seconds, // or the last step would hide its excess
     )

@@ -3,9 +3,8 @@ import {
   dot,
   frameOf,
   minus,
-  plus,
+  pointIn,
   product,
-  rotated,
   times,
   transposed,
   turnOf,
@@ -38,7 +37,7 @@ export function holdingTorques(joints: Joints, load: Load) {
   const flange = frames.at(-1)!
   const bodies = [
     ...frames.map(({ place }, link) => ({ place, mass: mass[link] })),
-    { place: plus(flange.place, rotated(flange.rotation, load.cog)), mass: load.mass },
+    { place: pointIn(flange, load.cog), mass: load.mass },
   ]
   return frames.map(({ rotation, place }, joint) => {
     const axis = rotation.map((row) => row[2])

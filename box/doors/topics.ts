@@ -1,3 +1,4 @@
+import { clamp } from '@/shared/formats/numbers'
 import { PORTS } from '@/shared/wire/ports'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import type { ProgramEvents, TopicDelivery, TopicRequest } from '@/shared/wire/topics'
@@ -13,10 +14,7 @@ type Stop = () => void
 /** The port that streams topics, each at the period its client asked for, and the program's events. */
 export function openTopics(box: Box) {
   const every = (interval: number, action: () => void) =>
-    box.timers.every(
-      Math.min(Math.max(Number(interval) || 0, SHORTEST_PERIOD), LONGEST_PERIOD),
-      action,
-    )
+    box.timers.every(clamp(Number(interval) || 0, SHORTEST_PERIOD, LONGEST_PERIOD), action)
 
   /** What is asked for together is sampled together: timers of their own would drift apart. */
   function sharedPeriod(interval: number) {

@@ -1,3 +1,4 @@
+import { clamp } from '@/shared/formats/numbers'
 import { lengthOf, minus, times, type Vector } from '@/shared/geometry/frame'
 
 /** A body in mm. */
@@ -25,7 +26,7 @@ export function rod(
     distance(point) {
       const [x, y, z] = [point[0] - from[0], point[1] - from[1], point[2] - from[2]]
       const ahead = x * axis[0] + y * axis[1] + z * axis[2]
-      const share = Math.max(0, Math.min(1, ahead / length))
+      const share = clamp(ahead / length, 0, 1)
       const aside = Math.sqrt(Math.max(0, x * x + y * y + z * z - ahead * ahead))
       const beside = aside - (radius + (endRadius - radius) * share) + edge
       const beyond = Math.abs(ahead - length / 2) - length / 2 + edge

@@ -1,3 +1,4 @@
+import { clamp } from '@/shared/formats/numbers'
 import { lengthOf, minus } from '@/shared/geometry/frame'
 import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pose_inverse, pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
@@ -64,7 +65,7 @@ function sdk(box: Box): SdkCalls {
       async pathMovej(start, startRadius, end, endRadius, step) {
         const way = jointWay(start, end)
         const steps = Math.ceil(way.length / step) || 1 // a turn of 1 rad moves the tool 1 m at most
-        const count = Math.min(Math.max(1, steps), MOST_STEPS)
+        const count = clamp(steps, 1, MOST_STEPS)
         const points = postsOf(way, count).map((joints) =>
           forwardKinematics(joints, arm.tcpOffset).slice(0, 3),
         )

@@ -3,15 +3,12 @@ import { ask, tell } from '@/kit/ask'
 import { showProgress } from '@/kit/dialogs/progress'
 import { powerOffAndWait } from '@/link/power/power'
 import { safetyApplyApi } from '@/shared/paths'
-import { RobotPoweredModeType } from '@/shared/robot/constants'
 import { $service } from '@/link/api/service'
-import { state } from '@/store'
+import { isArmPowered } from '@/store/getters'
 import { t } from '@/texts'
 import type { FileRef } from './session'
 
 // A powered arm keeps its safety settings: before it gets others, the operator has it powered off.
-
-export const isArmPowered = () => RobotPoweredModeType.includes(state.data.robotStatusNow)
 
 /**
  * Whether the controller runs the safety settings of a file, of the factory ("DEFAULT") or the edited ones ("MEMORY").
@@ -48,7 +45,7 @@ export async function powerOffFor(reason: string) {
 
 /** Before a file is loaded. False: don't load. */
 export async function mayChangeSafety({ name, path }: FileRef) {
-  if (!isArmPowered()) return true
+  if (!isArmPowered.value) return true
   const isSame = await isSafetyInForce(name, path)
   if (isSame !== false) return !!isSame
   return (await askToPowerOff()) && powerOffFor('加载文件 /api/file/load')

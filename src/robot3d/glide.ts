@@ -1,3 +1,5 @@
+import { clamp } from '@/shared/formats/numbers'
+
 /** Somewhat more than the 100 ms between two deliveries, so that a late one doesn't stop the arm. */
 const REACH = 130
 
@@ -23,7 +25,7 @@ export class Glide {
   }
 
   private at(now: number) {
-    const share = Math.max(0, Math.min(1, (now - this.start) / REACH))
+    const share = clamp((now - this.start) / REACH, 0, 1)
     return this.to.map((value, i) => this.from[i] + (value - this.from[i]) * share)
   }
 }

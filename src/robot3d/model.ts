@@ -1,4 +1,5 @@
 import { Euler, Group, Matrix4, Quaternion, Vector3, type Object3D } from 'three'
+import { clamp } from '@/shared/formats/numbers'
 import type { Joint, Origin, RobotDescription, Visual } from './urdf'
 
 /** What is read once and shared by all copies of a robot. */
@@ -55,7 +56,7 @@ export class RobotModel {
     const { node, rest, type, hasLimits } = joint
     const axis = new Vector3(...joint.axis).normalize()
     // Descriptions are careless about limits; the controller isn't.
-    const allowed = hasLimits ? Math.max(-FULL_TURN, Math.min(FULL_TURN, value)) : value
+    const allowed = hasLimits ? clamp(value, -FULL_TURN, FULL_TURN) : value
 
     if (type === 'revolute' || type === 'continuous') {
       const turn = new Quaternion().setFromAxisAngle(axis, type === 'revolute' ? allowed : value)

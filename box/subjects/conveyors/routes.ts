@@ -3,12 +3,11 @@ import type { ConveyorWiring } from '@/shared/wire/conveyors'
 import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../../box'
 import { isSix } from '../../controller/arm'
-import { Refusal } from '../../doors/refusal'
+import { outOfRange, Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
 import { countsPerMetre, measure, type Calibration } from './calibration'
 import { changeConveyor, conveyorOf, detectionTypes, ENCODER_TYPES } from './records'
 
-const outOfRange = () => new Refusal(400, 'A value is out of range', '数值超出范围')
 const noEncoder = () => new Refusal(400, 'There is no such encoder input', '该编码器输入不存在')
 const noSensor = () => new Refusal(400, 'There is no such detection input', '该检测输入不存在')
 

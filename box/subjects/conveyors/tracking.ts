@@ -1,3 +1,4 @@
+import { clamp } from '@/shared/formats/numbers'
 import { dot, times } from '@/shared/geometry/frame'
 import { isUsable } from '@/shared/robot/conveyors'
 import { pause } from '@/shared/waiting/pause'
@@ -66,7 +67,7 @@ export function trackingFunctions(box: Box): ScriptFunctions {
         const gone = dot(now.slice(0, 3), direction)
         const most = (Math.abs(belt.speed) + CATCHING_UP * arm.motion.fraction) * seconds
         if (Math.abs(wanted - gone) <= most) inStep.add(id)
-        const step = Math.max(-most, Math.min(most, wanted - gone))
+        const step = clamp(wanted - gone, -most, most)
         return [...times(direction, gone + step), 0, 0, 0]
       },
     }

@@ -1,3 +1,4 @@
+import { clamp } from '@/shared/formats/numbers'
 import {
   dot,
   minus,
@@ -31,7 +32,7 @@ export interface ForceSettings extends Scales {
 // The speed for each N or N·m that is lacking. With more, one step would press the spring too far.
 const YIELD = { along: 0.005, about: 0.2 }
 
-const share = (scale: number) => Math.max(0, Math.min(1, scale || 0))
+const share = (scale: number) => clamp(scale || 0, 0, 1)
 
 /** How fast the tool gives way on an axis, for a force that is lacking. */
 export function driftOf(
@@ -56,7 +57,7 @@ export function forceOffset(box: Box, settings: ForceSettings): Offset {
       if (!compliance[axis]) return times(unit, 0)
       const fastest = Math.max(0, speedLimit[axis] || 0) * arm.motion.fraction
       const wanted = driftOf(settings, axis, (wrench[axis] || 0) + dot(felt, unit))
-      const speed = Math.max(-fastest, Math.min(fastest, wanted))
+      const speed = clamp(wanted, -fastest, fastest)
       return times(unit, dot(apart, unit) + speed * seconds)
     })
     return parts.reduce(plus)

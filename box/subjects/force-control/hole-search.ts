@@ -1,4 +1,5 @@
 import { spiral, wave, type Point } from '@/nodes/assembly/patterns'
+import { clamp } from '@/shared/formats/numbers'
 import {
   cross,
   dot,
@@ -68,7 +69,7 @@ export function holeSearch(box: Box, settings: SearchSettings, limits: Limit[]):
       if (!point && !limits.some(({ time }) => time)) return failure('No hole was found')
       const [x, y] = point ?? points.at(-1)!
       const fastest = FASTEST_PRESS * fraction
-      const speed = Math.max(-fastest, Math.min(fastest, driftOf(settings, 2, lacking)))
+      const speed = clamp(driftOf(settings, 2, lacking), -fastest, fastest)
       const pressed = times(down, dot(down, now) + speed * seconds)
       return [...[times(first, x), times(second, y), pressed].reduce(plus), 0, 0, 0]
     },

@@ -1,4 +1,5 @@
 import { forceBound } from '@/nodes/common/force'
+import { clamp } from '@/shared/formats/numbers'
 import {
   cross,
   dot,
@@ -71,7 +72,7 @@ export function insertion(box: Box, settings: InsertionSettings, limits: Limit[]
   function asideAt(gone: number) {
     if (!spiral) return [0, 0, 0]
     const { startRadius, stopRadius, sense } = spiral
-    const share = Math.max(0, Math.min(1, gone / (settings.maxDistance ?? taught)))
+    const share = clamp(gone / (settings.maxDistance ?? taught), 0, 1)
     const normal = cross(unit, Math.abs(unit[0]) < 0.9 ? [1, 0, 0] : [0, 1, 0])
     const first = times(
       normal,

@@ -1,3 +1,4 @@
+import { DEGREE } from '@/shared/formats/numbers'
 import { builtInActions, InputAction, listActions, OutputAction } from '@/shared/robot/io-actions'
 import type { Box } from '../../box'
 import { failureText } from '../../controller/failure'
@@ -17,7 +18,6 @@ declare module '../../subject' {
 }
 
 const LOOK = 20 // ms
-const ONE_DEGREE = Math.PI / 180
 
 function routes(box: Box): Routes {
   const { signals, installation } = box
@@ -53,7 +53,7 @@ function routes(box: Box): Routes {
     }),
 
     'PUT /api/installation/general/io/setAction'(request) {
-      const { hasInput, objectName = '', threshold = ONE_DEGREE } = request
+      const { hasInput, objectName = '', threshold = DEGREE } = request
       const meant = hasInput === undefined ? undefined : hasInput ? 'input' : 'output'
       const { name, side } = signals.named(request.name, meant)
       const action = ACTIONS[side][request.action]

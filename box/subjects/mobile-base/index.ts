@@ -1,3 +1,4 @@
+import { clamp } from '@/shared/formats/numbers'
 import type { AgvDashboardApi, AgvMapApi } from '@/shared/wire/mobile-base'
 import type { Box } from '../../box'
 import { subject, type BoxOptions } from '../../subject'
@@ -83,7 +84,7 @@ export default subject({
     agvSocket: { link: 'base', sockets: box.baseSocket.welcome },
   }),
   switches: ({ base, vehicle }) => ({
-    setBaseBattery: (percent) => void (vehicle.battery = Math.max(0, Math.min(100, percent))),
+    setBaseBattery: (percent) => void (vehicle.battery = clamp(percent, 0, 100)),
     setCrate: (isThere) => vehicle.setCrate(isThere),
     touchBase: (side) => vehicle.touch(side),
     refuseBaseLink: (isRefused) => void (base.refusesLink = isRefused),

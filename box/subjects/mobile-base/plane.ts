@@ -1,11 +1,12 @@
 import { calculateCircleFromPoints, distanceBetween } from '@/plugins/mobile-base/curves'
+import { clamp } from '@/shared/formats/numbers'
 import type { AgvVirtualArea, MapPoint, MapPose } from '@/shared/wire/mobile-base'
 import { sidesOf, type Segment } from './hall'
 
 /** The same angle, from -π to π. */
 export const wrapped = (angle: number) => Math.atan2(Math.sin(angle), Math.cos(angle))
 
-export const within = (value: number, limit: number) => Math.max(-limit, Math.min(limit, value))
+export const within = (value: number, limit: number) => clamp(value, -limit, limit)
 
 /** The point at that distance, `bearing` to the left of where the pose looks. */
 export const pointFrom = ({ x, y, yaw }: MapPose, distance: number, bearing = 0) => ({
@@ -16,7 +17,7 @@ export const pointFrom = ({ x, y, yaw }: MapPose, distance: number, bearing = 0)
 export function nearestOnSegment(point: MapPoint, [a, b]: Segment): MapPoint {
   const [dx, dy] = [b.x - a.x, b.y - a.y]
   const along = ((point.x - a.x) * dx + (point.y - a.y) * dy) / (dx ** 2 + dy ** 2)
-  const t = Math.max(0, Math.min(1, along))
+  const t = clamp(along, 0, 1)
   return { x: a.x + t * dx, y: a.y + t * dy }
 }
 

@@ -7,9 +7,8 @@ import {
   lengthOf,
   minus,
   plus,
-  rotated,
+  pointIn,
   times,
-  type Frame,
   type Vector,
 } from '@/shared/geometry/frame'
 import { jointFrame } from '@/shared/geometry/kinematics'
@@ -32,8 +31,6 @@ interface Zone {
   distanceOf(place: Vector): number
 }
 
-const placeIn = ({ rotation, place }: Frame, inner: Vector) => plus(place, rotated(rotation, inner))
-
 function behind(plane: PlaneSetting): Zone {
   const { parameter } = planeGeometry(plane)
   return {
@@ -52,7 +49,7 @@ function inside(obstacle: ObstacleSetting): Zone {
     name: obstacle.name,
     keepsElbow: obstacle.restrict_elbow,
     distanceOf(place) {
-      const beyond = minus(placeIn(fromBase, place).map(Math.abs), times(size, 0.5))
+      const beyond = minus(pointIn(fromBase, place).map(Math.abs), times(size, 0.5))
       return lengthOf(beyond.map((way) => Math.max(0, way))) || Math.max(...beyond)
     },
   }
@@ -77,7 +74,7 @@ export function fenceOf({ planes, obstacles, toolPositions }: Safety) {
     const elbow = links.slice(0, 3).reduce(composed)
     const flange = links.slice(3).reduce(composed, elbow)
     const tool = toolPositions.map(({ position, toolRadius }) => ({
-      centre: placeIn(flange, position),
+      centre: pointIn(flange, position),
       radius: toolRadius,
     }))
     const withElbow = [...tool, { centre: elbow.place, radius: ELBOW_RADIUS }]

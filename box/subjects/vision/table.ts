@@ -2,9 +2,8 @@ import {
   frameOf,
   lengthOf,
   minus,
-  plus,
+  pointIn,
   poseOf,
-  rotated,
   times,
   type Frame,
 } from '@/shared/geometry/frame'
@@ -63,7 +62,7 @@ export function sighted({ cameras, visionTable }: Box, item: Item, range = 0) {
   const [camera, frame] = [cameras.frame, frameOf(pose)]
   const aside = seenBy(camera, frame).place.with(2, 0)
   const shift = times(aside, Math.min(1, Math.max(0, range) / (lengthOf(aside) || 1)))
-  const nearer = { ...camera, place: plus(camera.place, rotated(camera.rotation, shift)) }
+  const nearer = { ...camera, place: pointIn(camera, shift) }
   return isInView(nearer, { frame, patches: PATCHES[item] }) ? frame : undefined
 }
 

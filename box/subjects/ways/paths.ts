@@ -32,7 +32,7 @@ export function refuse(code: Code): never {
   throw new Error(refusalText(code))
 }
 
-const taken = (way: Way | Code) => (typeof way === 'number' ? refuse(way) : way)
+export const wayOrRefuse = (way: Way | Code) => (typeof way === 'number' ? refuse(way) : way)
 
 /** The way to a target. `heading`: it is a curve that goes on. */
 export function wayTo(
@@ -43,7 +43,7 @@ export function wayTo(
   const reach = { tcpOffset: tool, limits: box.arm.limits }
   const spot = (target: Target, before = from) => spotOf(box, target, before, tool)
 
-  if (path.kind === 'line') return { way: taken(lineWay(from, spot(path.to).pose, reach)) }
+  if (path.kind === 'line') return { way: wayOrRefuse(lineWay(from, spot(path.to).pose, reach)) }
   if (path.kind === 'circle') {
     const { orientation, turns } = path
     if (turns !== undefined && !(turns > 0)) refuse(Refused.parameters)
@@ -52,7 +52,7 @@ export function wayTo(
     const to = spot(path.to, via.joints).pose
     const way = arcWay(from, { via: via.pose, to, orientation, turns }, reach)
     if (way === undefined) throw failure('The three points of a circle lie in one line')
-    return { way: taken(way) }
+    return { way: wayOrRefuse(way) }
   }
 
   const to = spot(path.to).joints

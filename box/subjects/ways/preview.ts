@@ -1,6 +1,7 @@
 import { kindOf } from '@/program/model/kinds'
 import { childrenOf, everyNode } from '@/program/model/outline'
 import { valuesOf } from '@/program/model/values'
+import { clamp } from '@/shared/formats/numbers'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { moveFrameOf } from '@/shared/geometry/target'
 import type { ProgramNode } from '@/shared/program/vuro-program'
@@ -33,7 +34,7 @@ interface Stroke {
 
 function lineOf(legs: Leg[], tool: Pose) {
   return legs.flatMap(({ way, from, to }) => {
-    const count = Math.min(MOST_STEPS, Math.max(FEWEST_STEPS, Math.ceil((to - from) / STEP)))
+    const count = clamp(Math.ceil((to - from) / STEP), FEWEST_STEPS, MOST_STEPS)
     const part = { length: to - from, at: (distance: number) => way.at(from + distance) }
     return part.length > 0 ? postsOf(part, count).map((joints) => tipAt(joints, tool)) : []
   })

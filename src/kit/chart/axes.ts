@@ -1,5 +1,5 @@
 import { toFixed } from '@/shared/formats/format'
-import { roundTo } from '@/shared/formats/numbers'
+import { clamp, roundTo } from '@/shared/formats/numbers'
 
 export type Range = readonly [min: number, max: number]
 
@@ -25,7 +25,7 @@ const [NARROWEST, WIDEST] = [0.06, 1e5]
 
 /** About its middle; a factor above 1 shows more. */
 export function zoomed(range: Range, factor: number): Range {
-  const half = Math.min(Math.max(spanOf(range) * factor, NARROWEST), WIDEST) / 2
+  const half = clamp(spanOf(range) * factor, NARROWEST, WIDEST) / 2
   const middle = (range[0] + range[1]) / 2
   return [middle - half, middle + half]
 }

@@ -1,3 +1,4 @@
+import { clamp } from '@/shared/formats/numbers'
 import { shifted, zoomed } from './axes'
 import type { View } from './plot'
 
@@ -18,7 +19,7 @@ export function followGestures(area: HTMLElement, chart: Chart) {
 
   function point({ clientX }: PointerEvent) {
     const { left, width } = area.getBoundingClientRect()
-    chart.point(Math.min(Math.max((clientX - left) / width, 0), 1))
+    chart.point(clamp((clientX - left) / width, 0, 1))
   }
 
   function drag(finger: PointerEvent) {

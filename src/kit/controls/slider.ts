@@ -1,3 +1,5 @@
+import { clamp } from '@/shared/formats/numbers'
+
 export interface Range {
   min: number
   max: number
@@ -8,5 +10,5 @@ export interface Range {
 export function snap(value: number, { min, max, step }: Range) {
   if (value >= max) return max
   const stepped = min + Math.round((value - min) / step) * step
-  return Math.max(min, Math.min(max, Number(stepped.toFixed(10))))
+  return clamp(Number(stepped.toFixed(10)), min, max)
 }

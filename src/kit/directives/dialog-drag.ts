@@ -1,4 +1,5 @@
 import type { Directive } from 'vue'
+import { clamp } from '@/shared/formats/numbers'
 import './dialog-drag.css'
 
 interface Place {
@@ -40,4 +41,4 @@ function moveTo({ style }: HTMLElement, { top, left }: Place) {
   style.setProperty('--dialog-left', left)
 }
 
-const within = (value: number, max: number) => Math.max(0, Math.min(value, max))
+const within = (value: number, max: number) => clamp(value, 0, max)

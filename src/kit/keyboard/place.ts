@@ -1,3 +1,5 @@
+import { clamp } from '@/shared/formats/numbers'
+
 interface Box {
   left: number
   top: number
@@ -30,8 +32,8 @@ export function placeBeside(
   }
   const places = [sides[side], ...Object.values(sides)]
   const inside = places.map(({ left, bottom }) => ({
-    left: within(left, seen.left + GAP, seen.right - GAP - panel.width),
-    bottom: within(bottom, seen.top + GAP + panel.height, seen.bottom - GAP),
+    left: clamp(left, seen.left + GAP, seen.right - GAP - panel.width),
+    bottom: clamp(bottom, seen.top + GAP + panel.height, seen.bottom - GAP),
   }))
   const covers = ({ left, bottom }: (typeof inside)[number]) =>
     left < field.right &&
@@ -40,5 +42,3 @@ export function placeBeside(
     bottom - panel.height < field.bottom
   return inside.find((place) => !covers(place)) ?? inside[0]
 }
-
-const within = (value: number, min: number, max: number) => Math.max(min, Math.min(value, max))

@@ -1,3 +1,5 @@
+import { clamp } from '@/shared/formats/numbers'
+
 // The paths of a hole search, in its plane and from where it begins. The box traces them and the form draws them.
 
 export type Point = readonly [x: number, y: number]
@@ -5,7 +7,7 @@ export type Point = readonly [x: number, y: number]
 const POINTS_A_TURN = 36
 
 /** A file may hold any number. */
-const shapes = (count: number) => Math.max(1, Math.min(10, Math.round(count)))
+const shapes = (count: number) => clamp(Math.round(count), 1, 10)
 
 /** `sense`: 1 counter-clockwise, -1 clockwise. */
 export function spiral(radius: number, turns: number, sense: number): Point[] {

@@ -1,7 +1,8 @@
 import type { Option } from '@/kit/controls/options'
 import type { NumberRules } from '@/kit/keyboard/number'
 import type { QuantityRules } from '@/kit/keyboard/quantity'
-import { force, length, poseAngle, type Quantity } from '@/shared/formats/units'
+import { DEGREE } from '@/shared/formats/numbers'
+import { asHeld, force, length, poseAngle, withDigits } from '@/shared/formats/units'
 import { t } from '@/texts'
 import { PATHS, SPIRAL, SWING, WAVE, type Settings } from './kind'
 
@@ -17,8 +18,7 @@ export interface Row {
   rules?: QuantityRules & NumberRules
 }
 
-const DEGREE = Math.PI / 180
-const tenths: Quantity = () => ({ unit: '', digits: 1, toShown: (v) => v, toSi: (v) => v })
+const tenths = withDigits(asHeld(''), 1)
 
 export const WHOLE_LENGTH = { quantity: length, min: 0.001, max: 1, onlyInteger: true }
 const COUNT = { min: 1, max: 10, onlyInteger: true }

@@ -2,16 +2,17 @@ import { openInstallationOfDevice } from '@/files/from-device'
 import { openInstallation, saveInstallationAs, saveUnsaved } from '@/files/open-and-save'
 import { ask } from '@/kit/ask'
 import { installation } from '@/program/installation'
-import { askToPowerOff, isArmPowered, isSafetyInForce, powerOffFor } from '@/program/safety-change'
+import { askToPowerOff, isSafetyInForce, powerOffFor } from '@/program/safety-change'
 import { tellSafetyReset } from '@/shell/safety/summary'
 import { unlockSafety } from '@/shell/safety/unlock'
+import { isArmPowered } from '@/store/getters'
 import { t } from '@/texts'
 import { mayEdit } from './frame/editing'
 import type { Host } from './frame/host'
 
 /** The factory's safety settings want the safety password, and an arm without power. */
 async function mayResetSafety() {
-  const needsPowerOff = async () => isArmPowered() && !(await isSafetyInForce('DEFAULT'))
+  const needsPowerOff = async () => isArmPowered.value && !(await isSafetyInForce('DEFAULT'))
   const wasAsked = await needsPowerOff()
   if (wasAsked && !(await askToPowerOff())) return false
   if (!(await unlockSafety())) return false

@@ -3,6 +3,7 @@ import { $service } from '@/link/api/service'
 import { jointLimits, limitsOf } from '@/link/installation/joint-limits'
 import { features, tcps } from '@/link/installation/lists'
 import { sharedValue } from '@/link/installation/shared-value'
+import { DEGREE } from '@/shared/formats/numbers'
 import { installationHomeApi } from '@/shared/paths'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import { openRequest } from '@/shell/navigation/move'
@@ -17,7 +18,6 @@ export function useInstallation() {
   for (const shared of [tcps, features, jointLimits, homePosition]) shared.use()
 }
 
-const DEGREE = Math.PI / 180
 const USUAL_HOME = [0, -15, 100, 25, 90].map((angle) => angle * DEGREE)
 
 /** Not set until it is known. */

@@ -1,9 +1,9 @@
+import { DEGREE } from '@/shared/formats/numbers'
 import { seenFrom } from '@/shared/geometry/move-frame'
 import { length, type Units } from '@/shared/formats/units'
 import type { Pose } from '@/shared/wire/robot'
 
 const SPOT = 5e-5 // m and rad
-const DEGREE = Math.PI / 180
 
 /** As far as the operator can see, or as the controller would say. */
 export function isAtPose(tool: Pose, target: Pose, units: Units) {

@@ -1,7 +1,6 @@
 import { shallowReactive } from 'vue'
+import { DEGREE } from '@/shared/formats/numbers'
 import { length, parseQuantity, show, type Units } from '@/shared/formats/units'
-
-const DEGREE = Math.PI / 180
 
 const defaults = { position: 0.005, attitude: 0.017, joint: DEGREE }
 

@@ -1,4 +1,5 @@
 import type { MoveOrder } from '@/link/motion/move-orders'
+import { clamp } from '@/shared/formats/numbers'
 import type { Quantity } from '@/shared/formats/units'
 
 export interface Range {
@@ -40,7 +41,7 @@ export function isAtEnd({ value, range, margin = 0 }: Travel, direction: -1 | 1)
 /** Where the value and its range lie within its reach. */
 export function travelBar({ value, range, reach }: Travel) {
   const shareOf = (place: number) =>
-    100 * Math.min(1, Math.max(0, (place - reach.min) / (reach.max - reach.min)))
+    100 * clamp((place - reach.min) / (reach.max - reach.min), 0, 1)
   const percent = (share: number) => `${share.toFixed(2)}%`
   return {
     left: percent(shareOf(range.min)),

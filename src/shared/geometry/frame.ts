@@ -29,6 +29,9 @@ export const turnedWrench = (a: Rotation, wrench: Vector) => [
   ...rotated(a, wrench.slice(0, 3)),
   ...rotated(a, wrench.slice(3)),
 ]
+/** Where a point that is given in a frame lies outside it. */
+export const pointIn = ({ rotation, place }: Frame, point: Vector) =>
+  plus(place, rotated(rotation, point))
 export const product = (a: Rotation, b: Rotation) => {
   const columns = transposed(b)
   return a.map((row) => columns.map((column) => dot(row, column)))
@@ -37,7 +40,7 @@ export const product = (a: Rotation, b: Rotation) => {
 /** `inner` is given in `outer`; the result is in the frame that holds `outer`. */
 export const composed = (outer: Frame, inner: Frame): Frame => ({
   rotation: product(outer.rotation, inner.rotation),
-  place: plus(outer.place, rotated(outer.rotation, inner.place)),
+  place: pointIn(outer, inner.place),
 })
 
 export function inverted({ rotation, place }: Frame): Frame {

@@ -1,3 +1,4 @@
+import { clamp } from '../formats/numbers'
 import {
   composed,
   cross,
@@ -73,7 +74,7 @@ export function armPostures(near: Joints, pose: Pose, tcpOffset = NO_OFFSET): Jo
   return [towards + Math.asin(aside), towards + Math.PI - Math.asin(aside)].flatMap((base) => {
     const ahead = [Math.cos(base), Math.sin(base), 0]
     const axis = [Math.sin(base), -Math.cos(base), 0]
-    const bend = Math.acos(clamp(dot(flangeZ, axis)))
+    const bend = Math.acos(asCosine(dot(flangeZ, axis)))
 
     return [bend, -bend].flatMap((wrist2) => {
       const sine = Math.sin(wrist2)
@@ -90,7 +91,7 @@ export function armPostures(near: Joints, pose: Pose, tcpOffset = NO_OFFSET): Jo
       const [out, up] = [dot(end, ahead), end[2] - d[0]]
       const cosine = (out * out + up * up - a[2] * a[2] - a[3] * a[3]) / (2 * a[2] * a[3])
       if (Math.abs(cosine) > 1 + 1e-9) return []
-      const fold = Math.acos(clamp(cosine))
+      const fold = Math.acos(asCosine(cosine))
 
       return [fold, -fold].map((elbow) => {
         const shoulder =
@@ -102,7 +103,7 @@ export function armPostures(near: Joints, pose: Pose, tcpOffset = NO_OFFSET): Jo
   })
 }
 
-const clamp = (cosine: number) => Math.max(-1, Math.min(1, cosine))
+const asCosine = (value: number) => clamp(value, -1, 1)
 
 /** Codes of the SDK: the pose is out of reach, or only within reach of joints that may not turn so far. */
 const OUT_OF_REACH = -24

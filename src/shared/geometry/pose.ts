@@ -1,3 +1,4 @@
+import { clamp, DEGREE } from '../formats/numbers'
 import {
   anglesOf,
   composed,
@@ -31,7 +32,7 @@ export const pose_sub = (a: Pose, b: Pose): Pose => minus(a, b)
 export function poseAngleDistance(a: Pose, b: Pose) {
   const [from, to] = [frameOf(a).rotation, frameOf(b).rotation]
   const trace = from.reduce((sum, row, place) => sum + dot(row, to[place]), 0)
-  return Math.acos(Math.max(-1, Math.min(1, (trace - 1) / 2)))
+  return Math.acos(clamp((trace - 1) / 2, -1, 1))
 }
 
 /** The angle between the x (0), y (1) or z axis (2) of one orientation and that of the other. */
@@ -40,7 +41,6 @@ export function pose_axis_angle(a: Pose, b: Pose, axis: number) {
   return Math.atan2(lengthOf(cross(from, to)), dot(from, to))
 }
 
-const DEGREE = Math.PI / 180
 const toVector = (angles: Vector) => turnOf(rotationOf(angles))
 const toAngles = (vector: Vector) => anglesOf(rotationAbout(vector))
 const ORIENTATION_MODES = {

@@ -1,6 +1,7 @@
 import { escapeVariableName } from '../formats/names'
 import {
   angle,
+  asHeld,
   force,
   fraction,
   length,
@@ -33,7 +34,7 @@ const SETTINGS: Record<Setting, { quantity: Quantity; min: number; max: number }
   torque: share,
 }
 
-const asStored: Quantity = () => ({ unit: '', toShown: (v) => v, toSi: (v) => v })
+const asStored = asHeld('')
 
 export const hasSetting = (model: GripperModelInfo, setting: Setting) => !!model[setting]?.length
 

@@ -1,8 +1,8 @@
+import { DEGREE } from '../formats/numbers'
 import type { JointLimitSet, RobotLimitProfile, RobotLimitSet } from '../wire/safety'
 
 // What may be typed into a cell of the limits, and what follows from it. All in SI units.
 
-const DEGREE = Math.PI / 180
 const LEAST_SPAN = 7 * DEGREE
 const SAME = 1e-9
 

@@ -6,7 +6,7 @@ import { pauseProgram, stopProgram } from '@/link/motion/stop-program'
 import { program } from '@/program/session'
 import { reportStatus } from '@/program/status'
 import type { RuntimeState } from '@/shared/robot/constants'
-import { arraysAlmostEqual } from '@/shared/formats/numbers'
+import { arraysAlmostEqual, DEGREE } from '@/shared/formats/numbers'
 import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { emit, on } from '@/store/bus'
@@ -29,7 +29,6 @@ declare global {
   }
 }
 
-const DEGREE = Math.PI / 180
 const BEGINS_WITHIN = 3000 // ms
 const machine = () => getRobotProxy().getRuntimeMachine()
 

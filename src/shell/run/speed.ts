@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { getRobotProxy } from '@/link/sdk/sdk'
+import { clamp } from '@/shared/formats/numbers'
 import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
 
@@ -8,15 +9,17 @@ const MAX = 100
 const SEND_EVERY = 300 // ms, while a finger moves the knob
 const REPORTED_WITHIN = 1500 // ms
 
-const isIn = (speed: number) => Math.max(MIN, Math.min(speed, MAX))
+const withinRange = (speed: number) => clamp(speed, MIN, MAX)
 
 /** The next multiple of the step, up or down. */
-export const stepUp = (speed: number, step: number) => isIn((Math.floor(speed / step) + 1) * step)
-export const stepDown = (speed: number, step: number) => isIn((Math.ceil(speed / step) - 1) * step)
+export const stepUp = (speed: number, step: number) =>
+  withinRange((Math.floor(speed / step) + 1) * step)
+export const stepDown = (speed: number, step: number) =>
+  withinRange((Math.ceil(speed / step) - 1) * step)
 
 /** The knob was moved by a part of the bar. */
 export const speedAfterDrag = (speed: number, part: number) =>
-  isIn(Math.ceil(Number((speed + (MAX - MIN) * part).toFixed(6)))) // 99 * 0.5 may be a little more
+  withinRange(Math.ceil(Number((speed + (MAX - MIN) * part).toFixed(6)))) // 99 * 0.5 may be a little more
 
 const ordered = shallowRef<number>()
 

@@ -8,12 +8,13 @@ import { loadOperational } from '@/link/connection/loads'
 import { currentInstallation } from '@/link/installation/current'
 import { installation } from '@/program/installation'
 import { mayEditWhileRunning } from '@/program/may-edit'
-import { askToPowerOff, isArmPowered, isSafetyInForce, powerOffFor } from '@/program/safety-change'
+import { askToPowerOff, isSafetyInForce, powerOffFor } from '@/program/safety-change'
 import { safetyApplyApi, safetyJointLimitsApi, safetyRobotLimitsApi } from '@/shared/paths'
 import { areLimitsLegal } from '@/shared/robot/limit-faults'
 import { isHandled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
+import { isArmPowered } from '@/store/getters'
 import { t } from '@/texts'
 import { confirmSafety } from './summary'
 
@@ -65,7 +66,7 @@ async function review(onCancel: Outcome): Promise<Outcome> {
     return 'applied'
   }
 
-  const wasPowered = isArmPowered()
+  const wasPowered = isArmPowered.value
   const wish = await askToApply(wasPowered)
   if (wish === 'cancel' && onCancel === 'dropped') return drop()
   if (wish !== 'apply' || !(await areStoredLimitsLegal())) return 'kept'
@@ -74,7 +75,7 @@ async function review(onCancel: Outcome): Promise<Outcome> {
   if (verdict === 'cancel') return drop()
   if (verdict !== 'confirm' || !(await mayEditWhileRunning('installation'))) return 'kept'
 
-  if (isArmPowered()) {
+  if (isArmPowered.value) {
     if (!wasPowered && !(await askToPowerOff())) return 'kept'
     if (!(await powerOffFor('验证安全密码成功 /api/settings/password/verify'))) return 'kept'
   }

@@ -1,15 +1,13 @@
 import { ask, tell } from '@/kit/ask'
 import { powerOffAndWait } from '@/link/power/power'
 import { $service } from '@/link/api/service'
-import { RobotPoweredModeType } from '@/shared/robot/constants'
 import { safetyApplyApi, safetyDataCheckApi } from '@/shared/paths'
 import { state } from '@/store'
 import { on } from '@/store/bus'
+import { isArmPowered } from '@/store/getters'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { singleDialog } from './single-dialog'
-
-const isPowered = () => RobotPoweredModeType.includes(state.data.robotStatusNow)
 
 const dialog = singleDialog()
 
@@ -23,7 +21,7 @@ export async function checkLimits() {
     ask({
       type: 'warning',
       title: t('Warning'),
-      text: isPowered()
+      text: isArmPowered.value
         ? t(
             'The joint limit data in the current configuration profile does not match the connected robot type. Do you want to power off immediately and correct it?',
           )
@@ -40,7 +38,7 @@ export async function checkLimits() {
 
 /** A powered arm keeps its safety settings. */
 async function correctLimits() {
-  if (isPowered() && !(await powerOffAndWait())) return tell(t('PowerOff failure!'))
+  if (isArmPowered.value && !(await powerOffAndWait())) return tell(t('PowerOff failure!'))
   await $service(safetyDataCheckApi.updateInsLimit, 'post')
   const name = state.data.cacheinstallationName
   await $service(safetyApplyApi.applyBtn, 'put', { confirm: true, name })

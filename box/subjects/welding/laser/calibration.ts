@@ -6,6 +6,7 @@ import {
   lengthOf,
   minus,
   plus,
+  pointIn,
   poseOf,
   times,
   transposed,
@@ -15,7 +16,7 @@ import {
 import type { LaserCalibrationPoint } from '@/shared/wire/line-laser'
 import type { Pose } from '@/shared/wire/robot'
 import { leastSquares } from '../../../controller/least-squares'
-import { JOINT, pointIn, SENSOR } from './workpiece'
+import { JOINT, SENSOR } from './workpiece'
 
 export const POINTS = 5
 

@@ -1,4 +1,4 @@
-import { composed, frameOf, plus, times, type Vector } from '@/shared/geometry/frame'
+import { composed, frameOf, plus, pointIn, times, type Vector } from '@/shared/geometry/frame'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { LASER_COUNTS_PER_METRE, LASER_SIGNALS, laserOnValue } from '@/shared/wire/line-laser'
 import type { Joints } from '@/shared/wire/robot'
@@ -6,7 +6,7 @@ import type { Box } from '../../../box'
 import { failure } from '../../../controller/failure'
 import type { DeviceRecord } from '../../field-devices'
 import type { DeviceSignal } from '../../modbus/polling'
-import { cutOfJoint, pointIn } from './workpiece'
+import { cutOfJoint } from './workpiece'
 
 export const DEVICE = { name: 'Line laser', ip: '192.168.1.81', port: 502 } satisfies DeviceRecord
 

@@ -4,7 +4,7 @@ import {
   inverted,
   minus,
   plus,
-  rotated,
+  pointIn,
   times,
   type Frame,
   type Vector,
@@ -24,9 +24,6 @@ export const JOINT: Vector[] = [
 ]
 
 const VIEW = { halfWidth: 0.05, nearest: 0.03, farthest: 0.3 }
-
-export const pointIn = ({ rotation, place }: Frame, point: Vector) =>
-  plus(place, rotated(rotation, point))
 
 /** Where the sensor's plane, that of its Y and Z, cuts the joint; in the sensor. Of two places the nearer counts. */
 export function cutOfJoint(flange: Frame, shift: Vector) {

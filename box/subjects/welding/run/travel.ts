@@ -1,19 +1,17 @@
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { pose_trans } from '@/shared/geometry/pose'
 import { pause } from '@/shared/waiting/pause'
-import type { Code, Joints, Pose } from '@/shared/wire/robot'
+import type { Joints, Pose } from '@/shared/wire/robot'
 import type { WeldMotionParams } from '@/shared/wire/welding-crafts'
 import type { Box } from '../../../box'
 import { Refused } from '../../../controller/arm-codes'
 import { legOf, refusalOf, type Leg } from '../../../controller/arm-course'
 import { jointWay, lineWay, type Way } from '../../../controller/arm-ways'
 import type { Caller } from '../../../controller/lua/run'
-import { refuse } from '../../ways/paths'
+import { refuse, wayOrRefuse } from '../../ways/paths'
 import { failAt, type SeamNode } from './steps'
 
 const LOOK = 10 // ms
-
-const taken = (way: Way | Code) => (typeof way === 'number' ? refuse(way) : way)
 
 /** The moves and waits of a run while nothing burns. Each throws once the run is over. */
 export class Travel {
@@ -60,7 +58,7 @@ export class Travel {
   }
 
   lineFrom(joints: Joints, pose: Pose) {
-    return taken(lineWay(joints, pose, this.box.arm))
+    return wayOrRefuse(lineWay(joints, pose, this.box.arm))
   }
 
   /** False: a pause has cut it short. `look` is called meanwhile, and may throw. */

@@ -1,3 +1,4 @@
+import { clamp } from '@/shared/formats/numbers'
 import {
   cross,
   lengthOf,
@@ -35,7 +36,7 @@ function phaseAt(seconds: number, values: Values) {
   const [first, second] = direction ? dwells.toReversed() : dwells
   const swing = 1 / frequency
   const time = seconds % (swing + first + second)
-  const dwelt = (from: number, dwell: number) => Math.max(0, Math.min(dwell, time - from))
+  const dwelt = (from: number, dwell: number) => clamp(time - from, 0, dwell)
   return (time - dwelt(swing / 4, first) - dwelt(0.75 * swing + first, second)) / swing
 }
 

@@ -1,14 +1,13 @@
 import { IoType } from '@/shared/robot/constants'
 import type { WelderCurve } from '@/shared/wire/welder'
 import type { Box } from '../../../box'
-import { Refusal } from '../../../doors/refusal'
+import { outOfRange, Refusal } from '../../../doors/refusal'
 import type { InstallationData, Routes } from '../../../subject'
 import { INTERFACE_TYPES } from '../../signals/pins'
 import { withSegments } from './curves'
 
 const isWhole = (value: number, most: number) =>
   Number.isInteger(value) && value >= 0 && value <= most
-const outOfRange = () => new Refusal(400, 'A value is out of range', '数值超出范围')
 
 export function routes({ installation, signals, welder }: Box): Routes {
   const curves = () => installation.data.welderCurves

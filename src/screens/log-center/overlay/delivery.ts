@@ -3,6 +3,7 @@ import type { Fact } from '@/kit/layout/facts'
 import { currentConnection } from '@/link/connection/connection'
 import { createTask, startTask } from '@/link/transfer/downloads'
 import type { DownloadTask, DownloadTaskConfig } from '@/link/transfer/downloads'
+import { clamp } from '@/shared/formats/numbers'
 import { reportExportApi } from '@/shared/paths'
 import type { ReportId } from '@/shared/wire/log-center'
 import { state } from '@/store'
@@ -25,7 +26,7 @@ export const COMPRESS_FAILED = 'Failed to compress the file.'
 
 /** 1 while the archive is packed. It is 100 only once all is done. */
 export const percentOf = ({ progress }: DownloadTask) =>
-  Math.min(99, Math.max(1, Math.floor(progress.download) || 0))
+  clamp(Math.floor(progress.download) || 0, 1, 99)
 
 /** Has the reports packed, and brings the archive where `config` says. Gives the task when that has ended. */
 export async function deliver(reports: Reports, config: DownloadTaskConfig) {

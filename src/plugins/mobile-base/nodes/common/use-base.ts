@@ -1,5 +1,6 @@
 import { computed, reactive } from 'vue'
 import { useLoaded } from '@/kit/loaded'
+import { DEGREE } from '@/shared/formats/numbers'
 import type { AgvMapStation } from '@/shared/wire/mobile-base'
 import { readRobotInfo, readStations } from '../../requests'
 
@@ -21,8 +22,6 @@ export function useStations() {
   })
 }
 export type Stations = ReturnType<typeof useStations>
-
-const DEGREE = Math.PI / 180
 
 /** The most that the base can do, in m/s and rad/s; the latter in whole degrees. */
 export function useTopSpeeds() {

@@ -1,14 +1,10 @@
-import type { Quantity } from '@/shared/formats/units'
+import { asHeld, withDigits } from '@/shared/formats/units'
 import { pose_inverse, pose_trans, unit_trans, type OrientationMode } from '@/shared/geometry/pose'
 import type { MovePageResult } from '@/shared/robot/move-request'
 import type { Pose } from '@/shared/wire/robot'
 
-const shownAsItIs =
-  (unit: string, digits: number): Quantity =>
-  () => ({ unit, digits, toShown: (value) => value, toSi: (value) => value })
-
-const RADIANS = { quantity: shownAsItIs('rad', 3), bound: 3.14159265358979 }
-const DEGREES = { quantity: shownAsItIs('°', 2), bound: 180 }
+const RADIANS = { quantity: withDigits(asHeld('rad'), 3), bound: 3.14159265358979 }
+const DEGREES = { quantity: withDigits(asHeld('°'), 2), bound: 180 }
 
 /** The ways to write an orientation. `modes` lead there from a pose's angles, and back. */
 export const ORIENTATION_UNITS = [

@@ -1,3 +1,4 @@
+import { clamp } from '@/shared/formats/numbers'
 import type { AgvMap, MapPoint } from '@/shared/wire/mobile-base'
 
 export interface Size {
@@ -57,7 +58,7 @@ export function visualToPhysical(fit: Fit, zoom: Zoom, seen: MapPoint): MapPoint
 
 /** What was seen at `from` is seen at `to`, larger by `factor` as far as the limits allow. */
 export function zoomed(zoom: Zoom, factor: number, from: MapPoint, to = from): Zoom {
-  const k = Math.max(LEAST_ZOOM, Math.min(MOST_ZOOM, zoom.k * factor))
+  const k = clamp(zoom.k * factor, LEAST_ZOOM, MOST_ZOOM)
   const growth = k / zoom.k
   return { k, x: to.x - (from.x - zoom.x) * growth, y: to.y - (from.y - zoom.y) * growth }
 }

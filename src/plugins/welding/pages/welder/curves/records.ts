@@ -1,5 +1,6 @@
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
+import { isSame } from '@/program/model/fields'
 import { nextFreeName } from '@/shared/formats/names'
 import { weldingWelderApi as api } from '@/shared/paths/welding'
 import { newId } from '@/shared/program/vuro-program'
@@ -31,8 +32,6 @@ export function newRecord(others: CurveRecord[]): CurveRecord {
     actual_current_to_sim_voltage: table,
   }
 }
-
-export const isSame = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
 
 /**
  * Sends the differences: deletes, then renames, then saves, each after the one before. What fails is shown, and the

@@ -1,10 +1,11 @@
 import { shallowRef, watch } from 'vue'
 import { currentInstallation } from '@/link/installation/current'
+import { isSame } from '@/program/model/fields'
 import type { Page } from '@/screens/installation/frame/use-page'
 import { Handled } from '@/shared/waiting/handled'
 import { CURVE_TABLES, type CurveTableName, type WelderParameter } from '@/shared/wire/welder'
 import { storeParameter } from '../settings'
-import { isSame, readRecords, storeRecords, type CurveRecord } from './records'
+import { readRecords, storeRecords, type CurveRecord } from './records'
 
 /** Opens the curve editor, and stores what it gives back. Call it in `setup`. */
 export function useCurves(page: Page<{ parameter: WelderParameter }>) {
