@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { createRenderer, ref } from 'vue'
+import { ref } from 'vue'
+import { createApp } from '@test/helpers/no-page'
 import { useHeldKeys, type HeldWork } from './held-keys'
 
 vi.mock('./press', () => ({
@@ -8,11 +9,6 @@ vi.mock('./press', () => ({
 }))
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
-
-/** Components without a page. */
-const { createApp } = createRenderer(
-  new Proxy({}, { get: () => () => ({}) }) as Parameters<typeof createRenderer>[0],
-)
 
 function openKeys(work: Partial<HeldWork<string>> = {}) {
   const sent: string[] = []

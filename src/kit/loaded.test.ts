@@ -1,11 +1,7 @@
-import { createRenderer, h, KeepAlive, nextTick, reactive } from 'vue'
+import { h, KeepAlive, nextTick, reactive } from 'vue'
 import { expect, test } from 'vitest'
+import { createApp } from '@test/helpers/no-page'
 import { useLoaded, type Loaded } from './loaded'
-
-/** Components without a page. */
-const { createApp } = createRenderer(
-  new Proxy({}, { get: () => () => ({}) }) as Parameters<typeof createRenderer>[0],
-)
 
 test('the latest answer wins, a new subject drops the value, and a hidden component rests', async () => {
   const screen = reactive({ isShown: true, name: 'a' })

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, expect, test } from 'vitest'
 import { conveyorOf } from '@box/subjects/conveyors/records'
 import { conveyorTrackApi as api } from '@/shared/paths'
-import { openPage, tapKeys } from '@test/helpers/browser'
+import { enterInto, openPage } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
@@ -35,10 +35,7 @@ async function choose(select: string, option: string) {
   await area.getByRole('combobox', { name: select }).tap()
   await page.getByRole('option', { name: option }).tap()
 }
-async function enter(field: string, digits: string) {
-  await button(field).tap()
-  await tapKeys(page, ...digits, 'confirm')
-}
+const enter = (field: string, digits: string) => enterInto(button(field), digits)
 async function moveBelt(distance: number) {
   switches.moveBelt(distance)
   await until(() => heard.includes(`[${belt.count}]`))

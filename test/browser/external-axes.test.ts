@@ -1,5 +1,5 @@
 import { afterAll, expect, test } from 'vitest'
-import { openPage, tapKeys } from '@test/helpers/browser'
+import { enterInto, openPage } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
@@ -16,10 +16,7 @@ const button = (name: string) => page.getByRole('button', { name, exact: true })
 const card = (name: string) => page.getByRole('region', { name: new RegExp(`\\] ${name}$`) })
 const onCard = (axis: string, name: string) => card(axis).getByRole('button', { name, exact: true })
 const see = (text: string) => page.getByText(text).first().waitFor()
-async function typeNumber(field: string, digits: string) {
-  await button(field).tap()
-  await tapKeys(page, ...digits, 'confirm')
-}
+const typeNumber = (field: string, digits: string) => enterInto(button(field), digits)
 async function choose(select: string, option: string) {
   await page.getByRole('combobox', { name: select }).tap()
   await page.getByRole('option', { name: option }).tap()

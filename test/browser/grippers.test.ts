@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest'
 import { installationGripperApi as api } from '@/shared/paths'
-import { openPage, tapKeys } from '@test/helpers/browser'
+import { enterInto, openPage } from '@test/helpers/browser'
 import { fileMenu, openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
@@ -22,10 +22,7 @@ async function choose(select: string, option: string | RegExp) {
   await page.getByRole('combobox', { name: select, exact: true }).tap()
   await page.getByRole('option', { name: option }).tap()
 }
-async function enter(field: string, number: number) {
-  await button(field).tap()
-  await tapKeys(page, ...String(number), 'confirm')
-}
+const enter = (field: string, number: number) => enterInto(button(field), number)
 async function select(name: string) {
   await area.getByRole('navigation').getByText(name).tap()
   await area.getByRole('heading', { name }).waitFor()

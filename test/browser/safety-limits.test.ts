@@ -1,5 +1,5 @@
 import { afterAll, afterEach, expect, test } from 'vitest'
-import { openPage, tapKeys, untilConnected } from '@test/helpers/browser'
+import { enterInto, openPage, untilConnected } from '@test/helpers/browser'
 import { openInstallationPage, openSection, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 
@@ -20,10 +20,7 @@ const answer = (text: string, name: string) =>
 const radio = (name: string, checked?: boolean) => page.getByRole('radio', { name, checked })
 const settled = () => page.locator('.page-area[aria-busy="false"]').waitFor()
 
-async function type(field: string, digits: string) {
-  await button(field).tap()
-  await tapKeys(page, ...digits, 'confirm')
-}
+const type = (field: string, digits: string) => enterInto(button(field), digits)
 const shows = (field: string, text: string) => button(field).filter({ hasText: text }).waitFor()
 async function assign(signal: string, name: string) {
   const select = page.getByRole('combobox', { name: signal })

@@ -1,9 +1,10 @@
 import { afterAll, afterEach, expect, test } from 'vitest'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
-import { openPage, tapKeys } from '@test/helpers/browser'
+import { enterInto, openPage } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
+import { near } from '@test/helpers/near'
 import { powerUp } from '@test/helpers/power'
 import { typeInto } from '@test/helpers/settings'
 
@@ -15,7 +16,6 @@ afterEach(() => box.faults.mendCalls())
 
 const feature = (name: string) => installation.data.features.find((one) => one.name === name)
 const safety = () => installation.data.safety
-const near = (numbers: readonly number[]) => numbers.map((number) => expect.closeTo(number, 3))
 
 const button = (name: string) => page.getByRole('button', { name, exact: true }).last()
 const row = (name: string) => page.getByRole('row').filter({ hasText: name }).first()
@@ -25,10 +25,7 @@ const answer = (name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).tap()
 const goTo = (screen: string) =>
   page.getByRole('navigation').first().getByText(screen, { exact: true }).tap()
-async function typeNumber(field: string, digits: string) {
-  await button(field).tap()
-  await tapKeys(page, ...digits, 'confirm')
-}
+const typeNumber = (field: string, digits: string) => enterInto(button(field), digits)
 async function choose(field: string, option: string) {
   await page.getByRole('combobox', { name: field }).tap()
   await page.getByRole('option', { name: option, exact: true }).tap()

@@ -4,7 +4,7 @@ import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
 import { POSES } from '@/screens/installation/pages/payload/current/points'
 import { EXAMPLE_TOOL, exampleAround } from '@/screens/installation/pages/tcp/examples'
-import { openPage, tapKeys } from '@test/helpers/browser'
+import { enterInto, openPage } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
@@ -34,10 +34,7 @@ const see = (text: string) => page.getByText(text).first().waitFor()
 async function answer(about: string, name: string | RegExp) {
   await page.getByRole('dialog').filter({ hasText: about }).getByRole('button', { name }).tap()
 }
-async function typeNumber(field: string, digits: string) {
-  await button(field).tap()
-  await tapKeys(page, ...digits, 'confirm')
-}
+const typeNumber = (field: string, digits: string) => enterInto(button(field), digits)
 async function standAt(joints: readonly number[]) {
   expect(await arm.moveJoint([...joints], 20, 3)).toBe(0)
   await arm.motion.ended

@@ -3,7 +3,7 @@ import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { pose_trans } from '@/shared/geometry/pose'
 import { parseScriptTable, toScriptTable } from '@/shared/program/lua'
 import { seenFrom } from '@/shared/geometry/move-frame'
-import { openPage, tapKeys } from '@test/helpers/browser'
+import { enterInto, openPage, tapKeys } from '@test/helpers/browser'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
@@ -21,10 +21,7 @@ const near = (numbers: readonly number[]) => numbers.map((number) => expect.clos
 
 const button = (name: string) => page.getByRole('button', { name, exact: true }).last()
 const choose = (name: string) => page.getByRole('cell', { name, exact: true }).last().tap()
-async function typeNumber(field: string, digits: string) {
-  await button(field).tap()
-  await tapKeys(page, ...digits, 'confirm')
-}
+const typeNumber = (field: string, digits: string) => enterInto(button(field), digits)
 async function dismiss(text: string) {
   await page.getByRole('dialog').filter({ hasText: text }).getByRole('button').tap()
 }

@@ -1,6 +1,6 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
-import { tapKeys } from '@test/helpers/browser'
+import { enterInto } from '@test/helpers/browser'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
@@ -44,10 +44,7 @@ async function pointsAt(seam: string, node: string) {
   await page.getByRole('row', { name: seam }).getByRole('img', { name: 'Running' }).waitFor()
 }
 
-async function typeNumber(field: string, digits: string) {
-  await button(field).tap()
-  await tapKeys(page, ...digits, 'confirm')
-}
+const typeNumber = (field: string, digits: string) => enterInto(button(field), digits)
 
 test('a torch is edited without a switch for its inertia, and reaches the arm by Set Now', async () => {
   const about = await openInstallationPage(open, 'about')

@@ -4,7 +4,7 @@ import { setRecord } from '@box/subjects/welding/records/sets'
 import { tell, Told } from '@box/subjects/welding/run/messages'
 import { FIRST_MP_PROPS } from '@/plugins/welding/seams/edited'
 import { weldingCraftApi, weldingMultiPassApi } from '@/shared/paths/welding'
-import { tapKeys } from '@test/helpers/browser'
+import { enterInto } from '@test/helpers/browser'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { openProgram } from '@test/helpers/programs'
@@ -43,10 +43,7 @@ const row = (text: string) => area.getByRole('row').filter({ hasText: text })
 const listed = (name: string) => area.locator('.named-list').getByText(name, { exact: true })
 const chosenSet = (name: string) => area.locator('[aria-current]', { hasText: name }).waitFor()
 
-async function enter(field: string, digits: string) {
-  await button(field).tap()
-  await tapKeys(page, ...digits, 'confirm')
-}
+const enter = (field: string, digits: string) => enterInto(button(field), digits)
 async function choose(select: string, option: string) {
   await area.getByRole('combobox', { name: select }).tap()
   await page.getByRole('option', { name: option, exact: true }).tap()

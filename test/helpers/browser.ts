@@ -1,4 +1,4 @@
-import { chromium, type Browser, type Page } from 'playwright-core'
+import { chromium, type Browser, type Locator, type Page } from 'playwright-core'
 import { preview } from 'vite'
 import { startBox, type Box, type BoxOptions } from '../../box/box'
 import { chromiumPath } from '../../tools/chromium'
@@ -109,6 +109,12 @@ export async function tapKeys(page: Page, ...keys: string[]) {
   for (const key of keys) {
     await page.locator('.keyboard').getByRole('button', { name: key, exact: true }).tap()
   }
+}
+
+/** Taps a field, types on its keyboard and confirms. */
+export async function enterInto(field: Locator, keys: string | number) {
+  await field.tap()
+  await tapKeys(field.page(), ...String(keys), 'confirm')
 }
 
 /** A part of the application on a page of its own: a folder of `test/parts`. */

@@ -30,17 +30,18 @@ export async function built(part?: string) {
     const lock = await holdPort(`127.2.${a}.${b}`, 8088)
     if (!lock) await pause(100)
     else if (existsSync(folder)) lock.close()
-    else await build(part ? `test/parts/${part}` : '.', folder).finally(() => lock.close())
+    else await build(folder, part).finally(() => lock.close())
   }
   return folder
 }
 
-async function build(root: string, folder: string) {
+async function build(folder: string, part?: string) {
   rmSync(path.dirname(folder), { recursive: true, force: true }) // older builds
   const OUT_DIR = `${folder}-unfinished`
+  const root = part ? 'test/parts' : '.' // whose index.html loads the `page.ts` of VITE_PART
   const vite = ['node_modules/vite/bin/vite.js', 'build', root, '--config', 'vite.config.ts']
   await promisify(execFile)(process.execPath, [...vite, '--logLevel', 'warn'], {
-    env: { ...process.env, NODE_ENV: 'production', OUT_DIR },
+    env: { ...process.env, NODE_ENV: 'production', OUT_DIR, VITE_PART: part },
   })
   renameSync(OUT_DIR, folder)
 }

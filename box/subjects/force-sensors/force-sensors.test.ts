@@ -2,6 +2,7 @@ import { afterAll, beforeEach, expect, test } from 'vitest'
 import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import { freeAddress } from '@test/helpers/address'
 import { BIAS, enableSensor } from '@test/helpers/force-sensor'
+import { near } from '@test/helpers/near'
 import { powerUp } from '@test/helpers/power'
 import { startBox } from '../../box'
 import { setRs485Sensor } from './rs485'
@@ -20,7 +21,6 @@ const POSTURES = [
 ]
 const TURNED = [0.02, -0.01, 0.1, 0.5, -0.4, 1]
 const algorithm = () => box.sdk.getRobotAlgorithm()
-const near = (values: number[], digits: number) => values.map((one) => expect.closeTo(one, digits))
 
 function measure(postures = POSTURES): [number[][], number[][]] {
   const forces = postures.map((joints) => {

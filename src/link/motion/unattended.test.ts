@@ -1,17 +1,13 @@
-import { createRenderer, h, KeepAlive, nextTick, shallowRef, type App } from 'vue'
+import { h, KeepAlive, nextTick, shallowRef, type App } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
+import { createApp } from '@test/helpers/no-page'
 import { putArmBack } from '../connection/before-leaving'
 import { useUnattendedRun } from './unattended'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
-
-/** Components without a page. */
-const { createApp } = createRenderer(
-  new Proxy({}, { get: () => () => ({}) }) as Parameters<typeof createRenderer>[0],
-)
 
 const [HERE, FIRST, SECOND] = [0, 1, 2].map((angle) => Array<number>(6).fill(angle))
 const PACE = { acceleration: 1.5, speed: 0.2 }

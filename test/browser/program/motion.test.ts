@@ -5,11 +5,11 @@ import { fingerOn } from '@test/helpers/finger'
 import { lookFaults } from '@test/helpers/look'
 import { lengthOf, minus } from '@/shared/geometry/frame'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
+import { near } from '@test/helpers/near'
 import { main, node, point } from '../../../box/examples/build'
 
 const [HERE, THERE] = [point('', 0.45, 0.1, 0.4).position, point('', 0.45, 0.18, 0.4).position]
 const GRIPPER = [0, 0, 0.12, 0, 0, 0]
-const near = (values: number[]) => values.map((value) => expect.closeTo(value, 3))
 
 onBothSides((screen, side) => {
   const button = (name: string) => screen.form.getByRole('button', { name, exact: true })

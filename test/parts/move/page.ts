@@ -1,3 +1,4 @@
+import './config'
 import '@/start/main'
 import { installation } from '@/program/installation'
 import { goTo } from '@/shell/navigation/go'

@@ -41,4 +41,4 @@ const screen = () =>
   )
 createApp({ render: screen })
   .use(createRouter({ history: createMemoryHistory(), routes: [] }))
-  .mount('#view')
+  .mount(document.body.appendChild(document.createElement('div')))

@@ -1,8 +1,9 @@
-import { createRenderer, h, KeepAlive, nextTick, type App, type Ref } from 'vue'
+import { h, KeepAlive, nextTick, type App, type Ref } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { Unanswered } from '@/link/api/ask-backend'
 import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
+import { createApp } from '@test/helpers/no-page'
 import { useNavigation } from '../navigation'
 import { createHost, provideHost, type Host } from './host'
 import type { PageRecord } from './record'
@@ -12,11 +13,6 @@ vi.mock('vue-router', () => ({ onBeforeRouteLeave() {} }))
 vi.mock('@/shell/navigation/go', () => ({}))
 vi.mock('./trip', () => ({}))
 vi.stubGlobal('sessionStorage', { getItem: () => null, removeItem() {} })
-
-/** Components without a page. */
-const { createApp } = createRenderer(
-  new Proxy({}, { get: () => () => ({}) }) as Parameters<typeof createRenderer>[0],
-)
 
 let app: App
 let host: Host

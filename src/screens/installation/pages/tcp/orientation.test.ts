@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
+import { near } from '@test/helpers/near'
 import {
   anglesAlong,
   ORIENTATION_UNITS,
@@ -8,7 +9,6 @@ import {
   withTypedOrientation,
 } from './orientation'
 
-const near = (numbers: number[]) => numbers.map((number) => expect.closeTo(number, 3))
 // A quarter turn about x and one about z are a third of a turn about (1, 1, 1).
 const OFFSET = [0.1, 0.2, 0.3, Math.PI / 2, 0, Math.PI / 2]
 

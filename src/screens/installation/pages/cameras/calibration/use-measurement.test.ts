@@ -1,18 +1,14 @@
-import { createRenderer, h, KeepAlive, nextTick, shallowRef, type App } from 'vue'
+import { h, KeepAlive, nextTick, shallowRef, type App } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { passing } from '@/kit/toasts/passing'
 import { putArmBack } from '@/link/connection/before-leaving'
 import { cameraApi as api } from '@/shared/paths'
 import { CalibrationStatus as Status, Mounting } from '@/shared/robot/cameras'
 import { dispatch } from '@/store'
+import { createApp } from '@test/helpers/no-page'
 import { useMeasurement } from './use-measurement'
 
 vi.mock('@/link/sdk/sdk', () => ({ isSdkClosed: () => false }))
-
-/** Components without a page. */
-const { createApp } = createRenderer(
-  new Proxy({}, { get: () => () => ({}) }) as Parameters<typeof createRenderer>[0],
-)
 
 const tab = new EventTarget()
 const isShown = shallowRef(true)

@@ -1,0 +1,1 @@
+globalThis.webConfig = { sdkType: 'jsSdk', showIpDialog: ['list', 'input'], htmlSource: 'webview' }
