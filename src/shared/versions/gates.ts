@@ -7,7 +7,6 @@ export const gates = {
   safeguardStopType: ['1.12.0'],
   hotRestart: ['1.15.0'],
   hardwareVersion: ['1.15.0'], // the backend tells it and the number of joints
-  robotModels: ['1.15.0'], // the backend serves them to a browser
   robotRunTime: ['1.15.4', '1.20.0'],
   errorTexts: ['1.16.0'],
   warranty: ['1.20.0'],
