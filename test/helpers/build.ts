@@ -38,10 +38,11 @@ export async function built(part?: string) {
 async function build(folder: string, part?: string) {
   rmSync(path.dirname(folder), { recursive: true, force: true }) // older builds
   const OUT_DIR = `${folder}-unfinished`
-  const root = part ? 'test/parts' : '.' // whose index.html loads the `page.ts` of VITE_PART
-  const vite = ['node_modules/vite/bin/vite.js', 'build', root, '--config', 'vite.config.ts']
+  // A part is a mode: the index.html of all parts loads its page.ts, and Vite builds several modes side by side.
+  const what = part ? ['test/parts', '--mode', part] : ['.']
+  const vite = ['node_modules/vite/bin/vite.js', 'build', ...what, '--config', 'vite.config.ts']
   await promisify(execFile)(process.execPath, [...vite, '--logLevel', 'warn'], {
-    env: { ...process.env, NODE_ENV: 'production', OUT_DIR, VITE_PART: part },
+    env: { ...process.env, NODE_ENV: 'production', OUT_DIR },
   })
   renameSync(OUT_DIR, folder)
 }
