@@ -95,6 +95,7 @@ function visibleTexts() {
     if (/auto|scroll/.test(overflowY)) return false
     if (isEdge || overflowY !== 'visible')
       if (text.top < box.top - 4 || text.bottom > box.bottom + 4) return true
+    if (around.matches('[role=dialog]')) return false // it lies over the page that it belongs to
     return isCut(text, around.parentElement)
   }
 }

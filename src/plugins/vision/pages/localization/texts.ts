@@ -6,7 +6,12 @@ const rows = {
   'vision.Correction': ['校正', '補正', '보정', 'Коррекция'],
   'vision.With regard to': ['关于', '概要', '정보', 'О плагине'],
   'vision.Connected camera': ['连接相机', 'カメラの接続', '카메라 연결', 'Подключение камеры'],
-  'vision.With controller': ['有控制器', 'コントローラーあり', '컨트롤러 있음', 'Контроллер есть'],
+  'vision.With controller': [
+    '有控制器',
+    'コントローラーあり',
+    '컨트롤러 있음',
+    'Контроллер доступен',
+  ],
   'vision.The plug-in provides the following variables to complete programming': [
     '插件提供以下变量用于编程',
     'プラグインはプログラミング用に次の変数を提供します',
