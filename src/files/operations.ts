@@ -26,7 +26,7 @@ const askName = (question: { title: string; text: string; start?: string }) =>
 
 export async function makeFolder(location: string) {
   const name = await askName({
-    title: t('Input'),
+    title: t('Input by hand'),
     text: t('Please enter the name of the new folder'),
   })
   if (!name) return false

@@ -86,7 +86,7 @@ function stateOf(app: AppStoreRecord): Status | undefined {
   if (isUnderWay(app)) return { text: t('app.InstallingStatus') }
   if (app.runStatus === 1) return { text: t('app.Running'), tone: 'success' }
   if (app.isInstalled === INSTALLED)
-    return { text: t(app.status === 1 ? 'app.Enable' : 'app.Disable') }
+    return { text: t(app.status === 1 ? 'app.Is enabled' : 'app.Is disabled') }
   if (app.IsReinstall === Mishap.INSTALLATION_FAILED)
     return { text: t('app.Installation failed'), tone: 'error' }
 }
