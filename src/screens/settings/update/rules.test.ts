@@ -22,7 +22,7 @@ test('what the backend reports is translated around its values', async () => {
   expect(handleMsg('Verifying 45%')).toBe('正在校验 45%')
   for (const [line, shown] of [
     ['J1 enter app mode SUCCEED.', 'J1 进入应用模式成功。'],
-    ['J1 CRC calculate:0x1f:ok', 'J1 CRC 计算: 0x1f'],
+    ['J1 CRC calculate:0x1f:ok', 'J1 CRC calculate: 0x1f'],
     ['J1 download firmware 40%.', 'J1 下载固件 40%'],
     ['J1 something else: 3', 'J1 something else: 3'],
   ])
