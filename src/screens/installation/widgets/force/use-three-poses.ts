@@ -197,6 +197,7 @@ export function useThreePoses<Result>(page: Page<unknown>, task: () => ThreePose
 
 const confirmWorkspace = async (signal: AbortSignal) =>
   (await ask({
+    type: 'warning',
     title: t('Auto measurement'),
     text: t(
       "Please confirm if the robot's workspace meets auto measurement requirements. Measurement will start after confirmation.",
