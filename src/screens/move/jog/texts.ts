@@ -11,7 +11,7 @@ const jog = {
   // What is moved
   'Waypoint name: ': ['路点名称：', 'ウェイポイント名:', '웨이포인트 이름: ', 'Имя точки пути: '],
   'Robot only': ['仅机器人', 'ロボットのみ', '로봇만', 'Только робот'],
-  'External axes only': ['仅外部轴', '外部軸のみ', '외부 축만', 'Только внешние оси'],
+  'External axes only': ['仅外部轴', '外部軸のみ', '외부 축만', 'Внешние оси'],
 } satisfies Record<string, Row>
 
 export default jog
