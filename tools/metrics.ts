@@ -20,3 +20,20 @@ export async function heap(session: CDPSession) {
   await session.send('HeapProfiler.collectGarbage')
   return metric(session, 'JSHeapUsedSize')
 }
+
+/** The same without the machine code that the browser makes, over time, of functions that run often. */
+export async function heapWithoutCode(session: CDPSession) {
+  const chunks: string[] = []
+  const take = ({ chunk }: { chunk: string }) => chunks.push(chunk)
+  session.on('HeapProfiler.addHeapSnapshotChunk', take)
+  await session.send('HeapProfiler.takeHeapSnapshot')
+  session.off('HeapProfiler.addHeapSnapshotChunk', take)
+
+  const { snapshot, nodes } = JSON.parse(chunks.join(''))
+  const { node_fields: fields, node_types: types } = snapshot.meta
+  const [type, size] = [fields.indexOf('type'), fields.indexOf('self_size')]
+  let bytes = 0
+  for (let node = 0; node < nodes.length; node += fields.length)
+    if (types[type][nodes[node + type]] !== 'code') bytes += nodes[node + size]
+  return bytes
+}
