@@ -30,7 +30,10 @@ export const treeRun: ProgramRun = {
 
   async run(mayStart) {
     await treeSettled()
-    if (await mayStart()) await inTurn(() => $service(programTreeApi.executeScript, 'post'))
+    // No edit comes between the last word and the start.
+    await inTurn(async () => {
+      if (await mayStart()) await $service(programTreeApi.executeScript, 'post')
+    })
   },
 
   async script() {

@@ -275,6 +275,16 @@ describe('a written value', () => {
   })
 })
 
+test('no edit comes between the last word on a run and its start', async () => {
+  const release = box.faults.hold(OPERATE)
+  const mayStart = async () => {
+    void add('Halt')
+    return true
+  }
+  await expect(program().run(mayStart)).rejects.toThrow() // the box refuses it: nothing is in it
+  release()
+})
+
 describe('a tree that is changed elsewhere', () => {
   test('follows a push, which stops a run if the rule says so', async () => {
     const { opened } = editor()
