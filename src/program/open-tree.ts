@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { currentConnection } from '@/link/connection/connection'
-import { getVariablesList } from '@/link/connection/variables'
+import { renewVariables } from '@/link/connection/variables'
 import { storeProgramInfo } from '@/link/program/program-info'
 import { stopProgram } from '@/link/motion/stop-program'
 import type { ProgramTreeData } from '@/shared/wire/programs'
@@ -32,5 +32,5 @@ export function showTree(tree: ProgramTreeData) {
   stopProgram('file changed.')
   dropTree()
   takeTree({ ...tree, focusId: tree.mainNodeId })
-  getVariablesList().catch(() => {}) // they come again when the program runs
+  renewVariables()
 }

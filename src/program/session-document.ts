@@ -4,7 +4,7 @@ import { $service } from '@/link/api/service'
 import { mayReplaceInstallation } from '@/link/installation/current'
 import { currentConnection } from '@/link/connection/connection'
 import { openNewProgram, programLoadStore } from '@/link/connection/document'
-import { getVariablesList } from '@/link/connection/variables'
+import { renewVariables } from '@/link/connection/variables'
 import { stopProgram } from '@/link/motion/stop-program'
 import { cutEnding } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
@@ -21,7 +21,7 @@ import { uploadAndLoad } from './upload'
 /** Another program was opened or made. An input may have started the old one again meanwhile. */
 function afterReplacing(reason: string) {
   stopProgram(reason)
-  getVariablesList().catch(() => {}) // they come again when the program runs
+  renewVariables()
 }
 
 /** What is still on its way to the box must not meet the next program's things. */

@@ -1,5 +1,6 @@
 import { writeLog } from '@/host/log'
 import { programLoadStore } from '@/link/connection/document'
+import { renewVariables } from '@/link/connection/variables'
 import { $service } from '@/link/api/service'
 import { mayReplaceInstallation } from '@/link/installation/current'
 import { stopProgram } from '@/link/motion/stop-program'
@@ -30,6 +31,8 @@ export async function switchByIo(fileRelativePath: string) {
   } else if (has.programSwitchByIo) {
     const load = $service(fileApi.ioSwitchProgram, 'post', request)
     const { status, data } = await mayReplaceInstallation(load)
-    if (status === 1 && data) programLoadStore(data)
+    if (status !== 1 || !data) return
+    programLoadStore(data)
+    renewVariables()
   }
 }

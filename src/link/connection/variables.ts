@@ -24,6 +24,12 @@ export async function getVariablesList() {
   dispatch('data/cacheVariableList', variables)
 }
 
+/** Another program is open. Should the read fail, its variables come when it runs. */
+export function renewVariables() {
+  dispatch('data/cacheVariableList', [])
+  getVariablesList().catch(() => {})
+}
+
 /** Keeps that list current while a program runs. */
 export function followVariables(connection: Connection) {
   const changed = new Map<string, Variable>()

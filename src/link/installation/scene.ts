@@ -6,8 +6,6 @@ import { isBlank } from '@/shared/wire/shape'
 import type { AskOptions } from '../api/options'
 import { $service } from '../api/service'
 
-export { getVariablesList } from '../connection/variables'
-
 // What the installation holds for the 3D views, and how they draw it.
 
 export const getObstacleList = (options?: AskOptions) =>
