@@ -7,7 +7,6 @@ const WAYS = {
   tree: {
     /** ms within which a second tap on a tile, or on what removes or undoes, is dropped. */
     repeatGuard: 0,
-    tapEndsFollowing: true,
     savesInScriptView: false,
     /** New, Open and Save offer to stop a running program. */
     asksBeforeFiles: false,
@@ -17,7 +16,6 @@ const WAYS = {
   },
   document: {
     repeatGuard: 500,
-    tapEndsFollowing: false,
     savesInScriptView: true,
     asksBeforeFiles: true,
     stopsForFiles: true,
