@@ -27,15 +27,20 @@ export const controller: Link = {
   canOpen: () => state.ipConnect.backendWsRes || state.data.isStopUnderWay,
   isUrgent: () => state.data.isStopUnderWay,
   isClosed: isSdkClosed,
+  isUp: () => state.ipConnect.controlWsRes,
 
   async open(connection) {
-    const signal = AbortSignal.any([connection.signal, AbortSignal.timeout(OPENING_LIMIT)])
+    /** Not for what the backend does, which may take its time. */
+    const limited = () => {
+      const signal = AbortSignal.any([connection.signal, AbortSignal.timeout(OPENING_LIMIT)])
+      return { ...connection, signal }
+    }
     try {
       const isReturn = state.ipConnect.robotInfoList.length > 0 // then a STOP may wait, and the backend may be slow
-      if (isReturn) await logIn({ ...connection, signal }).then(() => repeatStop(connection))
+      if (isReturn) await logIn(limited()).then(repeatStop)
       connection.backendLink ||= await askBackendToConnect(connection)
-      if (!isReturn) await logIn({ ...connection, signal })
-      await selectArm({ ...connection, signal })
+      if (!isReturn) await logIn(limited())
+      await selectArm(limited())
       return true
     } catch (error) {
       writeLog(`code: 9114; ${error}`, { level: 'ERROR', module: 'SDK' })
@@ -94,7 +99,7 @@ export async function selectArm(connection: Connection) {
   const names = await unlessAborted(connection, robot().getRobotNames())
   if (!names.length) throw new Error('the controller has no arm')
   dispatch('ipConnect/robotArmNameList', names)
-  repeatStop(connection)
+  repeatStop()
 
   const version = await unlessAborted(
     connection,

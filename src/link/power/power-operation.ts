@@ -11,7 +11,7 @@ import { http } from '../api/http'
 import { $service } from '../api/service'
 
 const LOOK_EVERY = 3000 // ms
-const LOOKS = 100
+const PATIENCE = 300_000 // ms
 
 const operations = {
   shutdown: { path: robotApi.controlOff, failure: 'Shutdown failed', restarts: false },
@@ -69,7 +69,7 @@ async function untilItAnswers(ip: string, signal: AbortSignal) {
     timeout: 2500,
     signal,
   } as const
-  for (let look = 1; look <= LOOKS; look++) {
+  for (const start = Date.now(); Date.now() - start < PATIENCE;) {
     await pause(LOOK_EVERY, signal)
     const reply = await http(question).catch(() => undefined)
     if (reply?.code === 200) return

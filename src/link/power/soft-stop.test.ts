@@ -3,7 +3,6 @@ import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { dispatch, state } from '@/store'
-import { currentConnection } from '../connection/connection'
 import { releaseStop, repeatStop, tapStop } from './soft-stop'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -25,19 +24,22 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-test('every arm is turned off, and one that refuses is named', async () => {
-  dispatch('data/freeDriveMode', true)
-  robot.answer[off('rob2')] = -1
-  tapStop()
-  await after(2000)
-  expect(robot.calls.filter((call) => !call.includes('freedrive(false)'))).toEqual([
-    off('rob1'),
-    off('rob2'),
-    'getRuntimeMachine().abort()',
-  ])
-  expect([state.data.freeDriveMode, dialogs.value]).toEqual([false, []])
-  expect(vi.mocked(toast).mock.lastCall![0]).toContain('rob2')
-})
+test.each([-1, new Error('absent')])(
+  'every arm is turned off, one with %s is named',
+  async (failure) => {
+    dispatch('data/freeDriveMode', true)
+    robot.answer[off('rob2')] = failure
+    tapStop()
+    await after(2000)
+    expect(robot.calls.filter((call) => !call.includes('freedrive(false)'))).toEqual([
+      off('rob1'),
+      off('rob2'),
+      'getRuntimeMachine().abort()',
+    ])
+    expect([state.data.freeDriveMode, dialogs.value]).toEqual([false, []])
+    expect(vi.mocked(toast).mock.lastCall![0]).toContain('rob2')
+  },
+)
 
 test.each([new Error('no link'), -1])(
   'after %s it is sent again, told of after a second, and released by nothing until it has arrived',
@@ -63,12 +65,13 @@ test('a new link to its control box gets it again, a link to another one does no
   tapStop()
   await after(0)
   robot.calls = []
-  repeatStop(currentConnection())
+  repeatStop()
   await after(0)
   expect(robot.calls[0]).toBe(off('rob1'))
 
   robot.calls = []
-  repeatStop({ ...currentConnection(), address: '127.0.0.3' })
+  dispatch('ipConnect/backendIP', '127.0.0.3')
+  repeatStop()
   await after(0)
   expect([robot.calls, state.data.isStopPressed]).toEqual([[], false])
 })

@@ -41,8 +41,9 @@ export function releaseStop() {
 }
 
 /** The first order on a link that has come up. Another control box has nothing to do with the STOP of this one. */
-export function repeatStop(connection: BoxTarget) {
+export function repeatStop() {
   if (!state.data.isStopPressed) return
+  const connection = currentConnection()
   if (state.data.stoppedAddress === connection.address) return deliver(connection)
   dispatch('data/isStopUnderWay', false)
   releaseStop()
@@ -67,10 +68,12 @@ function deliver({ signal }: BoxTarget) {
 
 /** Whether the controller has confirmed it. */
 async function stopArms() {
-  const answers = state.ipConnect.robotArmNameList.map(stopArm)
+  const { robotArmNameList: names, selectRobotArmIndex: chosen } = state.ipConnect
+  const answers = names.map((name, arm) =>
+    arm === chosen ? stopArm(name) : stopArm(name).catch(() => false),
+  )
   void getRobotProxy().getRuntimeMachine().abort() // what the page knows of the program may be old
   const isTaken = await Promise.all(answers)
-  const { robotArmNameList: names, selectRobotArmIndex: chosen } = state.ipConnect
   const isOff = ['PowerOff', 'Disconnected'].includes(state.data.robotStatusNow)
   if (!isTaken[chosen] && !isOff) return false
 
