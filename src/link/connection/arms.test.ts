@@ -1,5 +1,6 @@
 import { setMaxListeners } from 'node:events'
 import { afterAll, expect, test, vi } from 'vitest'
+import { watch } from 'vue'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
 import { ask } from '@/kit/ask'
@@ -23,6 +24,7 @@ backend.answer = {
   'POST /api/robot/connect': 1,
   'POST /api/robot/select': robotDefault,
   'GET /api/settings/robot-name/arm': 'Left',
+  'GET /api/settings/robot-name/info': { runStatus: 'Running' },
 }
 robot.answer = {
   login: true,
@@ -90,4 +92,15 @@ test('the way to where the start-up program begins waits for an arm that can mov
     targetJointPositions: [1, 2],
     curName: 'Ready',
   })
+})
+
+test('while another arm is refused, nothing of the one before shows as live', async () => {
+  robot.answer['selectRobot(0)'] = -1
+  watch(
+    () => state.data.robotStatusNow,
+    () => delete robot.answer['selectRobot(0)'],
+    { once: true, flush: 'sync' },
+  )
+  expect(await connectRobotArmRes(0)).toBe(true)
+  expect(state.ipConnect.controlWsRes).toBe(true)
 })

@@ -8,6 +8,7 @@ import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
 import { http } from '../api/http'
+import { isLeaving } from './before-leaving'
 import { unlessAborted, type Connection } from './connection'
 import { ReasonToLeave } from './leaving'
 import { checkConnect, reconnectDelaySchedule, type Link } from './supervisor'
@@ -20,7 +21,7 @@ export const seizedError = () =>
 
 /** The backend's socket. */
 export const backend: Link = {
-  canOpen: () => true,
+  canOpen: () => !isLeaving(),
   hangUp: () => void backendWs.close(),
 
   async open({ address }) {
@@ -37,6 +38,7 @@ export const backend: Link = {
   },
 
   isClosed: backendWs.isClosed,
+  isUp: () => state.ipConnect.backendWsRes,
 
   /** A busy backend may miss a ping: if its services answer, it gets a second one. */
   async isAlive({ address: ip, signal }) {

@@ -12,6 +12,9 @@ let running: Promise<boolean> | undefined
 /** What must be put back on the controller before the page leaves its arm. */
 export const beforeLeaving = (task: Task) => void tasks.push(task)
 
+/** From then on the page opens no link again: another device may be taking the control box. */
+export const isLeaving = () => running !== undefined
+
 /** Whether all was put back. Gives nothing when nothing is to be done or can be: then the page leaves in this turn. */
 export function putArmBack() {
   if (running || !state.ipConnect.controlWsRes || isSdkClosed()) return running

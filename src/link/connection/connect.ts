@@ -103,6 +103,7 @@ async function uncoverHost() {
 }
 
 async function reopenController(connection: Connection) {
+  controller.down() // after a failed change of arms the page would still show the one before
   await reopen(controller, controller.connecting, connection)
   await untilBackendSeesController(connection)
 }

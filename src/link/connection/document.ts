@@ -31,7 +31,7 @@ declare global {
 /** Where the page holds the program: opens the one that the control box means after an arm was chosen. */
 export async function openDocument(connection: Connection) {
   if (backendSupportProgramTree.value) return
-  const isKept = proFileNoSave.value && !(await mayDropUnsaved())
+  const isKept = proFileNoSave.value && !(await mayDropUnsaved(connection.signal))
   connection.signal.throwIfAborted()
   if (isKept) return emit('documentKept')
 

@@ -17,12 +17,10 @@ const TAKEN: (number | undefined)[] = [AGREE_OCCUPIED, FORCE_KICKED]
 const links = [
   {
     link: backend,
-    isUp: () => state.ipConnect.backendWsRes,
     isReported: (report: ConnectState) => report.backendConnectState,
   },
   {
     link: controller,
-    isUp: () => state.ipConnect.controlWsRes,
     isReported: (report: ConnectState) => report.sdkConnectState,
   },
 ]
@@ -49,14 +47,14 @@ export function followHost(
     const report = postponed ? { ...told, backendConnectState: true } : told
 
     for (const { link, isReported } of links) if (!isReported(report)) link.down()
-    for (const [place, { link, isUp, isReported }] of links.entries()) {
+    for (const [place, { link, isReported }] of links.entries()) {
       const { count, mask } = link.lost
       if (isReported(report)) {
         misses[place] = 0
         dispatch(count!, 0)
         if (state.ipConnect.connectMaskType === mask!.type)
           dispatch('ipConnect/connectMaskType', '')
-        if (isUp()) continue
+        if (link.isUp()) continue
         // The host doesn't tell what became of the controller meanwhile: the backend connects to it anew.
         if (link === controller) connection.backendLink = undefined
         if (!(await link.open(connection))) return

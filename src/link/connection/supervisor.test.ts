@@ -18,6 +18,7 @@ const link: Link = {
   },
   isUrgent: () => isUrgent,
   isClosed: () => isClosed,
+  isUp: () => state.ipConnect.backendWsRes,
   isAlive: async () => isThere,
   down: () => dispatch('ipConnect/backendWsRes', false),
   up: async () => dispatch('ipConnect/backendWsRes', true),
@@ -62,6 +63,16 @@ test('a lost link is noticed, tried ever less often, and open again as soon as t
   expect(shown()).toEqual([0, ''])
   expect(state.ipConnect.backendWsRes).toBe(true)
   expect([29, 30, 49, 50].map(reconnectDelaySchedule)).toEqual([5000, 15_000, 15_000, 30_000])
+})
+
+test('a link that came up in vain is opened once more', async () => {
+  const isTooBusyToSayWhoItIs = async () => void (isClosed = false)
+  vi.spyOn(link, 'up').mockImplementationOnce(isTooBusyToSayWhoItIs)
+  isClosed = true
+  checkConnect()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(state.ipConnect.backendWsRes).toBe(true)
+  expect(opened).toHaveLength(2)
 })
 
 test('while the backend is busy a silent link is left alone, a closed one is not', async () => {

@@ -30,7 +30,9 @@ export interface Link {
   isClosed(): boolean
   /** Whether the other end answers. */
   isAlive(connection: Connection): Promise<boolean>
-  /** What the operator and the screens see of a lost link, and of one that is open again. */
+  /** Whether the operator and the screens count on it. */
+  isUp(): boolean
+  /** Tells them that it is lost, or that it is open again. One that turns out to be of no use isn't up. */
   down(): void
   up(connection: Connection): Promise<void>
   connecting: Retry
@@ -91,7 +93,7 @@ const LOOK_EVERY = 8000 // ms
 /** Looks at an open link now and then, and opens it again when it is lost. */
 export async function watchOver(link: Link, connection: Connection) {
   for (;;) {
-    if (!link.isClosed()) await nextLook(connection)
+    if (!isGone(link)) await nextLook(connection)
     while (await isLost(link, connection)) {
       link.down()
       void logWifi()
@@ -101,10 +103,13 @@ export async function watchOver(link: Link, connection: Connection) {
   }
 }
 
+/** Nobody needs to ask the other end: the socket has ended, or it was opened again in vain. */
+const isGone = (link: Link) => link.isClosed() || !link.isUp()
+
 /** Silence during a long request proves nothing, a closed socket does. */
 async function isLost(link: Link, connection: Connection) {
   connection.signal.throwIfAborted()
-  if (link.isClosed()) return true
+  if (isGone(link)) return true
   if (state.ipConnect.apiCausingPause && !link.isUrgent?.()) return false
   return !(await unlessAborted(connection, link.isAlive(connection)))
 }
