@@ -5,7 +5,8 @@ import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
 import { mayMove, takeOverFromProgram } from './may-move'
-import { keepMoving, startMoving, stopMoving, type MoveOrder } from './move-orders'
+import { keepMoving, startMoving, type MoveOrder } from './move-orders'
+import { stopMoving } from './stop-moving'
 
 const KEEP_ALIVE = 300 // ms: after 500 without a word the arm brakes by itself
 

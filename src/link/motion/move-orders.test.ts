@@ -3,7 +3,8 @@ import { robot } from '@test/helpers/fake-robot'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
-import { moveOrder, startMoving, stopMoving, type MoveOrder } from './move-orders'
+import { moveOrder, startMoving, type MoveOrder } from './move-orders'
+import { stopMoving } from './stop-moving'
 
 const said = vi.hoisted(() => [] as unknown[])
 vi.mock('../carriers', async () => ({
@@ -70,4 +71,9 @@ test('for an old backend the controller itself is told to move and to stop', asy
     'getMotionControl().resumeStopJoint(20)',
   ])
   expect(said).toEqual([])
+
+  robot.answer.resumeStopJoint = new Error('closed')
+  stopMoving(moveOrder('moveJoint', joints))
+  await vi.waitFor(() => expect(robot.calls.length).toBeGreaterThan(4))
+  robot.answer = {}
 })

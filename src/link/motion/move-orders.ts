@@ -102,7 +102,9 @@ export function moveOrder<Name extends MoveCommand>(
   return { command, args: args(...target) }
 }
 
-const isPaused = () => ['Paused', 'Pausing'].includes(state.data.runStatusNow)
+export const kindOf = ({ command }: MoveOrder) => commands[command].kind
+
+export const isPaused = () => ['Paused', 'Pausing'].includes(state.data.runStatusNow)
 
 /** The command and its arguments as they are right now. */
 function wording({ command, args }: MoveOrder) {
@@ -115,7 +117,7 @@ function wording({ command, args }: MoveOrder) {
 /** Moves at once, and not for as long as a button is held. Gives the code of the controller. */
 export function moveNow(order: MoveOrder): Promise<Code> {
   const { moveType, args } = wording(order)
-  const { kind } = commands[order.command]
+  const kind = kindOf(order)
   const robot = getRobotProxy()
   const control =
     kind === AXIS
@@ -128,20 +130,10 @@ export function moveNow(order: MoveOrder): Promise<Code> {
   )
 }
 
-/** Ends what `moveNow` has begun. */
-export function stopNow({ command }: MoveOrder): Promise<Code> {
-  const control = getRobotProxy().getMotionControl()
-  const { jointMaxAcc = 20 } = state.data.robotDefaultUpdate
-  const tool = state.data.robotDefault.Tool.a_tool_limit || 2
-  if (commands[command].kind === MOVE_LINE)
-    return isPaused() ? control.resumeStopLine(tool, tool) : control.stopLine(tool, tool)
-  return isPaused() ? control.resumeStopJoint(jointMaxAcc) : control.stopJoint(jointMaxAcc)
-}
-
 /** Begins a move that lasts only while `keepMoving` is called, and until `stopMoving`. */
 export function startMoving(order: MoveOrder) {
   const { moveType, args } = wording(order)
-  const { kind } = commands[order.command]
+  const kind = kindOf(order)
   writeLog(`Send move order, Type:${moveType} ${JSON.stringify(args)}`, { module: 'MOVE' })
   if (kind === AXIS || kind === SYNC_MOVE) {
     const start = { axisName: order.axis, moveType, needStopProgram: true, args }
@@ -150,10 +142,5 @@ export function startMoving(order: MoveOrder) {
   else void moveNow(order)
 }
 
-export const keepMoving = ({ command }: MoveOrder) =>
-  backendWs.sendMoveMonitor(MoveStatusEnum.MOVE, commands[command].kind)
-
-export function stopMoving(order: MoveOrder) {
-  if (has.moveOrders) backendWs.sendMoveMonitor(MoveStatusEnum.STOP, commands[order.command].kind)
-  else void stopNow(order)
-}
+export const keepMoving = (order: MoveOrder) =>
+  backendWs.sendMoveMonitor(MoveStatusEnum.MOVE, kindOf(order))

@@ -12,7 +12,7 @@ import { currentConnection, unlessAborted } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
 import { takeOverFromProgram } from './may-move'
 import { moveNow, type MoveOrder } from './move-orders'
-import { stopForSure } from './stop-for-sure'
+import { stopForSure } from './stop-moving'
 
 const IGNORED = 13 // the controller's answer when there is nothing to move
 const LOOK_EVERY = 50 // ms

@@ -1,7 +1,8 @@
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { mayMove, takeOverFromProgram } from '@/link/motion/may-move'
-import { moveNow, stopNow, teachSpeed, type MoveOrder } from '@/link/motion/move-orders'
+import { moveNow, teachSpeed, type MoveOrder } from '@/link/motion/move-orders'
+import { stopNow } from '@/link/motion/stop-moving'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { stepped, type MoveAxis } from '@/shared/geometry/move-frame'
 import type { Code } from '@/shared/wire/robot'
@@ -14,7 +15,7 @@ import { stepAcceleration, steps } from '../steps'
 export async function takeStep(move: () => Promise<unknown>) {
   if (state.data.buttonIsPress || !mayMove()) return
   try {
-    if (await takeOverFromProgram('Moved by a step')) await move()
+    if ((await takeOverFromProgram('Moved by a step')) && mayMove()) await move()
   } catch (error) {
     writeLog(`No step: ${error}`, { level: 'WARN', module: 'MOVE' })
   }
