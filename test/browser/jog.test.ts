@@ -151,7 +151,10 @@ test('external axes are held and stepped like joints, within their limits', asyn
 })
 
 test('a hand guides the arm as it may, and can always be stopped', async () => {
+  const release = open.box.faults.hold('/api/settings/preferences/free-drive')
   await button('HandGuide').tap()
+  await button('Enable').and(open.page.locator(':disabled')).waitFor() // who knows what is held back
+  release()
   await choose('Base', 'Tool')
   await button('Z').tap()
   await expect

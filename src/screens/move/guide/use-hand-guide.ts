@@ -23,7 +23,11 @@ export function useHandGuide() {
   /** The one that was found. None can always be chosen as well. */
   const sensor = shallowRef<Sensor>()
   const guiding = shallowRef<Guiding>({ sensor: '', axes: ALL_FREE, frame: 'Base' })
-  const panel = shallowReactive({ isConstrained: false, isSending: false, isReady: true })
+  const panel = shallowReactive({ isConstrained: false, isSending: false })
+  /** How the arm is let go depends on what is found when the panel opens. */
+  const isKnown = shallowRef(false)
+  const isLockedOut = shallowRef(false)
+  const isReady = computed(() => isKnown.value && !isLockedOut.value)
   let turns = 0
   const isOn = computed(() => state.data.freeDriveMode)
 
@@ -59,7 +63,9 @@ export function useHandGuide() {
     if (mayDiffer) await manage().handguideMode(...guideOrder(guiding.value))
   }
   scope.own(() => {
-    enter().catch(noted)
+    void enter()
+      .catch(noted)
+      .finally(() => (isKnown.value = true))
     return watch(isOn, (isGuided) => void (isGuided && readBack().catch(noted)))
   })
 
@@ -68,6 +74,7 @@ export function useHandGuide() {
     guiding,
     panel,
     isOn,
+    isReady,
 
     /** The controller is told at once, and what it made of it is shown. */
     async change(part: Partial<Guiding>) {
@@ -85,15 +92,15 @@ export function useHandGuide() {
     },
 
     async turn() {
-      if (!panel.isReady && !isOn.value) return
+      if (!isReady.value && !isOn.value) return
       const turn = ++turns
-      panel.isReady = false
-      const hasSensor = !!sensor.value
+      isLockedOut.value = true
+      const hasSensor = isKnown.value ? !!sensor.value : undefined
       const wanted = panel.isConstrained ? guiding.value : { ...guiding.value, axes: ALL_FREE }
       if (state.ipConnect.controlWsRes)
-        void (isOn.value ? holdAgain(hasSensor) : letGo(guideOrder(wanted), hasSensor))
+        void (isOn.value ? holdAgain(hasSensor) : letGo(guideOrder(wanted), !!hasSensor))
       await pause(LOCKOUT)
-      if (turn === turns) panel.isReady = true
+      if (turn === turns) isLockedOut.value = false
     },
   }
 }
