@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { ask, tell } from '@/kit/ask'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
@@ -29,6 +29,12 @@ export function useTrack() {
     track = undefined
     count.value = 0
     isOn.value = false
+  }
+
+  /** The track would jump over what nobody heard of. */
+  function breakOff() {
+    drop()
+    toast(t('The connection to the robot was lost. Record the track again.'), 'error', 10_000)
   }
 
   scope.own(() => {
@@ -73,7 +79,13 @@ export function useTrack() {
         count: 0,
       }
       isOn.value = true
-      stop = scope.own(() => listen('actual_q', sample))
+      stop = scope.own(() => {
+        const stops = [
+          listen('actual_q', sample),
+          watch(() => state.ipConnect.controlWsRes, breakOff),
+        ]
+        return () => stops.forEach((end) => end())
+      })
     },
 
     async finish() {
