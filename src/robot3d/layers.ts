@@ -1,5 +1,6 @@
 import { shallowReactive, watch } from 'vue'
 import type { IconName } from '@/kit/icons'
+import { isOwnFrame } from '@/shared/robot/features'
 import { dispatch, state } from '@/store'
 import type { TextKey } from '@/texts/rows'
 
@@ -114,8 +115,6 @@ export type LayerName = keyof typeof layers
 const table: Record<LayerName, Layer> = layers
 export const layerNames = Object.keys(layers) as LayerName[]
 
-const OWN_FRAMES = ['View', 'Base', 'Tool'] // every arm has them
-
 export interface LayerButton extends Pick<Layer, 'icon' | 'text'> {
   name: LayerName
   isOn: boolean
@@ -157,7 +156,7 @@ export function useLayers(choice: Readonly<LayerChoice>) {
       const { targetJoint = [], showTargetModel, feature = 'View' } = choice
       if (name === 'phantom' && (showTargetModel || !targetJoint.length))
         return !!targetJoint.length
-      if (name === 'target' && !hasButton(name)) return !OWN_FRAMES.includes(feature)
+      if (name === 'target' && !hasButton(name)) return !isOwnFrame(feature)
       return hasButton(name) && isOn(name)
     },
   }

@@ -16,7 +16,8 @@ interface Options {
   /** The screen that is there before the arm runs. */
   isFirstScreen: boolean
   onTurn: OnTurn
-  onArm: () => void
+  /** It is drawn, or can't be. */
+  onArm: (isThere: boolean) => void
 }
 
 const UPRIGHT = [0, 0, 1]
@@ -67,7 +68,7 @@ export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Op
     signal.throwIfAborted()
     now.showArm(look, state.data.robotModelType, ghostColor)
     now.changed()
-    onArm()
+    onArm(true)
   }
 
   function tellFailure(error: unknown) {
@@ -76,6 +77,7 @@ export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Op
     scene.value?.changed()
     const type = state.data.robotModelType.replaceAll('vuro_', '').replaceAll('vuro', '')
     toast(`${t('Warning')}, ${t('Cannot find robot model of %1', type)}`, 'warning')
+    onArm(false)
   }
 
   onBeforeUnmount(() => {

@@ -89,6 +89,7 @@ test('an arm without a description leaves a notice and no other arm', async () =
   await load(`${url}.missing`)
   await page.getByText('Warning, Cannot find robot model of VR5').waitFor()
   expect(await picture()).not.toBe(before)
+  expect(await page.evaluate(() => view.isComplete)).toBe(false)
   await load(url)
   await expect.poll(picture).toBe(before)
 })

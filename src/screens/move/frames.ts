@@ -1,7 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
 import { definedFeatures } from '@/link/installation/features'
 import { features } from '@/link/installation/lists'
-import { nameOfFrame } from '@/shared/robot/features'
+import { isOwnFrame, nameOfFrame } from '@/shared/robot/features'
 import type { Feature } from '@/shared/wire/installation'
 import type { Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
@@ -10,8 +10,6 @@ type FrameChoice = Pick<Feature, 'name'> & Partial<Feature>
 
 const BASE: Pose = [0, 0, 0, 0, 0, 0]
 const VIEW: FrameChoice = { name: 'View' }
-
-const OWN_FRAMES = ['View', 'Base', 'Tool']
 
 /** Only the name is kept: the pose is always that of the installation in force. */
 const chosenName = shallowRef(VIEW.name)
@@ -32,8 +30,7 @@ export const frameName = computed(() => nameOfFrame(chosen.value))
 
 /** Nothing is moved, shown or taught in a feature while it is being read, or could not be. */
 export const isFrameKnown = computed(
-  () =>
-    OWN_FRAMES.includes(frameName.value) || (chosen.value.pose?.length === 6 && !features.loading),
+  () => isOwnFrame(frameName.value) || (chosen.value.pose?.length === 6 && !features.loading),
 )
 
 const orBase = (pose: readonly number[] = []) => (pose.length === 6 ? [...pose] : BASE)

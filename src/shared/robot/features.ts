@@ -8,6 +8,9 @@ const ownNames = new Map([
 /** Some control boxes name the arm's own frames in Chinese. */
 export const nameOfFrame = ({ name }: Pick<Feature, 'name'>) => ownNames.get(name) ?? name
 
+/** Every arm has these frames; any other name is that of a feature. */
+export const isOwnFrame = (name: string) => ['View', 'Base', 'Tool'].includes(name)
+
 /** Base and Tool can't be taught, renamed or deleted. */
 export const isFixed = (feature: Pick<Feature, 'name'>) =>
   ['Base', 'Tool'].includes(nameOfFrame(feature))

@@ -32,7 +32,7 @@ declare global {
 }
 globalThis.view = all
 
-const onModelComplete = () => void (all.isComplete = true)
+const onModelComplete = (isComplete: boolean) => void (all.isComplete = isComplete)
 const screen = () =>
   h(
     'div',
