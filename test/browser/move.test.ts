@@ -129,6 +129,10 @@ test('a taught pose comes back to who asked for it', async () => {
   await ask({ curName: 'Corner' })
   await see('Corner')
   await untilEnabled('Finish')
+  box.cut('sdk') // the arm may move on unseen
+  await expect.poll(() => button('Finish').isDisabled()).toBe(true)
+  await box.open('sdk')
+  await untilEnabled('Finish')
   await button('Finish').tap()
   await expect.poll(() => open.page.url()).toContain('#/program')
   const near = (values: readonly number[]) => values.map((value) => expect.closeTo(value, 6))
@@ -143,11 +147,17 @@ test('a taught pose comes back to who asked for it', async () => {
   expect(await open.page.evaluate(() => caller.takeTaught())).toBe(undefined)
 })
 
-test('a track holds the pauses of the arm', async () => {
+test('a track holds the pauses of the arm, and has no gap', async () => {
   await open.page.evaluate(() => {
     sessionStorage.installation_page_info = '{"name":"Record"}'
   })
   await ask({})
+  await button('Start').tap()
+  await see('00:00:01')
+  box.cut('sdk')
+  await see('Record the track again.')
+  await box.open('sdk')
+  await untilEnabled('Start')
   await button('Start').tap()
   await see('00:00:01')
   await button('Stop').tap() // in the bar, too early

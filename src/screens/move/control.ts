@@ -1,8 +1,8 @@
 import { computed, shallowReactive } from 'vue'
+import { externalAxes } from '@/link/installation/external-axes'
 import { WaypointMoveType } from '@/shared/robot/move-request'
 import { openRequest } from '@/shell/navigation/move'
 import { has } from '@/store/has'
-import { externalAxes } from '@/link/installation/external-axes'
 import { movingGroup } from './axes/moves'
 
 /** What the operator moves: the arm, a group of external axes, or both. */
@@ -36,14 +36,10 @@ export const lacksAxes = computed(
   () =>
     has.externalAxesInPrograms &&
     !isRobotOnly.value &&
-    (!externalAxes.isKnown || (!!axisGroup.value && !groupPositions.value)),
+    (!externalAxes.isKnown || (!!control.groupId && !groupPositions.value)),
 )
 
-export const groupName = computed(
-  () => axisGroup.value?.groupName ?? openRequest.value?.externalAxisGroupName ?? '',
-)
-
-/** The axes that Auto takes along to a waypoint, and where to. Those that aren't known yet have no name. */
+/** The axes that Auto takes along to a waypoint, and where to. Those that the group lacks have no name. */
 export const linkedAxes = computed(() => {
   const { targetExternalAxisPositions: positions = [] } = openRequest.value ?? {}
   if (!has.externalAxesInPrograms || isRobotOnly.value || !control.groupId) return []

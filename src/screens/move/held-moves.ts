@@ -1,8 +1,10 @@
 import type { IconName } from '@/kit/icons'
+import { externalAxes } from '@/link/installation/external-axes'
 import { moveOrder, type MoveOrder } from '@/link/motion/move-orders'
-import { seenFrom } from '@/shared/geometry/move-frame'
+import { solve } from '@/link/motion/solve'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { angle, show } from '@/shared/formats/units'
+import { seenFrom } from '@/shared/geometry/move-frame'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
@@ -10,13 +12,11 @@ import { isArmKnown, isAutomatic } from '@/store/getters'
 import { has } from '@/store/has'
 import { units } from '@/store/units'
 import type { TextKey } from '@/texts/rows'
-import { externalAxes } from '@/link/installation/external-axes'
-import { solve } from '@/link/motion/solve'
 import { moveAxis, movingGroup } from './axes/moves'
-import { groupName, isAxisOnly, linkedAxes } from './control'
+import { axisGroup, isAxisOnly, linkedAxes } from './control'
 import { frame } from './frames'
 import { home } from './installation'
-import { mayGoTo } from './kinematics'
+import { mayGoTo } from './may-go-to'
 import { isLocked } from './modes'
 import { turnsAndPlace } from './shown'
 import { isThere, ownTarget, target, type Target } from './target'
@@ -53,7 +53,7 @@ interface HeldMove {
   icon: IconName
   /** The arm may not be moved so: that also ends a move. */
   isBarred: () => boolean
-  /** There is nothing to do. */
+  /** There is nothing to do, or too little is known to do it. */
   isDone: () => boolean
   order: () => MoveOrder | undefined
   prepare: (press: AbortSignal) => boolean | Promise<boolean>
@@ -100,7 +100,7 @@ export const heldMoves: HeldMove[] = [
     text: 'Auto',
     icon: 'target',
     isBarred: () => !isArmKnown.value || (isLocked.value && state.data.runStatusNow !== 'Paused'),
-    isDone: () => isThere.value,
+    isDone: () => isThere.value || !toTarget(),
     order: toTarget,
     prepare: () => openRequest.value?.type === 'moveExternalAxis' || isReachable(target.value!),
   },
@@ -115,19 +115,16 @@ function toTarget() {
   if (!linkedAxes.value.length)
     return pose ? moveOrder('moveLine', pose) : moveOrder('moveJoint', joints)
 
+  if (!axisGroup.value || linkedAxes.value.some(({ name }) => !name)) return undefined
+  const { groupName } = axisGroup.value
   const axes = linkedAxes.value.map(({ target }) => target)
   const stays = isAxisOnly.value
   return pose
-    ? moveOrder(
-        'moveLineWithAxisGroup',
-        stays ? [...CURRENT_TCP_POSE] : pose,
-        groupName.value,
-        axes,
-      )
+    ? moveOrder('moveLineWithAxisGroup', stays ? [...CURRENT_TCP_POSE] : pose, groupName, axes)
     : moveOrder(
         'moveJointWithAxisGroup',
         stays ? [...CURRENT_JOINT_POSITIONS] : joints,
-        groupName.value,
+        groupName,
         axes,
       )
 }

@@ -17,14 +17,14 @@ import { tcpOffset } from './installation'
 import { chooseMode } from './modes'
 import { askedTarget, isThere, ownTarget, type Target } from './target'
 
-/** Until the target is known, nobody can say whether the arm is there. */
+/** Until the arm has the tool of the request, and its target is known, nobody can say where it stands. */
 const isSettling = shallowRef(false)
 
 /** A pose is taught with its tool, in its frame and with its axes: all must be known. */
 const mayTeach = () => !!tcps.value && isFrameKnown.value && !lacksAxes.value
 
-export const mayFinish = computed(() =>
-  openRequest.value?.type === 'edit' ? mayTeach() : !isSettling.value && isThere.value,
+export const mayFinish = computed(
+  () => !isSettling.value && (openRequest.value?.type === 'edit' ? mayTeach() : isThere.value),
 )
 
 const isToReach = ({ type }: MovePageRequest) => type === 'move' || type === 'moveLine'
@@ -71,7 +71,7 @@ function begin(request: MovePageRequest, signal: AbortSignal) {
   if (!type || has.externalAxesInPrograms) {
     control.type = (type && waypointMoveType) || WaypointMoveType.RobotOnly
     control.groupId = type ? externalAxisGroupId : ''
-    control.panel = showControlMode ?? control.panel
+    control.panel = showControlMode ?? 'robot'
   }
 
   settle(request, signal)
