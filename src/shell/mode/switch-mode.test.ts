@@ -5,6 +5,7 @@ import { dialogs } from '@/kit/dialogs/open'
 import { dispatch, state } from '@/store'
 import { goTo } from '../navigation/go'
 import { applySafety } from '../safety/apply'
+import { toast } from '@/kit/toast'
 import { chooseMode, toManual } from './switch-mode'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -81,16 +82,41 @@ test.each([
   ['Auto', { hasPwd: 0 }, {}, 'No passwd for operational mode switch'],
   ['Auto', { hasPwd: 1 }, { setOperationalMode: -1 }, 'the operational mode safety input'],
   ['Auto', { hasPwd: 1 }, { setOperationalMode: -2 }, 'the 3-position switch safety input'],
-  ['Auto', { hasPwd: 1 }, { getOperationalMode: 'Manual' }, 'Failed to switch operational mode'],
+  ['Auto', { hasPwd: 1 }, {}, 'Failed to switch operational mode'],
   ['Link', { hasPwd: 1 }, { setLinkModeEnable: -1 }, 'MODE MANUAL/LINKAGE button'],
 ] as const)('%s with %j and %j stays as it is: %s', async (command, password, answers, reason) => {
   backend.answer[PASSWORD] = password
-  Object.assign(robot.answer, answers)
+  Object.assign(robot.answer, { getOperationalMode: 'Manual' }, answers)
   const choice = chooseMode(command)
   await answer(reason)
   await choice
   expect([state.data.isAuto, state.data.isLinkMode]).toEqual([false, false])
   expect(backend.asked).not.toContain(RECORD)
+})
+
+test('a mode that an input holds is no obstacle if it is the wanted one', async () => {
+  dispatch('data/isAuto', true)
+  dispatch('data/isLinkMode', true)
+  robot.answer.setOperationalMode = -1
+  await chooseMode('Auto')
+  expect([state.data.isLinkMode, state.data.isAuto]).toEqual([false, true])
+  expect(backend.given[RECORD]).toEqual({ operationalMode: 1, linkMode: false })
+})
+
+test('an arm that stays linked is not shown as manual', async () => {
+  dispatch('data/isAuto', true)
+  dispatch('data/isLinkMode', true)
+  Object.assign(robot.answer, { setLinkModeEnable: -1, isLinkModeEnabled: true })
+  const change = toManual()
+  await answer('Change Operational Mode', true)
+  await answer('MODE MANUAL/LINKAGE button')
+  expect([await change, state.data.isLinkMode, state.data.isAuto]).toEqual([undefined, true, true])
+})
+
+test('a controller that does not answer is told', async () => {
+  robot.answer.setOperationalMode = new Error('no answer')
+  await chooseMode('Auto')
+  expect(toast).toHaveBeenCalledOnce()
 })
 
 test('only the password leads back to manual mode', async () => {

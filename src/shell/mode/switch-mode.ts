@@ -1,5 +1,6 @@
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
+import { toast } from '@/kit/toast'
 import { hasPassword } from '@/link/api/passwords'
 import { holdAgain } from '@/link/motion/hand-guide'
 import { getRobotProxy } from '@/link/sdk/sdk'
@@ -8,6 +9,7 @@ import { installation, saveInstallation } from '@/program/installation'
 import { program } from '@/program/session'
 import { OperationalMode } from '@/shared/robot/constants'
 import { preferencesApi } from '@/shared/paths'
+import { isHandled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
@@ -19,7 +21,11 @@ import type { ModeCommand, ModeFlags } from './modes'
 import { askModePassword } from './passwords'
 
 const manage = () => getRobotProxy().getRobotManage()
-const refuse = (text: string) => tell(text, { title: t('Tips'), type: 'error' })
+
+async function refuse(text: string) {
+  await tell(text, { title: t('Tips'), type: 'error' })
+  return false
+}
 
 /** The operator chose a mode: what is unsaved is saved first, or the mode stays. */
 export async function chooseMode(command: ModeCommand) {
@@ -29,7 +35,14 @@ export async function chooseMode(command: ModeCommand) {
     const { applySafety } = await import('../safety/apply')
     if (!(await applySafety()) || !(await saveInstallation())) return
   }
-  await changeOperationalMode(command)
+  await changeOperationalMode(command).catch(tellFailure)
+}
+
+/** The controller has not answered. */
+export function tellFailure(error: unknown) {
+  if (isHandled(error)) return
+  writeLog(`The mode may not have changed: ${error}`, { level: 'ERROR' })
+  toast(t('Failed to switch operational mode. Please try again!'), 'error')
 }
 
 /** A tree that was never saved counts too, even untouched. */
@@ -87,39 +100,33 @@ export async function changeOperationalMode(command: ModeCommand) {
 export async function toManual(): Promise<ModeFlags | undefined> {
   if (!(await askModePassword())) return
   const { isAuto, isLinkMode, isLocalMode } = state.data
-  void manage().setLinkModeEnable(false)
-  if (!(await setMode('Manual'))) return
+  if (!(await setLinkMode(false)) || !(await setMode('Manual'))) return
 
-  dispatch('data/isLinkMode', false)
   dispatch('data/isAuto', false)
   record({ operationalMode: OperationalMode.Manual })
   return { isAuto, isLinkMode, isLocalMode }
 }
 
+/** A mode that is held is no obstacle if it is the wanted one. */
 export async function setLinkMode(isOn: boolean) {
   const code = await manage().setLinkModeEnable(isOn)
-  if (isHeld(code)) {
-    await refuse(
+  if (isHeld(code) && (await manage().isLinkModeEnabled()) !== isOn)
+    return refuse(
       t(
         'Please use the MODE MANUAL/LINKAGE button on the control box to switch in or out of the Link Mode.',
       ),
     )
-    return false
-  }
   dispatch('data/isLinkMode', isOn)
   return true
 }
 
 export async function setMode(mode: 'Automatic' | 'Manual') {
   const code = await manage().setOperationalMode(mode)
-  if (isHeld(code)) {
-    await refuse(t(HOLDERS[code]))
-    return false
-  }
   const isThere = async () => (await manage().getOperationalMode()) === mode
-  if ((await isThere()) || (await pause(100).then(isThere))) return true
-  await refuse(t('Failed to switch operational mode. Please try again!'))
-  return false
+  if (await isThere()) return true
+  if (isHeld(code)) return refuse(t(HOLDERS[code]))
+  if (await pause(100).then(isThere)) return true
+  return refuse(t('Failed to switch operational mode. Please try again!'))
 }
 
 /** What holds the mode, by the code with which the controller refuses to change it. */

@@ -1,7 +1,12 @@
 import { watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
-import { unlessAborted, currentConnection, type BoxTarget } from '@/link/connection/connection'
+import {
+  currentConnection,
+  inBackground,
+  unlessAborted,
+  type BoxTarget,
+} from '@/link/connection/connection'
 import { hasPassword } from '@/link/api/passwords'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
@@ -48,7 +53,7 @@ async function restoreMode(line: BoxTarget) {
   const mode = isManual && !linkMode ? 'Manual' : 'Automatic'
   await unlessAborted(line, manage().setOperationalMode(mode))
   if (!linkMode) return
-  void setLinkMode(true)
+  inBackground(setLinkMode(true))
   const stored = { operationalMode: OperationalMode.Automatic }
   if (isManual)
     await unlessAborted(line, $service(preferencesApi.setOperationModel, 'post', stored))
@@ -69,8 +74,8 @@ async function readMode(line: BoxTarget) {
 
 async function enterAutomatic() {
   await leaveScreens('Installation', 'Program')
-  if (!has.runScreenPreference) return
-  hasSpeedInAutomatic.value = await $service(preferencesApi.getRunScreen, 'get')
+  hasSpeedInAutomatic.value =
+    !has.runScreenPreference || (await $service(preferencesApi.getRunScreen, 'get'))
 }
 
 /** An input has changed the mode, and what the page holds would be lost. */
