@@ -77,7 +77,7 @@ function take(message: ControllerMessage, time: string) {
 
 function show(message: ControllerMessage, text: string, time: string) {
   const { code, type, args, level } = message
-  if (code === COLLISION) return void askAboutCollision(`[${code}] ${text}`, time)
+  if (code === COLLISION) return inBackground(askAboutCollision(`[${code}] ${text}`, time))
   if (code === RECORDING && type === 3 && args[0]) {
     dispatch('data/sensorRecordingStatus', false)
     return void tellRecordingEnd(args[0])

@@ -19,7 +19,11 @@ const move = { openRequest: shallowRef<MovePageRequest>() }
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.mock('../navigation/go', () => ({ router: { currentRoute: { value: { name: 'Dashboard' } } } }))
-vi.mock('../mode/switch-mode', () => ({ changeOperationalMode: vi.fn(), toManual: vi.fn() }))
+vi.mock('../mode/switch-mode', () => ({
+  changeOperationalMode: vi.fn(),
+  tellFailure: vi.fn(),
+  toManual: vi.fn(async () => {}),
+}))
 vi.mock('../navigation/move', () => ({
   get openRequest() {
     return move.openRequest
@@ -71,6 +75,13 @@ test('the arm is driven off undisturbed, and stops again when it touches somethi
   expect([levels(), move.openRequest.value?.purpose]).toEqual([[0], 'collision'])
   await leaveMove()
   expect([levels(), vi.mocked(changeOperationalMode).mock.calls]).toEqual([[0, 3], []])
+})
+
+test('an arm that may not stop any more, as no answer came, is protected again', async () => {
+  const answers = [new Error('no answer')]
+  Object.defineProperty(robot.answer, 'setCollisionLevel', { get: () => answers.pop() ?? 0 })
+  await expect(release()).rejects.toThrow('no answer')
+  expect([levels(), stored]).toEqual([[0, 3], {}])
 })
 
 test('without the password nothing is released, neither then nor with the next change of mode', async () => {

@@ -1,14 +1,13 @@
 import { watch } from 'vue'
-import { writeLog } from '@/host/log'
 import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { beforeLeaving } from '@/link/connection/before-leaving'
-import { currentConnection } from '@/link/connection/connection'
+import { currentConnection, inBackground } from '@/link/connection/connection'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { state } from '@/store'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
-import { changeOperationalMode, toManual } from '../mode/switch-mode'
+import { changeOperationalMode, tellFailure, toManual } from '../mode/switch-mode'
 import { openRequest, teach } from '../navigation/move'
 import { forgetRelease, rememberRelease, readRelease } from './collision-release'
 import { singleDialog } from '../services/single-dialog'
@@ -48,23 +47,26 @@ export async function askAboutCollision(text: string, time: string) {
 export function closeCollision(isToRelease: boolean) {
   if (!question.isOpen) return
   question.close()
-  if (isToRelease) void releaseByHand()
+  if (isToRelease) inBackground(releaseByHand())
 }
 
 /** The operator drives the arm off, while nothing stops it when it touches something. */
 async function releaseByHand() {
   const { isAuto, isLinkMode, isLocalMode } = state.data
   const isFree = !isLinkMode && (!isAuto || isLocalMode)
-  const before = isFree ? undefined : await toManual()
+  const before = isFree ? undefined : await toManual().catch(tellFailure)
   if (!isFree && !before) return
 
-  await unlock()
-  const left = before && (before.isLinkMode ? 'Link' : 'Auto')
-  const { level, mode } = readRelease() ?? {} // an earlier one that was not put back
-  rememberRelease({ level: (await config().getCollisionLevel()) || level, mode: left ?? mode })
-  await config().setCollisionLevel(0)
-  await teach({ purpose: 'collision' })
-  if (!isReleasing()) await endRelease()
+  try {
+    await unlock()
+    const left = before && (before.isLinkMode ? 'Link' : 'Auto')
+    const { level, mode } = readRelease() ?? {} // an earlier one that was not put back
+    rememberRelease({ level: (await config().getCollisionLevel()) || level, mode: left ?? mode })
+    await config().setCollisionLevel(0)
+    await teach({ purpose: 'collision' })
+  } finally {
+    if (!isReleasing()) await endRelease()
+  }
 }
 
 const isReleasing = () => openRequest.value?.purpose === 'collision'
@@ -82,8 +84,7 @@ async function putBack() {
   try {
     if (release.mode) await changeOperationalMode(release.mode)
   } catch (error) {
-    writeLog(`The mode is not put back: ${error}`, { level: 'ERROR' })
-    toast(t('Failed to switch operational mode. Please try again!'), 'error')
+    tellFailure(error)
     return false
   }
   if (!signal.aborted) forgetRelease() // else it would be that of another arm

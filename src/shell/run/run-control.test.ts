@@ -36,6 +36,13 @@ test('Stop calls off a run whose start point is still being looked for', async (
   expect(run).not.toHaveBeenCalled()
 })
 
+test('a program that somebody else has started meanwhile is not begun anew', async () => {
+  const mayStart = await prepareRun()
+  dispatch('data/runStatusNow', 'Running')
+  expect(await mayStart()).toBe(false)
+  dispatch('data/runStatusNow', 'Stopped')
+})
+
 test('Stop reaches a run that the controller has not reported yet, also if it overtakes it', async () => {
   const mayStart = await prepareRun()
   expect(await mayStart()).toBe(true)

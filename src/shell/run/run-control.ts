@@ -38,8 +38,12 @@ let stops = new AbortController()
 export const nextStop = () => stops.signal
 
 const untilCalledOff = () => AbortSignal.any([currentConnection().signal, nextStop()])
+/** Somebody else may have started the program meanwhile: it isn't begun anew. */
 const mayStart = async (calledOff: AbortSignal) =>
-  !calledOff.aborted && (await mayGo()) && !calledOff.aborted
+  !calledOff.aborted &&
+  (await mayGo()) &&
+  !calledOff.aborted &&
+  !!commandFor(state.data.runStatusNow, 'Play')
 
 /** The script has gone out, and the controller has yet to report that it runs. It may have refused it. */
 let sent: { at: number; stop: AbortSignal } | undefined
@@ -95,8 +99,9 @@ export async function resume() {
   if (!mayCommand()) return
   const calledOff = untilCalledOff()
   emit('InsRecordRunstop')
-  const pausedAt = await getRobotProxy().getMotionControl().getPauseJointPositions()
-  if (calledOff.aborted) return
+  const motion = getRobotProxy().getMotionControl()
+  const pausedAt = await motion.getPauseJointPositions().catch(() => undefined)
+  if (!pausedAt || calledOff.aborted) return // it stays paused
   if (arraysAlmostEqual(pausedAt, state.data.CURRENT_JOINT_POSITIONS, DEGREE))
     return resumeInPlace()
   await driveTo({ targetPose: [], targetJointPositions: pausedAt, purpose: 'resumeProgram' })
