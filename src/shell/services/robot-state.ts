@@ -5,7 +5,7 @@ import { getRobotProxy } from '@/link/sdk/sdk'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
-import { htmlSource } from '@/store/getters'
+import { armIsReady, htmlSource } from '@/store/getters'
 import { has } from '@/store/has'
 import { noteSensor } from './sensor'
 
@@ -20,19 +20,20 @@ const log = (line: string) => writeLog(line, { module: 'SIDEBAR' })
 
 const POWERED: RobotModeType[] = ['PowerOn', 'Booting', 'Idle', 'BrakeReleasing', 'Running']
 
-/** Of the safety settings, which are read when the arm gets power. */
-async function readChecksum(mode: RobotModeType) {
-  if (!POWERED.includes(mode)) return dispatch('data/checkSum', '')
+const hasPower = () => armIsReady.value && POWERED.includes(state.data.robotStatusNow)
+
+/** Of the safety settings, which are read when the arm gets power. Each arm has its own. */
+async function readChecksum() {
+  if (!hasPower()) return dispatch('data/checkSum', '')
   if (state.data.checkSum) return
   const sum = await getRobotProxy().getRobotConfig().getSafetyParametersCheckSum()
-  if (POWERED.includes(state.data.robotStatusNow)) dispatch('data/checkSum', checksumText(sum))
+  if (hasPower()) dispatch('data/checkSum', checksumText(sum))
 }
 
 export const checksumText = (sum: number) => sum.toString(16).toUpperCase().padStart(4, '0')
 
 function enterMode(mode: RobotModeType, before?: RobotModeType) {
   log(`Robot mode: ${before} -> ${mode}`)
-  inBackground(readChecksum(mode))
   if (has.sensorConnection && mode === 'Idle') noteSensor(true)
   if (has.sensorConnection && mode === 'PowerOff') noteSensor(false)
 
@@ -42,6 +43,9 @@ function enterMode(mode: RobotModeType, before?: RobotModeType) {
 
 export function serveRobotState() {
   watch(() => state.data.robotStatusNow, enterMode, { immediate: true })
+  watch([() => state.data.robotStatusNow, armIsReady], () => inBackground(readChecksum()), {
+    immediate: true,
+  })
   watch(
     () => state.data.safetyModeTypeNow,
     (mode, before) => {
