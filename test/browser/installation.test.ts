@@ -326,6 +326,7 @@ test('the app store opens a page by its key, once, and none that is not offered'
 test('a steering host names the page, and gets the control back', async () => {
   await open.page.goto('about:blank') // lets go of the box
   setSafetyPassword(open.box)
+  open.box.installation.set({ home: [0.2, -0.2, 1.7, 0.4, 1.5, 0] })
   const page = await openHost(open, { htmlSource: 'steering' })
   const show = (subName?: string) => askPage(page, 'goToPage', { name: 'Installation', subName })
   const handBacks = async () => (await callsOf(page)).filter((call) => call === 'goBackSteering')
@@ -340,10 +341,13 @@ test('a steering host names the page, and gets the control back', async () => {
   await expect.poll(handBacks).toHaveLength(1)
   await show('SafeHome')
   await typeSafetyPassword(page)
-  await page.getByRole('button', { name: 'Sync from home', disabled: false }).waitFor()
+  await page.getByRole('button', { name: 'Sync from home', disabled: false }).tap()
+  await page.getByRole('button', { name: 'Back' }).tap()
+  await page.getByRole('dialog', { name: 'Safety Configuration' }).getByText('Cancel').tap()
+  await expect.poll(handBacks).toHaveLength(2)
 
   await show('Home')
   await page.getByRole('heading', { name: 'Origin' }).waitFor()
   await page.getByRole('button', { name: 'Back' }).tap()
-  await expect.poll(handBacks).toHaveLength(2)
+  await expect.poll(handBacks).toHaveLength(3)
 })

@@ -50,7 +50,7 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
   /** Safety may be shown before its password, but is of no use without. */
   async function unlockShown() {
     if (section.value !== 'Safety' || host.isUnlocked || (await unlock()) !== false) return
-    if (isSteering.value && host.page) handBack()
+    if (isSteering.value && host.page) await handBack()
     show('General')
   }
 
@@ -87,7 +87,8 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
     if (await mayLeaveSection()) show('General')
   }
 
-  function handBack() {
+  async function handBack() {
+    if (!(await mayLeaveSection())) return
     if (host.page) {
       const { key, place } = host.page
       localStorage.setItem('subNavActiveBack', String(place - 1))
