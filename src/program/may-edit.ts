@@ -34,8 +34,7 @@ export async function mayEditWhileRunning(what: Edited = 'program') {
 
   if (runProgramEditType === 'disable') return refuse(t('You cannot edit a running program.'))
   if (runProgramEditType === 'ask') return askOnce(what)
-  if (runProgramEditType === 'stop') stopProgram('Program page called.')
-  return true
+  return runProgramEditType !== 'stop' || stopProgram('Program page called.')
 }
 
 /**
@@ -71,7 +70,5 @@ async function askToStop(what: Edited) {
     text: t(QUESTIONS[what]),
     buttons: { cancel: t('Cancel'), stop: t('Stop program') },
   })
-  if (answer !== 'stop') return false
-  stopProgram('Program page called.')
-  return true
+  return answer === 'stop' && stopProgram('Program page called.')
 }

@@ -21,6 +21,7 @@ beforeEach(async () => {
   box = await startBox({ address })
   dispatch('ipConnect/backendIP', address)
   vi.resetAllMocks()
+  stopProgram.mockResolvedValue(true)
 })
 afterEach(() => {
   leave()
@@ -112,7 +113,7 @@ test.each([
   },
 )
 
-test('edits that wait for the same answer ask once', async () => {
+test('edits that wait for the same answer ask once, and are off if the program goes on', async () => {
   dispatch('data/runStatusNow', 'Running')
   dispatch('data/isAuto', false)
   dispatch('data/runProgramEditType', 'ask')
@@ -125,4 +126,9 @@ test('edits that wait for the same answer ask once', async () => {
   const next = mayEditWhileRunning()
   await answer('cancel')
   expect(await next).toBe(false)
+
+  stopProgram.mockResolvedValue(false)
+  const last = mayEditWhileRunning()
+  await answer('stop')
+  expect(await last).toBe(false)
 })
