@@ -15,7 +15,12 @@ export function createHost() {
     /** Changes run in turn. Who saves, applies or leaves waits for the last. */
     lastChange: Promise.resolve() as Promise<unknown>,
     reads: shallowReactive(
-      new Set<{ hasFailed(): boolean; isUnderWay(): boolean; reload(): unknown }>(),
+      new Set<{
+        hasFailed(): boolean
+        isUnderWay(): boolean
+        hasData(): boolean
+        reload(): unknown
+      }>(),
     ),
     drafts: shallowReactive(new Set<{ readonly isChanged: boolean; apply(): Promise<boolean> }>()),
     steps: shallowReactive(new Set<{ name: Ref<string | undefined>; title(): string }>()),

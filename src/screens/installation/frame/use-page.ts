@@ -78,6 +78,7 @@ export function usePage<Data>(read: (signal: AbortSignal) => Promise<Data>): Pag
   useMember(host.reads, {
     hasFailed: () => loaded.failed,
     isUnderWay: () => loaded.loading,
+    hasData: () => !!loaded.value,
     reload,
   })
   provideForm({ isLocked: () => isLocked.value })
