@@ -48,13 +48,15 @@ export function useTreeOutputs(values: SetValues, hasKind: () => boolean) {
     pick: (other?: IoKind) => void (picked.value = other),
     all: computed(() => all.value),
     offered: computed(() => (kind.value === 'ALL' ? all.value : ofKind.value)),
+    retry: () => [all, ofKind].forEach((list) => list.failed && void list.reload()),
   }
 }
 
+/** Its lists are shared ones, which repeat a failed read by themselves. */
 export function useDocumentOutputs() {
   const lists = [useNames.analogOutput(), useNames.digitalOutput(), useNames.registerOutput()]
   const all = computed(() =>
     lists.every(({ value }) => value) ? lists.flatMap(({ value }) => value!) : undefined,
   )
-  return { kind: undefined, pick() {}, all, offered: all }
+  return { kind: undefined, pick() {}, all, offered: all, retry() {} }
 }

@@ -203,6 +203,21 @@ onBothSides((screen, side) => {
     await expect.poll(() => box.arm.payload).toMatchObject({ mass: 1.5, cog: [0, 0, 0.05] })
   })
 
+  test.runIf(side === 'tree')(
+    'a list of outputs that failed is read again when opened',
+    async () => {
+      const path = '/api/installation/general/io/query-list-for-keyboard'
+      screen.box.faults.calls[path] = { refuse: 500 }
+      const refused = screen.page.waitForResponse(`**${path}*`)
+      await screen.add('Set')
+      await radio('Setting:').tap()
+      await refused
+      screen.box.faults.mendCalls()
+      await screen.choose('Setting:', 'Belt_speed')
+      await shows('Set Belt_speed=')
+    },
+  )
+
   test('"Test" and "Set Now" set nothing under a running program, nor what the form no longer showed', async () => {
     const { box } = screen
     // With this rule a running program leaves the forms open.
