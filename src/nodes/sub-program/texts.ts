@@ -10,6 +10,7 @@ const subProgramNode = {
   'SubProgram file: ': ['子程序文件：', 'ファイル:', '서브 프로그램 파일: ', 'Файл: '],
   'Keep Sync': ['保持同步', '同期を維持', '동기화 유지', 'Синхронизация'],
   Note: ['注意', '注意', '참고', 'Примечание'],
+  'node.Enabled': ['启用', '有効にする', '사용', 'Включить'], // the button that does it
   'When "Keep Sync" is enabled:': [
     '启用“保持同步”后：',
     '「同期を維持」を有効にすると:',
