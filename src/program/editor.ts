@@ -61,6 +61,8 @@ export interface ProgramEditor {
   /** At each visit of the screen, and when the connection changes during one. It loads the kinds too. */
   show(): Promise<void>
   readonly isLoading: boolean
+  /** The program could not be loaded. `show` tries again. */
+  readonly hasFailed: boolean
   /** Grows when another program, or the same one anew, takes the place of the shown one. */
   readonly opened: number
 

@@ -312,10 +312,10 @@ describe('a tree that is changed elsewhere', () => {
     box.switches.changeTreeElsewhere(false, 'a')
     box.faults.calls[programTreeApi.getProgramTree] = { refuse: 500 }
     await editor().show()
-    expect(editor().rows).toEqual([])
+    expect([editor().rows, editor().isLoading, editor().hasFailed]).toEqual([[], false, true])
     endTroubles()
     await editor().show()
-    expect(titles()).toEqual(["'a'"])
+    expect([titles(), editor().hasFailed]).toEqual([["'a'"], false])
   })
 
   test('follows the installation and the language', async () => {

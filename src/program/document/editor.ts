@@ -163,6 +163,7 @@ export const documentEditor: ProgramEditor = {
   get isLoading() {
     return !held.value.count
   },
+  hasFailed: false, // the page has it already
   get opened() {
     return held.value.count
   },

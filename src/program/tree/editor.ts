@@ -11,7 +11,7 @@ import { mayEditWhileRunning } from '../may-edit'
 import { arrival, programTree } from '../open-tree'
 import { inTurn } from '../turns'
 import { foldAll, followOperations, setFolded } from './folds'
-import { checkTree, markConsistent } from './in-step'
+import { checkTree, hasLoadFailed, markConsistent } from './in-step'
 import { sendPending, treeSettled } from './pending'
 import { ignoreHandled, inTreeTurn, sendVersioned } from './requests'
 import { choose, focus, outline, placeOf, refreshFocus, selected } from './selection'
@@ -115,7 +115,10 @@ export const treeEditor: ProgramEditor = {
     await Promise.all([loadKinds(), inTurn(checkTree).catch(ignoreHandled)])
   },
   get isLoading() {
-    return !programTree.value || !hasKinds.value
+    return !this.hasFailed && (!programTree.value || !hasKinds.value)
+  },
+  get hasFailed() {
+    return !programTree.value && hasLoadFailed.value
   },
   get opened() {
     return arrival.value.count

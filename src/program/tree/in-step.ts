@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
 import { programTreeApi } from '@/shared/paths'
@@ -22,6 +23,8 @@ declare global {
 
 const PATIENCE = 180_000 // ms
 
+/** There is no tree until it is loaded again. */
+export const hasLoadFailed = shallowRef(false)
 let loading: Promise<void> | undefined
 /** What was pushed during the load may be newer than its reply. */
 let missed: TreeOperationPush[] = []
@@ -49,14 +52,18 @@ export function applyChange({
   emit('treeOperationsApplied', { operations, focusId })
 }
 
-/** After a failure, which is shown, there is no tree until the next visit. */
+/** A failure is shown. */
 export function loadTree(isAtMain = false) {
   async function load() {
     const number = programNumber()
     programTree.value = undefined
+    hasLoadFailed.value = false
     missed = []
     const tree = await $service(programTreeApi.getProgramTree, 'get', undefined, {
       timeout: PATIENCE,
+    }).catch((error: unknown) => {
+      hasLoadFailed.value = true
+      throw error
     })
     if (number !== programNumber()) return
     takeTree(isAtMain ? { ...tree, focusId: tree.mainNodeId } : tree)
