@@ -12,7 +12,7 @@ import { programTree, showTree } from './open-tree'
 import { treeRun } from './run-tree'
 import type { ProgramSession } from './session'
 import { hasPending, treeSettled } from './tree/pending'
-import { copyToBox } from './upload'
+import { placeInBox } from './upload'
 
 /** Nothing is loaded under a running program: it may bring another installation. */
 async function replaceBy(reason: string, load: () => Promise<ProgramTreeData>) {
@@ -61,9 +61,8 @@ export const treeSession: ProgramSession = {
   open: (file) =>
     replaceBy('Load file.', () => $service(programTreeApi.load, 'post', file, fileWork(3))),
   async upload(file) {
-    const copy = await showProgress(copyToBox(file, 'PROGRAM'))
-    if (!copy) return false
-    return this.open({ name: copy.fileName + copy.fileSuffix, path: copy.relativePath })
+    const copy = await showProgress(placeInBox(file, 'PROGRAM'))
+    return !!copy && this.open(copy)
   },
 
   async save(as, isLast = false) {
