@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import type { RobotModeType, RuntimeState } from '@/shared/robot/constants'
+import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
+import { beginConnection, endConnection } from '../connection/connection'
 import { powerOff, powerOffAndWait, powerOn } from './power'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -54,6 +56,15 @@ test('all who wait for the arm to be off share one order, and hear when it stays
   await vi.advanceTimersByTimeAsync(10_000)
   expect(await stuck).toBe(false)
   vi.useRealTimers()
+})
+
+test('an arm that is chosen meanwhile, and is off, does not count', async () => {
+  dispatch('data/robotStatusNow', 'Running')
+  const waiting = powerOffAndWait()
+  endConnection()
+  dispatch('data/robotStatusNow', 'PowerOff')
+  await expect(waiting).rejects.toThrow('The connection was given up')
+  beginConnection({} as ControllerInfo, 0)
 })
 
 test('an arm whose payload is refused, or that is stopped meanwhile, gets no power', async () => {

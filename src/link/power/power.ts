@@ -2,6 +2,7 @@ import { writeLog } from '@/host/log'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
+import { currentConnection } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
 
 // The arm's power. It works from every screen, whichever of them exist.
@@ -55,9 +56,10 @@ export function powerOffAndWait() {
 }
 
 async function untilOff() {
+  const { signal } = currentConnection() // another arm that is off says nothing of this one
   void powerOff() // its mode tells what came of it
   for (let look = 1; look <= LOOKS; look++) {
-    await pause(LOOK_EVERY)
+    await pause(LOOK_EVERY, signal)
     if (state.data.robotStatusNow === 'PowerOff') return true
   }
   return false
