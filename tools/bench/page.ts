@@ -1,29 +1,18 @@
 import type { Page } from 'playwright-core'
-import { openPage, openStart } from '@test/helpers/browser'
+import { openStart } from '@test/helpers/browser'
 import { median } from '../median'
-import { heap } from '../metrics'
 import { freeAddress } from '@test/helpers/address'
 
 const VISITS = 5
-const MINUTE = 60_000
 
-/** A first visit until the home screen can be used, and whether its memory grows while the arm reports. */
+/** A first visit until the home screen can be used. */
 export default async function page() {
   const visits: Awaited<ReturnType<typeof firstVisit>>[] = []
   for (let visit = 1; visit <= VISITS; visit++) visits.push(await firstVisit(await freeAddress()))
 
-  const { page, close } = await openPage({ pace: 1 })
-  const session = await page.context().newCDPSession(page)
-  await page.waitForTimeout(2 * MINUTE)
-  const early = await heap(session)
-  await page.waitForTimeout(8 * MINUTE)
-  const late = await heap(session)
-  await close()
-
   return [
     { name: 'page-ready', value: median(visits.map(({ pageReady }) => pageReady)), unit: 'ms' },
     { name: 'home-ready', value: median(visits.map(({ homeReady }) => homeReady)), unit: 'ms' },
-    { name: 'memory-growth', value: 100 * (late / early - 1), unit: '%' },
   ]
 }
 

@@ -35,7 +35,7 @@ export default async function tour() {
   ]
 }
 
-async function visitAll(open: Open) {
+export async function visitAll(open: Open) {
   const { page } = open
   const stay = () => page.waitForTimeout(STAY)
   async function goTo(path: string) {
