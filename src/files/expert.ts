@@ -20,10 +20,7 @@ export const saveTextFileAs = (content: string) =>
   openFiles({
     kind: editable(),
     wants: 'name',
-    async use(file) {
-      await $service(fileApi.saveEditFile, 'post', { ...file, content })
-      return true
-    },
+    use: (file) => $service(fileApi.saveEditFile, 'post', { ...file, content }),
   })
 
 /** A package of the machine's maker. */
@@ -32,8 +29,5 @@ export const addOem = () =>
     kind: kinds.oem,
     wants: 'file',
     roots: has.expertFiles ? { [t('root directory')]: '/', root: 'root' } : undefined,
-    async use({ name, path: pathDir }) {
-      await $service(expertApi.addOem, 'post', { name, pathDir })
-      return true
-    },
+    use: ({ name, path: pathDir }) => $service(expertApi.addOem, 'post', { name, pathDir }),
   })

@@ -16,6 +16,7 @@ import { saveInstallation } from './installation'
 import { judgedNodes, writeDocument } from './open-document'
 import { documentRun } from './run-document'
 import type { ProgramSession } from './session'
+import { areTextsSaved } from './unsaved-texts'
 import { uploadAndLoad } from './upload'
 
 /** Another program was opened or made. An input may have started the old one again meanwhile. */
@@ -61,7 +62,8 @@ export const documentSession: ProgramSession = {
 
   async isComplete() {
     const { isComplete } = await import('./model/judge') // not in the first load
-    return isComplete(await judgedNodes())
+    const nodes = await judgedNodes()
+    return isComplete(nodes) && areTextsSaved(nodes)
   },
 
   async create() {

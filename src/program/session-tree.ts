@@ -12,7 +12,8 @@ import { programTree, showTree } from './open-tree'
 import { treeRun } from './run-tree'
 import type { ProgramSession } from './session'
 import { hasPending, treeSettled } from './tree/pending'
-import { placeInBox } from './upload'
+import { areTextsSaved } from './unsaved-texts'
+import { copyToBox } from './upload'
 
 /** Nothing is loaded under a running program: it may bring another installation. */
 async function replaceBy(reason: string, load: () => Promise<ProgramTreeData>) {
@@ -52,6 +53,7 @@ export const treeSession: ProgramSession = {
 
   async isComplete() {
     await treeSettled()
+    if (!areTextsSaved(programTree.value?.children ?? [])) return false
     return $service(programTreeApi.completionStatus, 'get').catch(() => false)
   },
   create: () =>
@@ -61,8 +63,9 @@ export const treeSession: ProgramSession = {
   open: (file) =>
     replaceBy('Load file.', () => $service(programTreeApi.load, 'post', file, fileWork(3))),
   async upload(file) {
-    const copy = await showProgress(placeInBox(file, 'PROGRAM'))
-    return !!copy && this.open(copy)
+    const copy = await showProgress(copyToBox(file, 'PROGRAM'))
+    if (!copy) return false
+    return this.open({ name: copy.fileName + copy.fileSuffix, path: copy.relativePath })
   },
 
   async save(as, isLast = false) {

@@ -2,6 +2,7 @@ import { computed, onBeforeUnmount, shallowReactive, shallowRef, watch } from 'v
 import { ask, tell } from '@/kit/ask'
 import { useLoaded } from '@/kit/loaded'
 import { editor } from '@/program/editor'
+import { markUnsavedText } from '@/program/unsaved-texts'
 import { t } from '@/texts'
 import type { FileSource } from '../common/FileMenu.vue'
 import { actions } from './actions'
@@ -21,10 +22,16 @@ export function useScriptFile(id: string, path: () => string) {
 
   // A document asks before another node is selected, and takes the flag back when the operator leaves all the same.
   const holder = editor()
-  watch(isUnsaved, (isSo) => (holder.formIsUnsaved = isSo), { immediate: true })
+  const mark = (isSo: boolean) => {
+    holder.formIsUnsaved = isSo
+    markUnsavedText(id, isSo)
+  }
+  watch(isUnsaved, mark, { immediate: true })
   onBeforeUnmount(() => {
     const isGivenUp = holder.traits.side === 'document' && !holder.formIsUnsaved
-    if (isGivenUp) drafts.delete(key())
+    if (!isGivenUp) return
+    drafts.delete(key())
+    markUnsavedText(id, false)
   })
 
   function type(typed: string) {

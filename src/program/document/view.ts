@@ -8,6 +8,7 @@ import { iconOf, titleOf } from '../model/looks'
 import { ancestorsOf, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { runMarks, searchIn, shownRows } from '../model/rows'
 import { fieldOf, valuesOf } from '../model/values'
+import { hasUnsavedText } from '../unsaved-texts'
 import { held, nodes, placeOf } from './held'
 import { known, knownSoFar } from './known'
 import { wording } from './wording'
@@ -45,7 +46,7 @@ export function viewOf(id: string): NodeView | undefined {
     line,
     title: titleOf(node, wording(), 'document', parent?.node),
     icon: iconOf(kind, values),
-    isComplete: !!node.hasDefined,
+    isComplete: !!node.hasDefined && !hasUnsavedText(id),
     isSuppressed: !!node.disabled,
     suppressedComment: node.suppressedComment ?? '',
     isBreakpoint: !!node.isBreakPoint,

@@ -8,6 +8,7 @@ import { childrenOf } from '../model/outline'
 import { valuesIn } from '../model/parameters'
 import { runMarks, searchIn, shownRows } from '../model/rows'
 import { arrival } from '../open-tree'
+import { hasUnsavedText } from '../unsaved-texts'
 import { isUnfolded, setFolded } from './folds'
 import { outline, placeOf } from './selection'
 import { written } from './updates'
@@ -44,7 +45,7 @@ export function viewOf(id: string): NodeView | undefined {
     line,
     title: node.title ?? '',
     icon: iconOf(kind, values),
-    isComplete: !!node.hasDefined,
+    isComplete: !!node.hasDefined && !hasUnsavedText(id),
     isSuppressed: !!node.disabled,
     suppressedComment: node.suppressedComment ?? '',
     isBreakpoint: !!node.isBreakpoint,

@@ -166,12 +166,15 @@ onBothSides((screen, side) => {
     box.faults.calls[path] = { refuse: 500 }
     await type('Edit', 'second = 2')
     await form.getByText('The changes are not saved.').waitFor()
+    const isIncomplete = () => screen.row('summary.lua').getAttribute('aria-invalid')
+    expect(await isIncomplete()).toBe('true') // a run would take the old text
     box.faults.mendCalls()
     await screen.row('Program').locator('.title').tap()
     if (side === 'document') await answer('Edit')
     else await screen.select('summary.lua')
     await button('Save').tap()
     await expect.poll(() => fileText('/logic/summary.lua')).toBe('second = 2')
+    await expect.poll(isIncomplete).toBe('false')
 
     await button('Save As').tap()
     await nameFile('other')
