@@ -20,7 +20,10 @@ export const saveTextFileAs = (content: string) =>
   openFiles({
     kind: editable(),
     wants: 'name',
-    use: (file) => $service(fileApi.saveEditFile, 'post', { ...file, content }),
+    async use(file) {
+      await $service(fileApi.saveEditFile, 'post', { ...file, content })
+      return true
+    },
   })
 
 /** A package of the machine's maker. */
@@ -29,5 +32,8 @@ export const addOem = () =>
     kind: kinds.oem,
     wants: 'file',
     roots: has.expertFiles ? { [t('root directory')]: '/', root: 'root' } : undefined,
-    use: ({ name, path: pathDir }) => $service(expertApi.addOem, 'post', { name, pathDir }),
+    async use({ name, path: pathDir }) {
+      await $service(expertApi.addOem, 'post', { name, pathDir })
+      return true
+    },
   })

@@ -18,7 +18,6 @@ export function useFolders(type: () => string) {
   const listing = loadable((signal, request: FileListRequest) =>
     $request(fileApi.getFileList, 'get', request, { signal, silent: 'refusal' }),
   )
-  const isLoading = computed(() => listing.loading)
   const steps = shallowRef<Partial<FileListRequest>[]>([])
   const at = shallowRef(0)
 
@@ -56,9 +55,8 @@ export function useFolders(type: () => string) {
 
   return {
     list,
-    isLoading,
     /** The list is that of the folder which was asked for last: only then may anything be done with it. */
-    isListed: computed(() => !isLoading.value && list.value !== NOTHING),
+    isListed: computed(() => !listing.loading && list.value !== NOTHING),
     start,
     show,
     refresh: () => show({ location: list.value.location }),

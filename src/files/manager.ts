@@ -64,6 +64,12 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
     marked.value = []
   }
 
+  /** After a deletion one starts anew, in the folder that the box chooses. */
+  function startAnew() {
+    isBatch.value = false
+    return folders.show()
+  }
+
   const tools = computed((): Tool[] => {
     const { location } = list.value
     const isFixed = wants === 'folder' || (kind.isGuarded && isAutomatic.value)
@@ -86,7 +92,7 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
         icon: 'trash',
         caption: 'Delete',
         isOff: wants === 'folder' || isPacking,
-        use: () => change(() => remove(chosen.value, location, isBatch.value), folders.show),
+        use: () => change(() => remove(chosen.value, location, isBatch.value), startAnew),
       },
       {
         icon: 'import',

@@ -1,6 +1,7 @@
 import { ask, tell } from '@/kit/ask'
 import type { FileRef } from '@/program/session'
 import { $service } from '@/link/api/service'
+import { currentConnection } from '@/link/connection/connection'
 import { fileApi } from '@/shared/paths'
 import { state } from '@/store'
 import { has } from '@/store/has'
@@ -11,7 +12,9 @@ import type { FileKind } from './kinds'
 export async function suitsMachine({ name, path }: FileRef, { type }: FileKind) {
   if (!has.fileAttributes) return true
   const request = { name, path, type, loadType: 'mainPro' } as const
+  const { signal } = currentConnection()
   const file = await $service(fileApi.fileAttr, 'post', request).catch(() => undefined)
+  signal.throwIfAborted() // or the file of that name would be opened in another box
   if (!file) return true // unknown, not unsuitable
 
   const isSkill = state.data.customizationSystemMode === 'skill'

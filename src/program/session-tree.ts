@@ -13,7 +13,7 @@ import { treeRun } from './run-tree'
 import type { ProgramSession } from './session'
 import { hasPending, treeSettled } from './tree/pending'
 import { areTextsSaved } from './unsaved-texts'
-import { copyToBox } from './upload'
+import { placeInBox } from './upload'
 
 /** Nothing is loaded under a running program: it may bring another installation. */
 async function replaceBy(reason: string, load: () => Promise<ProgramTreeData>) {
@@ -63,9 +63,8 @@ export const treeSession: ProgramSession = {
   open: (file) =>
     replaceBy('Load file.', () => $service(programTreeApi.load, 'post', file, fileWork(3))),
   async upload(file) {
-    const copy = await showProgress(copyToBox(file, 'PROGRAM'))
-    if (!copy) return false
-    return this.open({ name: copy.fileName + copy.fileSuffix, path: copy.relativePath })
+    const copy = await showProgress(placeInBox(file, 'PROGRAM'))
+    return !!copy && this.open(copy)
   },
 
   async save(as, isLast = false) {

@@ -67,6 +67,8 @@ test('a program is saved in a new folder, opened from there and deleted, by touc
   await press('Delete')
   await press('OK')
   await expect.poll(() => row('cells').count()).toBe(0)
+  const batch = page.getByRole('button', { name: 'Batch' })
+  expect(await batch.getAttribute('aria-pressed')).toBe('false') // Rename and New folder work again
   expect(box.files.exists('/ask-first.pro')).toBe(false)
   await press('Cancel')
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
@@ -104,7 +106,7 @@ test('a question is answered by its buttons, by a tap beside it or by its count-
   expect(await counting).toBe('no')
 })
 
-test('a double tap on a button that closes its dialog reaches nothing below', async () => {
+test('a double tap on a button that closes its dialog reaches nothing below but STOP', async () => {
   const { page } = open
   const reached = await page.evaluateHandle(() => {
     const events: string[] = []
@@ -122,4 +124,8 @@ test('a double tap on a button that closes its dialog reaches nothing below', as
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
   await tapThere()
   expect(await reached.jsonValue()).toEqual(['click'])
+
+  await page.evaluate(() => (document.documentElement.dataset.topmost = '')) // as STOP is marked
+  await tapThere()
+  expect(await reached.jsonValue()).toEqual(['click', 'click'])
 })

@@ -2,9 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { startBox, type Box } from '../../box/box'
 import { kinds } from '@/files/kinds'
 import { suitsMachine } from '@/files/source'
+import { beginConnection } from '@/link/connection/connection'
 import { installation } from '@/program/installation'
 import { mayChangeSafety } from '@/program/safety-change'
 import { mayEditWhileRunning } from '@/program/may-edit'
+import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { answer, isAsked, leave } from '@test/helpers/operator'
 import { freeAddress } from '@test/helpers/address'
@@ -91,6 +93,15 @@ test.each([
   const suits = suitsMachine({ name: 'cell.pro', path: '/' }, kinds.program)
   if (question) expect(await answer('cancel')).toContain(question)
   expect(await suits).toBe(!question)
+})
+
+test('a file that is still being checked is not opened in the next box', async () => {
+  dispatch('ipConnect/backendInterfaceVersion', '1.20.0')
+  const release = box.faults.hold('/api/file/file-attribute')
+  const suits = suitsMachine({ name: 'cell.pro', path: '/' }, kinds.program)
+  beginConnection({ ip: address } as ControllerInfo, 0)
+  await expect(suits).rejects.toThrow('The connection was given up')
+  release()
 })
 
 test.each([

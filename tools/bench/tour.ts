@@ -35,7 +35,7 @@ export default async function tour() {
   ]
 }
 
-export async function visitAll(open: Open) {
+async function visitAll(open: Open) {
   const { page } = open
   const stay = () => page.waitForTimeout(STAY)
   async function goTo(path: string) {

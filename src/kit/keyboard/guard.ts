@@ -49,9 +49,13 @@ function drop(event: Event) {
   if (event.type === 'touchend' || event.type === 'click') isRest = false // the last of a tap
 }
 
-/** Of a double tap that has closed a keyboard or a dialog the second one would press what lay below. */
-const isRestOf = (tap: MouseEvent | undefined, { timeStamp, clientX, clientY }: PointerEvent) =>
+/** Of a double tap that has closed a keyboard or a dialog the second one would press what lay below. STOP hears it. */
+const isRestOf = (
+  tap: MouseEvent | undefined,
+  { target, timeStamp, clientX, clientY }: PointerEvent,
+) =>
   !!tap &&
   !(tap.target as Element).isConnected &&
+  !(target as Element).closest('[data-topmost]') &&
   timeStamp - tap.timeStamp < DOUBLE_TAP.time &&
   Math.hypot(clientX - tap.clientX, clientY - tap.clientY) < DOUBLE_TAP.reach

@@ -1,5 +1,5 @@
 import { toast } from '@/kit/toast'
-import type { Joints, Pose } from '@/shared/wire/robot'
+import type { Code, Joints, Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { resultText } from '@/texts/sdk-errors'
 import { getRobotProxy } from '../sdk/sdk'
@@ -16,4 +16,16 @@ export async function solveAsked(pose: Pose, near: readonly number[]): Promise<J
   if (!code) return joints
   toast(resultText(code, 'inverseKinematics'), 'error', 5000)
   return []
+}
+
+/** What the controller works out, or nothing: the operator was told why it can't. */
+export async function solved<Answer>(operation: string, ask: () => Promise<Answer | Code>) {
+  try {
+    const outcome = await ask()
+    if (typeof outcome !== 'number') return outcome as Exclude<Answer, Code>
+    toast(resultText(outcome, operation), 'error', 5000)
+  } catch (error) {
+    toast(`${operation}: ${(error as Error).message}`, 'error', 5000)
+  }
+  return undefined
 }

@@ -1,5 +1,7 @@
+import { solved } from '@/link/motion/solve'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import type { MovePageRequest } from '@/shared/robot/move-request'
+import { Handled } from '@/shared/waiting/handled'
 import type { Waypoint } from '@/shared/wire/programs'
 import type { Joints } from '@/shared/wire/robot'
 
@@ -7,13 +9,17 @@ import type { Joints } from '@/shared/wire/robot'
 
 export type MoveType = 'move' | 'moveLine'
 
+/** It rejects where the controller doesn't give the pose. */
 export async function targetWithJoints(joints: Joints): Promise<MovePageRequest> {
-  const [[targetPose, code], targetTCPOffset] = await Promise.all([
-    getRobotProxy().getRobotAlgorithm().forwardKinematics(joints),
-    getRobotProxy().getRobotConfig().getTcpOffset(),
-  ])
-  if (code) throw new Error(`There is no pose for the joints ${joints}: ${code}`)
-  return { targetPose, targetJointPositions: joints, targetTCPOffset }
+  const target = await solved('forwardKinematics', async () => {
+    const [[targetPose, code], targetTCPOffset] = await Promise.all([
+      getRobotProxy().getRobotAlgorithm().forwardKinematics(joints),
+      getRobotProxy().getRobotConfig().getTcpOffset(),
+    ])
+    return code || { targetPose, targetJointPositions: joints, targetTCPOffset }
+  })
+  if (!target) throw new Handled(`There is no pose for the joints ${joints}`)
+  return target
 }
 
 type Place = Pick<Waypoint, 'pose' | 'position' | 'tcpOffset'>

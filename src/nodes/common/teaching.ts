@@ -5,6 +5,7 @@ import { editor, type NodeView } from '@/program/editor'
 import { mayEditWhileRunning } from '@/program/may-edit'
 import { ScreenshotHelper } from '@/robot3d/pictures'
 import type { MovePageRequest, MovePageResult } from '@/shared/robot/move-request'
+import { isAt } from '@/shell/navigation/go'
 import { openRequest, takeTaught, teach } from '@/shell/navigation/move'
 import { tell } from '@/kit/ask'
 import { t } from '@/texts'
@@ -15,12 +16,24 @@ export interface Taught {
   picture: string
 }
 
-/** Ends a running program and opens the Move screen. False: the operator is still here, and knows why. */
+let isLeaving = false
+
+/**
+ * Ends a running program and opens the Move screen. False: the operator is still here, and knows why; or the request
+ * was long in coming, and he has left, or is leaving, for something else.
+ */
 export async function goToMove(request: MovePageRequest, reason = 'Edit Waypoint Node.') {
-  if (!(await mayEditWhileRunning()) || !(await stopProgram(reason))) return false
-  await editor().settled()
-  await teach(request)
-  return !!openRequest.value
+  if (isLeaving || !isAt('Program')) return false
+  isLeaving = true
+  try {
+    if (!(await mayEditWhileRunning()) || !(await stopProgram(reason))) return false
+    await editor().settled()
+    if (!isAt('Program')) return false
+    await teach(request)
+    return !!openRequest.value
+  } finally {
+    isLeaving = false
+  }
 }
 
 /** The same, and what the operator brings back from there. */

@@ -1,6 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { useLoaded } from '@/kit/loaded'
-import type { NodeView } from '@/program/editor'
+import { editor, type NodeView } from '@/program/editor'
 import { isSame } from '@/program/model/fields'
 import { axesOf, targetWithJoints, taughtTarget, type MoveType } from './move-here'
 import { frameOf, goToMove, teachFor } from './teaching'
@@ -59,7 +59,10 @@ export function useWaypoint(
       if (taught) await actions.store(asked, taught)
     },
     async moveHere(type: MoveType) {
-      const [waypoint, curName] = [info.value!, name.value]
+      await editor().settled() // a pose that was just taught may still be on its way to the box
+      const waypoint = await read.reload()
+      if (!waypoint || !joints.value.length) return
+      const curName = name.value
       const feature = ancestors.value.find((one) => one.hasField('useActiveTCP'))?.values.feature
       const target = followsFrame ? await targetWithJoints(joints.value) : taughtTarget(waypoint)
       await goToMove(

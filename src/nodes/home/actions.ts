@@ -11,10 +11,18 @@ import type { Joints, Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { bySide } from '../common/by-side'
 
+/** Of the installation's home. */
+interface Copy {
+  joints: Joints
+  pose: Pose
+  /** Empty: the one before stays until there is a new one. */
+  imgSrc: string
+}
+
 interface Actions {
   safeHome(id: string): Promise<{ isConfigured: boolean; outputIoName: string }>
-  /** A document has a copy of the installation's home. Keeping that fresh is no edit. */
-  keepCopy?(id: string, home: { joints: Joints; pose: Pose; imgSrc: string }): Promise<void>
+  /** Only a document has a copy. Keeping that fresh is no edit. */
+  keepCopy?(id: string, home: Copy): Promise<void>
 }
 
 export const actions = bySide<Actions>({
@@ -31,8 +39,12 @@ export const actions = bySide<Actions>({
     keepCopy: (id, home) =>
       inTurn(() => {
         const at = placeOf(id)
-        if (!at || isSame(configOf(at.node).home, home)) return
-        amend(withNode(at, { ...at.node, config: { ...configOf(at.node), home } }))
+        if (!at) return
+        const config = configOf(at.node)
+        const before = config.home as Copy | undefined
+        const now = { ...home, imgSrc: home.imgSrc || (before?.imgSrc ?? '') }
+        if (!isSame(before, now))
+          amend(withNode(at, { ...at.node, config: { ...config, home: now } }))
       }),
   },
 })

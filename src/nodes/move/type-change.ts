@@ -5,7 +5,7 @@ const DIRECTIONS =
 const ONLY_WAYPOINTS =
   'Only Waypoints can be included under MoveS. If you change the move type it must be deleted all other nodes.'
 
-export interface Child {
+interface Child {
   type?: string
   hasChildren: boolean
 }

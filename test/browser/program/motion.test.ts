@@ -84,6 +84,21 @@ onBothSides((screen, side) => {
     placeTable((pose) => pose.with(2, 0))
   })
 
+  test('Move Here leads to the pose that was just taught, also while that is still being stored', async () => {
+    await screen.add('Move')
+    await screen.select('MoveJ')
+    await screen.choose('Coordinate', 'Table')
+    await screen.select('Waypoint_1')
+    await screen.teach('Set Waypoint', HERE)
+    await expect.poll(() => button('Joint Move Here').isEnabled()).toBe(true)
+
+    const goOn = screen.box.faults.hold('/api/installation/general/features/getByName')
+    await screen.teach('Set Waypoint', THERE)
+    await screen.stand(HERE)
+    setTimeout(goOn, 500)
+    await moveHere('Joint Move Here', forwardKinematics(THERE, GRIPPER).slice(0, 3))
+  })
+
   test('a waypoint is shared, made its own again and renamed; Undo gives the former one back', async () => {
     await screen.add('Move')
     await screen.select('Waypoint_1')

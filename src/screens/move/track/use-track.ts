@@ -34,7 +34,7 @@ export function useTrack() {
   /** The track would jump over what nobody heard of. */
   function breakOff() {
     drop()
-    toast(t('The connection to the robot was lost. Record the track again.'), 'error', 10_000)
+    toast(t('The connection to the robot was lost. Record the track again.'), 'error', 5000)
   }
 
   scope.own(() => {

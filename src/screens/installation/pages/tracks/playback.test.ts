@@ -58,6 +58,14 @@ test.each([
   expect([sent('movePathBuffer').length, sent('stopJoint').length]).toEqual([orders, orders])
 })
 
+test('a track is not played in automatic mode, which may have come after Play was pressed', async () => {
+  dispatch('data/isAuto', true)
+  play()
+  await pass(2500)
+  dispatch('data/isAuto', false)
+  expect(sent('movePathBuffer')).toEqual([])
+})
+
 test('a path that is not planned in time is told, and not played', async () => {
   robot.answer.pathBufferValid = false
   play()

@@ -5,11 +5,12 @@ import { beforeLeaving } from '@/link/connection/before-leaving'
 import { currentConnection, inBackground } from '@/link/connection/connection'
 import { mayMove } from '@/link/motion/may-move'
 import { getRobotProxy } from '@/link/sdk/sdk'
+import { tellEditingIsLocked } from '@/program/may-edit'
 import { parseRecordJson2Waypoint, type Track } from '@/shared/program/track'
 import { isHandled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
-import { isProgramRunning } from '@/store/getters'
+import { isAutomatic, isProgramRunning } from '@/store/getters'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
 import { keptPlayback, type Playback } from './kept-playback'
@@ -31,6 +32,9 @@ export const playedSample = shallowReadonly(sample)
 
 const isArmTaken = () => isProgramRunning.value || state.data.buttonIsPress
 
+/** The mode may have changed on the way to the first sample. */
+const mayPlay = () => (isAutomatic.value ? tellEditingIsLocked() : mayMove())
+
 /** The arm must stand at the sample that it begins with. */
 export async function playTrack(fileName: string, track: Track, from: number) {
   if (current.value) return
@@ -46,7 +50,7 @@ export async function playTrack(fileName: string, track: Track, from: number) {
       await getRobotProxy().getTrace().popup(WARNING, t('Tips'), t('Data planning timeout.'), 1)
       return end(signal)
     }
-    if (isArmTaken() || !mayMove()) return end(signal)
+    if (isArmTaken() || !mayPlay()) return end(signal)
     current.value = { ...wanted, isMoving: true }
     keptPlayback.keep(wanted)
     await RecordPlayback.startMove(fileName)

@@ -1,7 +1,6 @@
-import { toast } from '@/kit/toast'
+import { solved } from '@/link/motion/solve'
 import { getRobotProxy } from '@/link/sdk/sdk'
-import type { Code, Joints, Pose } from '@/shared/wire/robot'
-import { resultText } from '@/texts/sdk-errors'
+import type { Joints, Pose } from '@/shared/wire/robot'
 import { poseForController, poseFromController, type Waypoint } from './waypoint'
 
 // Joints and pose of a waypoint are kept in step. Nothing is given when they can't be: the operator was told why.
@@ -25,14 +24,3 @@ export const withPose = (waypoint: Waypoint, pose: Pose) =>
     const [joint, code] = await algorithm().inverseKinematics(near, wanted)
     return code || { ...waypoint, joint, pose }
   })
-
-async function solved(operation: string, solve: () => Promise<Waypoint | Code>) {
-  try {
-    const outcome = await solve()
-    if (typeof outcome !== 'number') return outcome
-    toast(resultText(outcome, operation), 'error', 5000)
-  } catch (error) {
-    toast(`${operation}: ${(error as Error).message}`, 'error', 5000)
-  }
-  return undefined
-}
