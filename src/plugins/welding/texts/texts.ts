@@ -675,7 +675,6 @@ const rows = {
     'Seam Finding Hold Time',
   ],
   'weldingNameSpace.Positioning wait time': ['寻位等待时间', EN, EN, EN, 'Seam Finding Wait Time'],
-  'weldingNameSpace.Filtering': ['滤波类型', EN, EN, EN, 'Filter Type'],
   'weldingNameSpace.Filtering 0': ['无', EN, EN, EN, 'None'],
   'weldingNameSpace.Filtering 1': ['均值滤波', EN, EN, EN, 'Mean Filter'],
   'weldingNameSpace.Filtering 2': ['复合滤波', EN, EN, EN, 'Complex Filter'],
