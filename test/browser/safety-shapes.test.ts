@@ -31,6 +31,19 @@ async function choose(field: string, option: string) {
   await page.getByRole('option', { name: option, exact: true }).tap()
   await page.getByRole('combobox', { name: field }).getByText(option).waitFor()
 }
+/** The taps of a double one, 200 ms apart at any speed of the machine: the second when `next` is chosen. */
+async function tapTwice(name: string, next: string) {
+  const tap = (time: number) =>
+    button(name).evaluate((node, time) => {
+      const click = new MouseEvent('click', { bubbles: true })
+      Object.defineProperty(click, 'timeStamp', { value: time })
+      node.dispatchEvent(click)
+    }, time)
+  const now = await page.evaluate(() => performance.now())
+  await tap(now)
+  await isChosen(next)
+  await tap(now + 200)
+}
 async function runArm() {
   if (arm.power.mode !== 'Running') await powerUp(box)
   await page.getByRole('banner').getByText('Running').waitFor()
@@ -169,6 +182,9 @@ test('the wizard builds an obstacle of taught and typed faces, and keeps them th
   await openInstallationPage(open, 'ObstacleMarker')
   await button('Add obstacle marker').tap()
   await isChosen('Obstacle_1')
+  await row('Pillar').tap()
+  await isChosen('Pillar')
+  await tapTwice('Delete', 'Obstacle_1')
   expect(await button('Edit').isDisabled()).toBe(true)
   await choose('Copy Coordinate:', 'Table')
   expect(await lookFaults(page)).toEqual([])
@@ -204,7 +220,7 @@ test('the wizard builds an obstacle of taught and typed faces, and keeps them th
   box.faults.mendCalls()
   await button('Finished').tap()
   await button('Z-:').getByText('200.00').waitFor()
-  const { x_plus, y_plus, z_minus, feature_pose } = safety().obstacles[1]
+  const { x_plus, y_plus, z_minus, feature_pose } = safety().obstacles[0]
   expect([x_plus, y_plus, z_minus, ...feature_pose]).toEqual(near([0.06, 0.1, 0.2, ...pose]))
 })
 
