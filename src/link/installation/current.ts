@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { state } from '@/store'
 import { armIsReady } from '@/store/getters'
 
@@ -11,6 +11,15 @@ export const currentInstallation = computed(() => {
   if (!backendWsRes || !armIsReady.value || begun > ended) return undefined
   return [backendIP, selectRobotArmIndex, state.data.cacheinstallationName, ended].join('/')
 })
+
+/** For edits that a link lost for a moment must not cost. Call it in `setup`. */
+export function onOtherInstallation(act: () => void) {
+  let last = currentInstallation.value
+  watch(currentInstallation, (now = last) => {
+    if (now !== last) act()
+    last = now
+  })
+}
 
 /**
  * For a request after which the box may hold another installation, as after loading a program. Nothing of the old one

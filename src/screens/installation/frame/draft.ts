@@ -1,5 +1,5 @@
-import { onDeactivated, shallowRef, watch } from 'vue'
-import { currentInstallation } from '@/link/installation/current'
+import { onDeactivated, shallowRef } from 'vue'
+import { onOtherInstallation } from '@/link/installation/current'
 import { useHost, useMember } from './host'
 
 export interface Draft<Data> {
@@ -46,12 +46,7 @@ export function useDraft<Data>(
     discard: () => (edited.value = undefined),
   }
 
-  // A link that was lost for a moment costs no edits; another installation does.
-  let editedIn = currentInstallation.value
-  watch(currentInstallation, (now = editedIn) => {
-    if (now !== editedIn) draft.discard()
-    editedIn = now
-  })
+  onOtherInstallation(draft.discard)
   onDeactivated(() => host.isAway || draft.discard())
   useMember(host.drafts, draft)
   return draft

@@ -8,10 +8,10 @@ import { units } from '@/store/units'
 /** In mm or in inches, whichever is shown. */
 export const FARTHEST = 5000
 
-/** For a number field. */
+/** For a number field. An emptied one moves nothing to 0. */
 export const lengthRange = computed(() => {
   const max = length(units.value).toSi(FARTHEST)
-  return { quantity: length, min: -max, max }
+  return { quantity: length, min: -max, max, ignoresEmpty: true }
 })
 
 export const checkShapeName = (name: string) =>
