@@ -127,3 +127,11 @@ test('only an enabled gripper is asked about before it is deleted, and the one b
     await area.getByRole('heading', { name: before }).waitFor()
   }
 })
+
+test('a gripper is not called normal while the controller is away', async () => {
+  const status = area.getByRole('status').first()
+  await select('Electric')
+  await status.getByText('Normal').waitFor()
+  box.cut('sdk')
+  await status.getByText('Inactive').waitFor()
+})

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { ask } from '@/kit/ask'
 import { whileBusy } from '@/kit/dialogs/busy'
 import { validateName } from '@/kit/nameValidator'
@@ -38,11 +38,16 @@ export function useGrippers() {
   const page = usePage((signal) => $service(api.getAllGripper, 'get', undefined, { signal }))
   const list = useNamedList<GripperConfig>(page, { thing: 'gripper', idOf: ({ id }) => id })
 
-  const states = shallowRef<GripperStateEntry[]>([])
+  /** Not set: the controller has told none since it was linked. */
+  const states = shallowRef<GripperStateEntry[]>()
   const hear = () => listen('gripper_status', (now) => (states.value = now), HEARD_EVERY)
   scope.own(hear)
+  watch(
+    () => state.ipConnect.controlWsRes,
+    () => (states.value = undefined),
+  )
   const liveOf = (gripper: GripperConfig) =>
-    states.value.find(({ name }) => name === knownAs(gripper))
+    states.value?.find(({ name }) => name === knownAs(gripper))
   const statusOf = (gripper: GripperConfig) =>
     liveOf(gripper)?.status_code ?? GripperStatus.inactive
   const isWorking = (gripper: GripperConfig) => statusOf(gripper) === GripperStatus.normal
@@ -62,7 +67,7 @@ export function useGrippers() {
   async function follows(gripper: GripperConfig, enable: boolean) {
     const end = performance.now() + (enable ? PATIENCE.enabling : PATIENCE.disabling)
     const stopHearing = hear() // also if the screen is left meanwhile
-    const isSo = async () => isWorking(gripper) === enable
+    const isSo = async () => !!states.value && isWorking(gripper) === enable
     const isOver = (hasFollowed: boolean) => hasFollowed || performance.now() > end
     return poll(isSo, HEARD_EVERY / 2, isOver, scope.signal)
       .catch(() => undefined)
