@@ -121,6 +121,16 @@ test('a stop without an answer is told soon, until it is confirmed', async () =>
   expect([isWarned(), measurement.isRunning]).toEqual([false, false])
 })
 
+test('a run that ends by itself after a failed stop is no longer said to move', async () => {
+  await begin()
+  answers[api.stopCalib] = false
+  await measurement.stop()
+  expect(isWarned()).toBe(true)
+  answers[api.queryCalibStatus] = Status.interrupted
+  await pass(1000)
+  expect(isWarned()).toBe(false)
+})
+
 test('a run that could not be stopped keeps its arm and its button, and is stopped on return', async () => {
   await begin()
   answers[api.stopCalib] = false

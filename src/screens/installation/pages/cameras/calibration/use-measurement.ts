@@ -117,6 +117,7 @@ export function useMeasurement(whenFinished: () => void) {
       end()
       whenFinished()
     } else if (status === Status.interrupted || status === Status.failed) {
+      underWay.value?.closeWarning?.()
       await ask({
         type: 'error',
         title: t('Estimation interrupted'),
