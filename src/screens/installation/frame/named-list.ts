@@ -120,6 +120,10 @@ export function useNamedList<Item, Data = readonly Item[]>(
     get chosen() {
       return chosen.value
     },
+    /** Without that it isn't known whether there are any. */
+    get isRead() {
+      return page.data !== undefined
+    },
     isChosen: (item: Item) => !!chosen.value && idOf(item) === idOf(chosen.value),
     rules: rules as Omit<ListRules<never, Item>, 'items'>,
     nameOf,
