@@ -17,6 +17,9 @@ export interface Loaded<Value, Args extends unknown[] = []> {
   drop(): void
 }
 
+/** What a page needs before it can be used. */
+export type Read = Pick<Loaded<unknown>, 'value' | 'loading' | 'failed' | 'reload'>
+
 /** Something that is read again and again, where the latest answer wins. Components take `useLoaded`. */
 export function loadable<Value, Args extends unknown[] = []>(
   read: (signal: AbortSignal, ...args: Args) => Promise<Value>,

@@ -90,11 +90,15 @@ test.each([
   open.box.settings.set(before.settings)
 })
 
-test('what could not be read is not sent', async () => {
+test('what could not be read is not sent, but can be read again', async () => {
   refuse(`${PREFERENCES}/get-loop-forever`)
   await show('Program')
   await see(/No .*loop-forever/)
   expect(await button('Apply').isDisabled()).toBe(true)
+  open.box.faults.mendCalls()
+  await button('Retry').tap()
+  await button('Apply').tap()
+  await button('OK').tap()
 })
 
 test('a cancelled time is dropped; one that is applied moves the status bar', async () => {

@@ -38,11 +38,10 @@ export function usePreference<Value>(
     set value(value) {
       chosen.value = value
     },
-    get isUnknown() {
-      return loaded.value === undefined
+    get loading() {
+      return loaded.loading
     },
-
-    get hasFailed() {
+    get failed() {
       return loaded.failed
     },
 

@@ -147,7 +147,6 @@ const run = {
   ],
 
   // An input has changed the operating mode
-  Retry: ['重试', '再試行', '다시 시도', 'Повторить'],
   'Auto-save successful': [
     '自动保存成功',
     '自動保存しました',

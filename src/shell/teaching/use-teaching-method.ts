@@ -26,7 +26,7 @@ export function useTeachingMethod(isShown: () => boolean) {
         $service(preferencesApi.primaryHmi, 'get', undefined, { signal }),
       ])
       signal?.throwIfAborted()
-      Object.assign(method, { allowed, chosen, now })
+      return Object.assign(method, { allowed, chosen, now })
     },
 
     /** Gives whether it is another one now. */
