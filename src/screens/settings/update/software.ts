@@ -3,6 +3,7 @@ import { ask, tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
+import { currentConnection } from '@/link/connection/connection'
 import { saveFile } from '@/link/transfer/save-file'
 import { endingOf } from '@/shared/formats/file-names'
 import { versionInName } from '@/shared/formats/packages'
@@ -42,6 +43,7 @@ export const installApk = ({ localApkName = '' }: PackageRow) =>
 
 export async function downloadSoftware(download: Download, signal: AbortSignal) {
   const { name } = download
+  const connection = currentConnection()
   if (endingOf(name) !== '.hap' && !(await checkSystemMemory('download', name, signal))) return
   const job = showJob({
     kind: 'download',
@@ -54,7 +56,9 @@ export async function downloadSoftware(download: Download, signal: AbortSignal) 
     if (endingOf(name) !== '.firm') await offerInstallation(name, signal)
   } else {
     await job.closed
-    await $service(updateApi.exitdownload, 'post', { name }).finally(reloadLists)
+    // Not to a box that was connected meanwhile.
+    const { signal } = connection
+    await $service(updateApi.exitdownload, 'post', { name }, { signal }).finally(reloadLists)
   }
 }
 
