@@ -32,10 +32,13 @@ export function useNavigation() {
   const start = { panel: panels[0] }
   const visit = shallowRef<Visit>(start)
 
+  let wanted: Visit
   /** The unlock is not remembered. */
   async function show(next: Visit, { checksPassword = true } = {}) {
+    wanted = next
     if (needsAdmin(next.panel)) {
       if (checksPassword && !(await canUnlock(signal))) return
+      if (wanted !== next) return // the operator went on while the box was asked
       if (!(await unlock(signal))) next = start
     }
     visit.value = next
