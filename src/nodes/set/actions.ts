@@ -1,13 +1,13 @@
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
-import { editor } from '@/program/editor'
 import { maySetNow } from '@/program/may-edit'
-import { isSame, type Values } from '@/program/model/fields'
+import type { Values } from '@/program/model/fields'
 import { callNodeFunction } from '@/program/tree/node-functions'
 import { setNodeApi } from '@/shared/paths'
 import { textOf } from '@/shared/program/expression'
 import { t } from '@/texts'
 import { bySide } from '../common/by-side'
+import { mayTest } from '../common/may-test'
 import type set from './kind'
 
 export type SetValues = Values<typeof set.fields>
@@ -27,12 +27,8 @@ export const actions = bySide<Actions>({
       (v.setTcp && !!v.tcp) ||
       v.collisionLevel > -1,
     async test(id) {
-      const shown = editor().node(id)?.values
-      await editor().settled()
-      if (!maySetNow()) return
-      // After a refused update the box would set what the node held before.
-      const isStored = isSame(shown, editor().node(id)?.values)
-      const results = isStored ? await callNodeFunction('SetNode', 'test', id) : []
+      if (!(await mayTest(id))) return
+      const results = await callNodeFunction('SetNode', 'test', id)
       if (!results?.length) return void toast(t('Failed'), 'error')
       for (const { success, message = '' } of results) toast(message, success ? 'success' : 'error')
     },

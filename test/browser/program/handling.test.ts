@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import { programTreeApi } from '@/shared/paths'
 import { featuresOf } from '@box/backend/features'
 import { pallet } from '@box/examples/handling'
 import { onBothSides } from '@test/helpers/both-sides'
@@ -83,7 +84,7 @@ onBothSides(
     })
 
     test.runIf(side === 'tree')('"Test" moves an enabled gripper to what is shown', async () => {
-      const { grippers } = screen.box
+      const { grippers, faults } = screen.box
       const run = vi.spyOn(grippers, 'run')
       const tapTest = () => screen.form.getByRole('button', { name: 'Test' }).tap()
       await screen.add('Gripper')
@@ -96,6 +97,14 @@ onBothSides(
       await screen.enter('Position', 12.5)
       await tapTest()
       await until(() => grippers.deviceOf(grippers.named('Electric'))!.readings.position === 0.0125)
+
+      faults.calls[programTreeApi.nodeOperation] = { refuse: 500 }
+      run.mockClear()
+      await screen.enter('Position', 30)
+      await tapTest()
+      await screen.page.getByRole('alert').getByText('Failed', { exact: true }).waitFor()
+      faults.mendCalls()
+      expect(run).not.toHaveBeenCalled()
     })
   },
   { pace: 20 },
