@@ -1,7 +1,7 @@
 import { bool, choice, float32, float64, int32, numbers, type Values } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { six } from '../common/motion'
-import { setUpProcess } from './rules'
+import { lacksDirection, setUpProcess } from './rules'
 
 // The paths of a search (spiral, wave) and of an insertion (adaptive, spiral, swing).
 export const ADAPTIVE = 0
@@ -66,7 +66,10 @@ const assembly = kind({
     const path = PATHS[v.insert_guide_traj_type]
     return `${t('Force Assembly: Compliant Insertion')} ${path ? t(path) : ''}`
   },
-  missing: (v) => (v.assembly_type === 'NONE' ? ['assembly_type'] : []),
+  missing({ assembly_type: process }, _, node) {
+    if (process === 'NONE') return ['assembly_type']
+    return lacksDirection(process, node) ? ['children'] : []
+  },
   afterChange(draft, { id }, { assembly_type }) {
     if (assembly_type) setUpProcess(draft, id, assembly_type)
   },

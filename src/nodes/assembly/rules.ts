@@ -2,7 +2,9 @@ import type { Draft } from '@/program/model/draft'
 import { childrenOf, type Place } from '@/program/model/outline'
 import { after, firstIn, is } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
+import type { ProgramNode } from '@/shared/program/vuro-program'
 
+const DIRECTION = 'MoveDirection'
 const UNTIL = 'AssemblyUntil'
 
 /** The start of the names of a process's own fields. */
@@ -10,6 +12,14 @@ const FIELDS: Record<string, string> = {
   HOLE_SEARCH: 'hole_search_',
   COMPLIANT_INSERTION: 'insert_',
 }
+
+/** Of a suppressed one nothing runs. */
+const lacks = (node: ProgramNode, type: string) =>
+  !childrenOf(node).some(({ labelName, disabled }) => labelName === type && !disabled)
+
+/** The operator has deleted or suppressed the way of this insertion. */
+export const lacksDirection = (process: string, node: ProgramNode) =>
+  process === 'COMPLIANT_INSERTION' && lacks(node, DIRECTION)
 
 const lastIn = (at: Place) => ({ parent: at, index: childrenOf(at.node).length })
 
@@ -21,10 +31,8 @@ export function setUpProcess(draft: Draft, id: string, process: string) {
   draft.store(id, Object.fromEntries(own))
 
   draft.keepsNames = false // an undo deletes the waypoints of the Direction
-  const lacks = (type: string) => !childrenOf(node).some(({ labelName }) => labelName === type)
-  if (process === 'COMPLIANT_INSERTION' && lacks('MoveDirection'))
-    draft.put(firstIn(draft.at(id)), draft.make('MoveDirection'))
-  if (lacks(UNTIL)) draft.put(lastIn(draft.at(id)), draft.make(UNTIL))
+  if (lacksDirection(process, node)) draft.put(firstIn(draft.at(id)), draft.make(DIRECTION))
+  if (lacks(node, UNTIL)) draft.put(lastIn(draft.at(id)), draft.make(UNTIL))
 }
 
 /** Two stop conditions at most, and a second only while the first leaves a limit free. Asked of an assembly or of one of them. */

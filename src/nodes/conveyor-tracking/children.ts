@@ -7,11 +7,16 @@ import texts from './texts'
 type FolderTitle = 'Tracking Motion' | 'Stop Action' | 'Resume Action'
 
 /** A folder keeps the title of the language in which it was made. */
+const isTitle = (title: FolderTitle, name: unknown) =>
+  [title, ...texts[title].flat()].includes(name as string)
 const isFolder = (title: FolderTitle) => (node: ProgramNode) =>
-  node.labelName === 'Folder' &&
-  [title, ...texts[title].flat()].includes(valuesOf(node).folder_name as string)
+  node.labelName === 'Folder' && isTitle(title, valuesOf(node).folder_name)
 
 const [isStop, isResume] = [isFolder('Stop Action'), isFolder('Resume Action')]
+
+/** By the titles of its folders. */
+export const hasTracked = (names: string[]) =>
+  names.some((name) => !isTitle('Stop Action', name) && !isTitle('Resume Action', name))
 
 /** What a node's children are for. A "Tracking Motion" that was renamed is the first folder that is no other. */
 export function partsOf(node: ProgramNode) {

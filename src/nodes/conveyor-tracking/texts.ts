@@ -78,12 +78,6 @@ const conveyorNode = {
     '완료되지 않은 추적 동작 재개',
     'Продолжить незавершенное слежение',
   ],
-  'The folder “%1” is missing.': [
-    '缺少文件夹“%1”。',
-    'フォルダー「%1」がありません。',
-    '"%1" 폴더가 없습니다.',
-    'Нет папки «%1».',
-  ],
 } satisfies Record<string, Row>
 export default conveyorNode
 

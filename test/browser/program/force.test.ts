@@ -70,6 +70,11 @@ onBothSides(
       await screen.select('Until')
       await button('Delete').tap()
       await rows().toEqual([...insertion, ...first])
+
+      await screen.select('Direction')
+      await screen.act('Delete')
+      await screen.select('Force Assembly: Compliant Insertion Spiral')
+      await screen.form.getByText('The node “Direction” is missing.').waitFor()
     })
   },
   // The palette of a document has the assembly from this version on.
