@@ -1,11 +1,17 @@
 import { useScope } from '@/kit/scope'
 
 /** The last picture that a robot view took. */
-export const ScreenshotHelper = {
+const ScreenshotHelper = {
   /** A JPEG as a data URL. */
   imgBase64: null as string | null,
   /** When it was taken, in ms. */
   modelImgId: 0,
+}
+
+/** Gives the way to what is pictured from now on: empty where there was no 3D view. */
+export function nextPicture() {
+  const { modelImgId } = ScreenshotHelper
+  return () => (ScreenshotHelper.modelImgId !== modelImgId && ScreenshotHelper.imgBase64) || ''
 }
 
 interface PictureRequest {

@@ -3,7 +3,7 @@ import { tcps } from '@/link/installation/lists'
 import { stopProgram } from '@/link/motion/stop-program'
 import { editor, type NodeView } from '@/program/editor'
 import { mayEditWhileRunning } from '@/program/may-edit'
-import { ScreenshotHelper } from '@/robot3d/pictures'
+import { nextPicture } from '@/robot3d/pictures'
 import type { MovePageRequest, MovePageResult } from '@/shared/robot/move-request'
 import { isAt } from '@/shell/navigation/go'
 import { openRequest, takeTaught, teach } from '@/shell/navigation/move'
@@ -52,13 +52,12 @@ export async function teachFor(
   request: MovePageRequest,
   reason?: string,
 ): Promise<Taught | undefined> {
-  const [holder, { opened }, { modelImgId }] = [editor(), editor(), ScreenshotHelper]
+  const [holder, { opened }, picture] = [editor(), editor(), nextPicture()]
   const pose = await answerOfMove(request, reason)
   if (!pose?.changePose) return
   if (editor() !== holder || holder.opened !== opened || !holder.node(id))
     return void tell(t('The position was not stored: the program was changed meanwhile.'))
-  const isPictured = ScreenshotHelper.modelImgId !== modelImgId
-  return { pose: pose as MovePageResult, picture: (isPictured && ScreenshotHelper.imgBase64) || '' }
+  return { pose: pose as MovePageResult, picture: picture() }
 }
 
 /**

@@ -34,7 +34,7 @@ export interface Page<Data> {
    */
   change(request: (data: Data) => Promise<unknown>, options?: ChangeOptions): Promise<boolean>
   /** To the Move screen and back; the page stays alive meanwhile. Nothing after Cancel. */
-  teach(request: MovePageRequest, options?: TripOptions): Promise<MovePageAnswer | undefined>
+  teach(request?: MovePageRequest, options?: TripOptions): Promise<MovePageAnswer | undefined>
   /** For a page with an Apply of its own. `store` gives whether that is settled. Call it in `setup`. */
   draft(store: (edited: Data) => Promise<boolean>): Draft<Data>
   /** The name of the open wizard. The breadcrumb shows its title, and closes it. Call it in `setup`. */
@@ -128,7 +128,7 @@ export function usePage<Data>(read: (signal: AbortSignal) => Promise<Data>): Pag
     reload,
     change,
     holdOpen,
-    teach: (request, options) => holdOpen(travel(host, request, options)),
+    teach: (request = {}, options) => holdOpen(travel(host, request, options)),
     draft: (store) => useDraft(() => loaded.value?.data, store),
     step<Name extends string>(titleOf: (name: Name) => string) {
       const name = shallowRef<Name>()

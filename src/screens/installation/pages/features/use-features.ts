@@ -106,8 +106,7 @@ export function useFeatures() {
 
     async teach(point: Feature) {
       if (!(await mayRedefine())) return
-      const noTarget = { targetPose: [], targetJointPositions: [], targetTCPOffset: [] }
-      const taught = await page.teach({ ...noTarget, curName: point.name }, { inAnyMode: true })
+      const taught = await page.teach({ curName: point.name }, { inAnyMode: true })
       const { changePose: pose, changeJointPositions = [], changeTcpOffset } = taught ?? {}
       if (!pose?.length) return
       const tcpOffset = changeTcpOffset?.length ? changeTcpOffset : NO_OFFSET

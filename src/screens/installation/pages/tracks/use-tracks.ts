@@ -94,8 +94,7 @@ export function useTracks() {
 
     /** Gives the name that the backend proposes, or nothing when no track was recorded. */
     async record() {
-      const empty = { targetPose: [], targetJointPositions: [], targetTCPOffset: [] }
-      if (!(await page.teach(empty))?.changePose) return undefined
+      if (!(await page.teach())?.changePose) return undefined
       return $service(api.recordName, 'get').catch(() => '') // it can be named without
     },
 
@@ -129,7 +128,6 @@ export function useTracks() {
       const { angles, TcpOffset } = track.points[from - 1]
       const answer = await page.teach({
         type: 'move',
-        targetPose: [],
         targetJointPositions: angles,
         targetTCPOffset: TcpOffset,
       })

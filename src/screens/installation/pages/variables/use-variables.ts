@@ -21,8 +21,6 @@ const send = (variable: InstallationVariable) =>
 const textOf = async (waypoint: Waypoint) =>
   toScriptTable(waypoint.featureId ? withFeature(waypoint, await features.read()) : waypoint)
 
-const NO_TARGET = { targetPose: [], targetJointPositions: [], targetTCPOffset: [] }
-
 /** The variables of the page, and all that can be done to the chosen one. Call it in `setup`. */
 export function useVariables() {
   const page = usePage(readVariables)
@@ -54,7 +52,7 @@ export function useVariables() {
     },
 
     async addWaypoint() {
-      const taught = taughtWaypoint(await page.teach(NO_TARGET, { jumpReason: 'WaypointAdd' }))
+      const taught = taughtWaypoint(await page.teach({}, { jumpReason: 'WaypointAdd' }))
       if (!taught) return
       await list.add(async () =>
         $service(api.variablesAdd, 'post', { value: await textOf(taught), type: 'Waypoint' }),
@@ -63,7 +61,7 @@ export function useVariables() {
 
     async teachWaypoint(variable: InstallationVariable) {
       const before = waypointOf(variable)
-      const request = { ...NO_TARGET, targetFeatureId: before?.featureId }
+      const request = { targetFeatureId: before?.featureId }
       const answer = await page.teach(request, { jumpReason: 'WaypointTeach' })
       const taught = taughtWaypoint(answer, before)
       if (taught) await storeWaypoint(taught, variable)
@@ -82,7 +80,7 @@ export function useVariables() {
       ),
 
     /** Gives the pose in the base, and the joints. */
-    teachInput: async () => taughtWaypoint(await page.teach(NO_TARGET, { jumpReason: 'AnyTeach' })),
+    teachInput: async () => taughtWaypoint(await page.teach({}, { jumpReason: 'AnyTeach' })),
   }
 }
 export type Variables = ReturnType<typeof useVariables>

@@ -143,8 +143,7 @@ export function useThreePoses<Result>(page: Page<unknown>, task: () => ThreePose
   async function setPose(index: number) {
     if (!mayOpenMove()) return
     demandAllowed()
-    const request = { targetPose: [], targetJointPositions: [], targetTCPOffset: NO_OFFSET }
-    const taught = await page.teach(request)
+    const taught = await page.teach({ targetTCPOffset: NO_OFFSET })
     if (!taught?.changePose?.length) return
     const flange = flangeAt(taught.changePose, taught.changeTcpOffset)
     if (!isNearReference(flange, POSES[index])) throw new Failure('pose')

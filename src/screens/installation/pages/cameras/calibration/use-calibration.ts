@@ -49,8 +49,8 @@ export function useCalibration(page: Page<unknown>, cameraId: string) {
 
   /** The box notes where the arm stands: the taught values aren't sent. */
   async function setCapturePose() {
-    const trip = { targetPose: [], targetJointPositions: [], targetTCPOffset: NO_OFFSET }
-    if (!(await page.teach(trip))?.changePose || scope.signal.aborted) return
+    if (!(await page.teach({ targetTCPOffset: NO_OFFSET }))?.changePose || scope.signal.aborted)
+      return
     const recording = $service(api.setFirstPoint, 'post', undefined, scope).catch(() => undefined)
     const code = await whileBusy(recording, {
       title: t('Recording Data'),

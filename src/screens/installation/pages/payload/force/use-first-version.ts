@@ -3,7 +3,7 @@ import { tell } from '@/kit/ask'
 import { toast } from '@/kit/toast'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { maySetNow } from '@/program/may-edit'
-import { ScreenshotHelper } from '@/robot3d/pictures'
+import { nextPicture } from '@/robot3d/pictures'
 import type { Wrench } from '@/shared/wire/tool-io'
 import { t } from '@/texts'
 import { logged } from '../../../widgets/force/logged'
@@ -21,10 +21,10 @@ export function useFirstVersion({ page, store }: EstimationProps) {
   const hasFailed = shallowRef(false)
 
   async function setPosition(index: number) {
-    const request = { targetPose: [], targetJointPositions: [], targetTCPOffset: [] }
-    const taught = await page.teach(request)
+    const picture = nextPicture()
+    const taught = await page.teach()
     if (!taught?.changePose?.length) return
-    const imgSrc = ScreenshotHelper.imgBase64 ?? undefined
+    const imgSrc = picture()
     const flange = flangeAt(taught.changePose, taught.changeTcpOffset)
     const force = await readSensor().catch(() => undefined)
     if (!force)
