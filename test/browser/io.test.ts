@@ -170,6 +170,16 @@ test('a Modbus device that stops answering is marked and locked, until it answer
   await cell('Clamp_close', { checked: true }).tap()
   await expect.poll(coil).toBe(0)
 
+  const { modbus } = box.installation.data
+  const beyond: Record<string, number> = { Glue_flow: 999, Glue_flow_2: 1000 } // the device has 1000 registers
+  const signals = modbus.signals.map((one) => ({
+    ...one,
+    signal_address: beyond[one.name] ?? one.signal_address,
+  }))
+  box.installation.set({ modbus: { ...modbus, signals } })
+  await group('Glue_flow').getByRole('img', { name: 'Normal' }).waitFor()
+  await untilOff(button('Glue_flow')) // half a Float can't be written
+
   await screen.getByRole('combobox').tap()
   await page.getByRole('option', { name: 'Register' }).tap()
   await group('Clamp_close').waitFor({ state: 'detached' })

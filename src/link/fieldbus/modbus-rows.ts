@@ -31,6 +31,10 @@ export function wordsOf(live: LiveModbus, { signal, partner }: ModbusRow): Words
   return own === undefined ? undefined : [own, partner && live.shown(partner.name)]
 }
 
+/** Of the signal and, for a Float, of its second half: who sets one needs both, or writes a number that nobody meant. */
+export const statesOf = (live: LiveModbus, { signal, partner = signal }: ModbusRow) =>
+  [signal, partner].map(({ name }) => live.stateOf(name))
+
 /** The halves of a Float leave together, the own register's first. */
 export function writeWords(live: LiveModbus, { signal, partner }: ModbusRow, words: number[]) {
   void live.write(signal.name, words[0])
