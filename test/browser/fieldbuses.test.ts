@@ -237,7 +237,10 @@ test('the module takes its settings only by Apply, and a later page knows its st
   await tapKeys(page, '7', '7', 'confirm')
   await apply()
   await expect.poll(() => box.settings.now.gateway.ip).toBe('192.168.20.77')
+  const release = box.faults.hold('setString')
   await service.tap()
+  await area.locator('.busy-mask').waitFor()
+  release()
   await shows('Main Station Connected')
   expect(await shownName(page)).not.toContain('*')
 

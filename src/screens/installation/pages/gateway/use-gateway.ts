@@ -14,6 +14,7 @@ import {
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
 import { usePage } from '../../frame/use-page'
+import { useWorks } from '../../frame/works'
 
 const DEVICES = '/dev/'
 const registers = () => getRobotProxy().getRegisterControl()
@@ -36,7 +37,7 @@ async function read(signal: AbortSignal) {
   return { isOn, version, settings }
 }
 
-const write = (name: string, value: string) =>
+const setRegister = (name: string, value: string) =>
   registers()
     .setString(name, value)
     .then(
@@ -46,14 +47,14 @@ const write = (name: string, value: string) =>
 
 async function writeSettings(settings: GatewaySettings) {
   const written = { ...settings, serialPort: DEVICES + settings.serialPort }
-  for (const key of GATEWAY_KEYS) demandYes(await write(GATEWAY_SETTINGS[key], written[key]))
-  demandYes(await write(GATEWAY_SERVICE.confirm, '1'))
+  for (const key of GATEWAY_KEYS) demandYes(await setRegister(GATEWAY_SETTINGS[key], written[key]))
+  demandYes(await setRegister(GATEWAY_SERVICE.confirm, '1'))
 }
 
 async function switchService(isOn: boolean) {
   const taken = await Promise.all([
-    write(GATEWAY_SERVICE.start, isOn ? '1' : '0'),
-    write(GATEWAY_SERVICE.stop, isOn ? '0' : '1'),
+    setRegister(GATEWAY_SERVICE.start, isOn ? '1' : '0'),
+    setRegister(GATEWAY_SERVICE.stop, isOn ? '0' : '1'),
   ])
   demandYes(taken.every(Boolean))
 }
@@ -64,8 +65,10 @@ const confirms = async (title: string) =>
 /** The module's settings are no part of the installation. So its edits are no draft: Save must not apply them. */
 export function useGateway() {
   const page = usePage(read)
+  const works = useWorks()
   const edits = shallowRef<Partial<GatewaySettings>>()
-  const isSubmitting = shallowRef(false)
+  const write = (request: Parameters<typeof page.change>[0]) =>
+    works.busyWith(page.change(request, { marks: false }))
 
   // A service takes its time to start, so the read right after the switch may still tell the old state.
   const switchedTo = shallowRef<boolean>()
@@ -77,28 +80,22 @@ export function useGateway() {
 
   return {
     page,
+    works,
     settings: computed(() => page.data && { ...page.data.settings, ...edits.value }),
     isOn: computed(() => switchedTo.value ?? !!page.data?.isOn),
-    canSubmit: computed(() => !!edits.value && !isSubmitting.value),
+    isEdited: computed(() => !!edits.value),
     edit: (part: Partial<GatewaySettings>) => (edits.value = { ...edits.value, ...part }),
 
     async switchTo(isOn: boolean) {
-      if (await page.change(() => switchService(isOn), { marks: false })) switchedTo.value = isOn
+      if (await write(() => switchService(isOn))) switchedTo.value = isOn
     },
 
     async apply() {
-      const sent = edits.value
-      isSubmitting.value = true
-      try {
-        if (!(await confirms(t('Apply Changes')))) return
-        const isTaken = await page.change(
-          async (data) => data && writeSettings({ ...data.settings, ...sent }),
-          { marks: false },
-        )
-        if (isTaken && edits.value === sent) edits.value = undefined
-      } finally {
-        isSubmitting.value = false
-      }
+      if (!(await confirms(t('Apply Changes')))) return
+      const isTaken = await write(
+        async (data) => data && writeSettings({ ...data.settings, ...edits.value }),
+      )
+      if (isTaken) edits.value = undefined
     },
 
     async discard() {

@@ -8,6 +8,7 @@ import { state } from '@/store'
 import { has } from '@/store/has'
 import { tellProgram } from '../../frame/tell-program'
 import { usePage } from '../../frame/use-page'
+import { useWorks } from '../../frame/works'
 
 const NO_ADDRESS = '--.--.--.--'
 const UNKNOWN = { version: '--.--.--', ip: NO_ADDRESS, mask: NO_ADDRESS, gateway: NO_ADDRESS }
@@ -48,15 +49,19 @@ export function useService() {
   scope.poll(() => Promise.allSettled([readMaster(), ...facts().map(readFact)]), 1000)
   scope.own(() => watch(() => state.ipConnect.controlWsRes, page.reload))
 
+  const works = useWorks()
   return {
     page,
+    works,
     live,
     /** Its signals come and go with it. */
     async switchTo(status: boolean) {
-      if (await page.change(() => $service(api.setPnOpenState, 'post', { status })))
-        await tellProgram('signal')
+      const request = () => $service(api.setPnOpenState, 'post', { status })
+      if (await works.busyWith(page.change(request))) await tellProgram('signal')
     },
-    choosePort: (networkInterface: string) =>
-      page.change(() => $service(api.setNetwork, 'post', { networkInterface }), { marks: false }),
+    choosePort(networkInterface: string) {
+      const request = () => $service(api.setNetwork, 'post', { networkInterface })
+      return works.busyWith(page.change(request, { marks: false }))
+    },
   }
 }
