@@ -162,6 +162,7 @@ test('a lost socket ends the jog and takes the alert away; a new link brings it 
   await expect.poll(() => vehicle.isStanding).toBe(false)
   box.cut('base')
   await page.getByRole('dialog').waitFor({ state: 'hidden' })
+  await area.getByText('Disconnected').waitFor()
   await expect.poll(() => vehicle.isStanding).toBe(true)
   await finger.lift()
 

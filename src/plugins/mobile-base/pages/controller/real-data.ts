@@ -60,7 +60,8 @@ export function lowLevelOf({ lowBattery, batteryNum }: RealData) {
 }
 
 /** The gravest thing that holds. */
-export function conditionOf(data: RealData): { word: string; tone?: Tone } {
+export function conditionOf(data: RealData, isLive: boolean): { word: string; tone?: Tone } {
+  if (!isLive) return { word: t('Disconnected'), tone: 'error' }
   if (data.emergencyStop) return { word: t('agv_ts_np.EmergencyStop'), tone: 'error' }
   if (data.safetyEdgeStatus) return { word: t('agv_ts_np.Collision'), tone: 'error' }
   if (data.pause) return { word: t('agv_ts_np.Pause'), tone: 'warning' }

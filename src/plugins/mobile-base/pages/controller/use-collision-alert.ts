@@ -7,7 +7,7 @@ import { isProgramRunning } from '@/store/getters'
 import CollisionAlert from './CollisionAlert.vue'
 import type { Jog } from './jog/use-jog'
 import type { RealData } from './real-data'
-import { agvSocket } from './socket'
+import { isLive } from './use-real-data'
 
 /**
  * Tells of a contact of the touch strip, unless a program runs: that asks by itself. Nobody can close the alert, so it
@@ -16,7 +16,7 @@ import { agvSocket } from './socket'
 export function useCollisionAlert(data: RealData, jog: Jog) {
   const alert = singleDialog({ isAlarm: true })
   const isOpen = shallowRef(false)
-  const contact = () => (state.data.agvIsConnect && agvSocket.isOpen ? data.safetyEdgeStatus : 0)
+  const contact = () => (isLive() ? data.safetyEdgeStatus : 0)
 
   async function look() {
     if (!contact()) return alert.close()

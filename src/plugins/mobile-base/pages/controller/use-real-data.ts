@@ -4,6 +4,10 @@ import { useScope } from '@/kit/scope'
 import { dispatch, state } from '@/store'
 import { t } from '@/texts'
 import { lowLevelOf, NO_REAL_DATA, realDataIn, type RealData } from './real-data'
+import { agvSocket } from './socket'
+
+/** Whether records come and are heeded. Otherwise the page keeps showing the last one. */
+export const isLive = () => state.data.agvIsConnect && agvSocket.isOpen
 
 /** Follows the live record while the base is linked. A part of the page is drawn again only for the values that it shows. */
 export function useRealData(): Readonly<RealData> {
