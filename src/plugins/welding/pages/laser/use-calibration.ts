@@ -1,6 +1,7 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
+import { currentInstallation } from '@/link/installation/current'
 import { demandYes } from '@/screens/installation/frame/demand-yes'
 import { useWorks } from '@/screens/installation/frame/works'
 import { pose_trans } from '@/shared/geometry/pose'
@@ -29,6 +30,8 @@ export function useCalibration(laser: Laser) {
   const { page } = laser
   const works = useWorks()
   const photoPoint = shallowRef<{ tcpPose: Pose; offset: Pose }>()
+  // Another installation has another calibration, and perhaps another tool.
+  watch(currentInstallation, () => (photoPoint.value = undefined))
 
   async function teach(place: number) {
     if (!laser.reading.isConnected) return tellNotConnected()
