@@ -263,8 +263,6 @@ const rows = {
   'weldingNameSpace.Skill name already exists': ['工艺名称已存在', EN, EN, EN],
   'weldingNameSpace.Basic': ['基础', EN, EN, EN],
   'weldingNameSpace.Weaving': ['摆动', EN, EN, EN],
-  'weldingNameSpace.Cancel': ['取消', EN, EN, EN],
-  'weldingNameSpace.Save': ['保存', EN, EN, EN],
   'weldingNameSpace.Edit Skill Parameter': ['编辑工艺参数', EN, EN, EN, 'Edit Skill Parameters'],
   'weldingNameSpace.New Skill Parameter': ['新建工艺参数', EN, EN, EN, 'New Skill Parameters'],
   'weldingNameSpace.Non-Weaving': ['无摆动', EN, EN, EN, 'No Weaving'],
@@ -784,7 +782,8 @@ const rows = {
   ],
 
   // The seam editor
-  End: ['结束', EN, EN, EN],
+  'weldingNameSpace.Start': ['开始', '開始', '시작', 'Начало'],
+  'weldingNameSpace.End': ['结束', '終了', '종료', 'Конец'],
   'weldingNameSpace.Intersection Lines': ['交叉线', EN, EN, EN],
   'weldingNameSpace.Add Points': ['添加路点', EN, EN, EN],
   'weldingNameSpace.Line %1:': ['线段%1：', EN, EN, EN],
