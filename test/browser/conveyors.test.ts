@@ -113,7 +113,10 @@ test('the quick calibration finds the belt; what is refused keeps it on its step
   faults.mendCalls()
   await button('Next').tap()
   await see('You have completed the calibration for Conveyor 2.')
+  const release = faults.hold(api.applyCalib)
   await button('Apply').tap()
+  await button('Cancel').and(page.locator(':disabled')).waitFor() // it could take nothing back
+  release()
   await button('Quick calibration').waitFor()
   expect(conveyorOf(box, 1)).toMatchObject({
     hasDefined: true,
