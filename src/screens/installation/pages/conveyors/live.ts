@@ -5,11 +5,11 @@ import { useModbus } from '@/link/fieldbus/modbus'
 import { listen } from '@/link/sdk/topics'
 import { bitsOf } from '@/shared/formats/bits'
 import type { ConveyorSignalInput } from '@/shared/wire/conveyors'
+import { InterfaceType } from '@/shared/wire/io-setup'
 import { state } from '@/store'
 
 const INTERVAL = 300 // ms
 const LOGGED = 5 // every so many counts
-const MODBUS = 5
 const MASKS: Partial<
   Record<number, 'standard_digital_input_bits' | 'configurable_digital_input_bits'>
 > = {
@@ -17,16 +17,19 @@ const MASKS: Partial<
   2: 'configurable_digital_input_bits',
 }
 
-/** It is heard on the Move screen too: a pose that comes back from there belongs to the count of that moment. */
+/**
+ * Not set while the controller is away. It is heard on the Move screen too: a pose that comes back from there belongs
+ * to the count of that moment.
+ */
 export function useEncoderCount() {
-  const count = shallowRef(0)
+  const last = shallowRef<number>()
   let heard = 0
   function hear([first]: number[]) {
-    count.value = first
+    last.value = first
     if (++heard % LOGGED === 0) writeLog(`Conveyor enc_tick_count : ${first}`)
   }
   useScope().own(() => listen('enc_tick_count', hear, INTERVAL), { whileHidden: true })
-  return count
+  return computed(() => (state.ipConnect.controlWsRes ? last.value : undefined))
 }
 
 /** Whether the input is high. Not set while that isn't known. */
@@ -35,7 +38,7 @@ export function useLevel(inputOf: () => ConveyorSignalInput | undefined) {
   return computed(() => {
     const input = inputOf()
     if (!input) return undefined
-    if (input.interfaceType === MODBUS) {
+    if (input.interfaceType === InterfaceType.modbus) {
       const signal = modbus.stateOf(input.name)
       return signal && signal.value !== 0
     }

@@ -19,7 +19,7 @@ export const POINT_NAMES = [
 ] as const
 
 const warn = (title: string, text: string) => void tell(text, { title, button: t('Ok') })
-const warnOfSameCount = () =>
+const warnOfEncoder = () =>
   warn(
     t('No encoder change detected'),
     t('No tracking encoder count change detected. Check installation and retry.'),
@@ -80,12 +80,12 @@ export function newRun(wizard: WizardName, stored: () => ConveyorTrack) {
       }),
 
     /** The workpiece stands at the start of the workspace, at this count. False: the belt hasn't moved. */
-    endDetection: (count: number) =>
+    endDetection: (count?: number) =>
       inTurn(async () => {
         state.points = []
-        if (count === state.edges.leading) {
+        if (count === undefined || count === state.edges.leading) {
           state.edges = { isDetected: true }
-          warnOfSameCount()
+          warnOfEncoder()
           return false
         }
         const reply = await $service(api.setSilentEncoderCount, 'post', {
@@ -99,10 +99,12 @@ export function newRun(wizard: WizardName, stored: () => ConveyorTrack) {
         return true
       }),
 
-    takePoint: (place: number, point: TeachPoint) =>
+    takePoint: (place: number, reached: Omit<TeachPoint, 'count'>, count?: number) =>
       inTurn(async () => {
+        if (count === undefined) return warnOfEncoder()
+        const point = { ...reached, count }
         const clash = clashOf(state.points, place, point)
-        if (clash?.shares === 'count') return warnOfSameCount()
+        if (clash?.shares === 'count') return warnOfEncoder()
         if (clash) {
           const [own, other] = [place, clash.other].map((at) => t(POINT_NAMES[at]).trim())
           const text = t('%1 and %2 cannot be the same waypoint. Reset.', own, other)

@@ -1,4 +1,4 @@
-import { shallowRef, watch } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { ask } from '@/kit/ask'
 import { whileBusy } from '@/kit/dialogs/busy'
 import { validateName } from '@/kit/nameValidator'
@@ -38,14 +38,11 @@ export function useGrippers() {
   const page = usePage((signal) => $service(api.getAllGripper, 'get', undefined, { signal }))
   const list = useNamedList<GripperConfig>(page, { thing: 'gripper', idOf: ({ id }) => id })
 
-  /** Not set: the controller has told none since it was linked. */
-  const states = shallowRef<GripperStateEntry[]>()
-  const hear = () => listen('gripper_status', (now) => (states.value = now), HEARD_EVERY)
+  const last = shallowRef<GripperStateEntry[]>()
+  const hear = () => listen('gripper_status', (now) => (last.value = now), HEARD_EVERY)
   scope.own(hear)
-  watch(
-    () => state.ipConnect.controlWsRes,
-    () => (states.value = undefined),
-  )
+  /** Not set while the controller is away. */
+  const states = computed(() => (state.ipConnect.controlWsRes ? last.value : undefined))
   const liveOf = (gripper: GripperConfig) =>
     states.value?.find(({ name }) => name === knownAs(gripper))
   const statusOf = (gripper: GripperConfig) =>
