@@ -124,6 +124,9 @@ export function useNamedList<Item, Data = readonly Item[]>(
     get isRead() {
       return page.data !== undefined
     },
+    get isChanging() {
+      return page.isChanging
+    },
     isChosen: (item: Item) => !!chosen.value && idOf(item) === idOf(chosen.value),
     rules: rules as Omit<ListRules<never, Item>, 'items'>,
     nameOf,

@@ -13,6 +13,7 @@ import { useDraft, type Draft } from './draft'
 import { isArmBusy, mayEdit } from './editing'
 import { useHost, useMember } from './host'
 import { travel, type TripOptions } from './trip'
+import { useWorks } from './works'
 
 const HOLD_AFTER = 500 // ms
 
@@ -26,6 +27,8 @@ export interface Page<Data> {
   readonly data: Data | undefined
   /** The kit's controls heed it by themselves. */
   readonly isLocked: boolean
+  /** A change is under way. */
+  readonly isChanging: boolean
   /** Reads again. It never rejects. */
   reload(): Promise<void>
   /**
@@ -83,6 +86,7 @@ export function usePage<Data>(read: (signal: AbortSignal) => Promise<Data>): Pag
   })
   provideForm({ isLocked: () => isLocked.value })
 
+  const changes = useWorks()
   const change: Page<Data>['change'] = (request, { marks = true } = {}) => {
     const meant = currentInstallation.value
     const mark = () =>
@@ -106,7 +110,7 @@ export function usePage<Data>(read: (signal: AbortSignal) => Promise<Data>): Pag
       }
     })
     host.lastChange = turn.catch(() => {}) // its caller gets the fault
-    return turn
+    return changes.busyWith(turn)
   }
 
   async function holdOpen<Result>(work: Promise<Result>) {
@@ -124,6 +128,9 @@ export function usePage<Data>(read: (signal: AbortSignal) => Promise<Data>): Pag
     },
     get isLocked() {
       return isLocked.value
+    },
+    get isChanging() {
+      return changes.isBusy
     },
     reload,
     change,
