@@ -206,6 +206,19 @@ test('the base is put where the pin is, and keeps its heading', async () => {
   await button('Confirm').waitFor({ state: 'hidden' })
 })
 
+test('a map that could not be read is asked for again, and the base can be driven meanwhile', async () => {
+  const MAP = '/api/map/base64map'
+  switches.trouble(MAP, { refuse: 500 })
+  await openInstallationPage(open, 'Vuroagv')
+  await tab('Monitor').tap()
+  await area.getByText('The map could not be read.').waitFor()
+  await tapMove()
+  await button('Turn left').waitFor()
+  switches.trouble(MAP)
+  await button('Retry').tap()
+  await area.locator('#svgImage').waitFor()
+})
+
 test('two fingers zoom the map around their middle, and its stations keep their size', async () => {
   await openMonitor(open)
   await button('Legend').tap()
