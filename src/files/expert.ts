@@ -5,6 +5,7 @@ import { has } from '@/store/has'
 import { t } from '@/texts'
 import { kinds } from './kinds'
 import { openFiles } from './open'
+import { mayReplace } from './save-as'
 
 const editable = () => ({ ...kinds.all, type: has.expertFiles ? 'EDIT' : 'ALL' })
 
@@ -20,7 +21,8 @@ export const saveTextFileAs = (content: string) =>
   openFiles({
     kind: editable(),
     wants: 'name',
-    async use(file) {
+    async use(file, existing) {
+      if (existing && !(await mayReplace(file.name, editable()))) return false
       await $service(fileApi.saveEditFile, 'post', { ...file, content })
       return true
     },

@@ -20,17 +20,14 @@ export const saveAs = (
     async use(typed) {
       // The box adds the ending of the kind; another dot belongs to the name.
       const file = { ...typed, name: cutEnding(typed.name, kind.ending) }
-      return (await mayReplace(file, kind)) && (await save(file)) && file
+      const { name: fileName, path } = file
+      const sought = { fileName, fileType: kind.type, path }
+      const exists = (await $service(fileApi.isExistFile, 'post', sought)) === 1
+      return (!exists || (await mayReplace(fileName, kind))) && (await save(file)) && file
     },
   })
 
-async function mayReplace({ name: fileName, path }: FileRef, kind: FileKind) {
-  const exists = await $service(fileApi.isExistFile, 'post', {
-    fileName,
-    fileType: kind.type,
-    path,
-  })
-  if (exists !== 1) return true
+export async function mayReplace(fileName: string, kind: FileKind) {
   const answer = await ask({
     title: `${t('Save')}: ${kind.caption()}`,
     type: 'warning',

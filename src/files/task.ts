@@ -14,7 +14,7 @@ export interface FileTask<Result = unknown> {
   isBackgroundScript?: boolean
   /**
    * Does the work while the file manager is open: it closes with a result, and stays open without one. A name that
-   * was typed has no entry.
+   * was typed has an entry only if it is listed already.
    */
   use?(file: FileRef, entry?: FileListEntry): Promise<Result | undefined | false>
 }

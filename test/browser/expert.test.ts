@@ -83,15 +83,20 @@ test('an edited file is found again, also after a change of panel', async () => 
   await openFile()
 })
 
-test('Save As writes the text under a new name', async () => {
+test('Save As writes the text under a new name, and replaces a file only when told to', async () => {
   await tap('Open', screen)
   await dialog.getByText('backend.conf').tap()
   await tap('Confirm')
   await tap('Save As', screen)
-  await typeInto(page, 'New File', 'copy.conf')
-  await dialog.getByRole('button').last().tap()
+  await typeInto(page, 'New File', 'controller.conf')
+  await tap('Confirm')
+  await dialog.getByText('controller.conf already exists.').waitFor()
+  await tap('Cancel')
+  await typeInto(page, 'controller.conf', 'copy.conf')
+  await tap('Confirm')
   await dialog.waitFor({ state: 'detached' })
   expect(box.files.read('/copy.conf')).toEqual(box.files.read('/backend.conf'))
+  expect(String(box.files.read('/controller.conf'))).toBe('cycle_time 8ms;')
 })
 
 test('hiding the logo acts at once, and a refused switch stays as it was', async () => {
