@@ -13,6 +13,7 @@ export function usePreference<Value>(
   const loaded = useLoaded(read)
   const written = shallowRef<Value>()
   const chosen = shallowRef<Value>()
+  const isApplying = shallowRef(false)
   const shown = () => chosen.value ?? written.value ?? loaded.value
   let lastWork = Promise.resolve()
 
@@ -51,7 +52,13 @@ export function usePreference<Value>(
       }),
 
     /** Sends what is shown. After a refusal it rejects, and the choice stays for another try. */
-    apply: () => store(shown()),
+    apply() {
+      isApplying.value = true
+      return store(shown()).finally(() => (isApplying.value = false))
+    },
+    get isApplying() {
+      return isApplying.value
+    },
 
     /** Sends a value at once. After a refusal it rejects, and the stored one is shown again. */
     async send(value: Value | undefined) {

@@ -1,12 +1,17 @@
 import { computed, shallowRef } from 'vue'
+import type { Loaded } from '@/kit/loaded'
 
-/** Which rows of a table are ticked, in the order of ticking. */
-export function useTickedRows<Row extends { id: number }>(rows: () => readonly Row[]) {
+/** Which rows of a table are ticked, in the order of ticking, and the way to remove them. */
+export function useTickedRows<Row extends { id: number }>(
+  rows: Loaded<Row[]>,
+  removeRows: (ids: number[]) => Promise<unknown>,
+) {
   const ids = shallowRef<number[]>([])
   const ticked = computed(() =>
-    ids.value.flatMap((id) => rows().find((row) => row.id === id) ?? []),
+    ids.value.flatMap((id) => rows.value?.find((row) => row.id === id) ?? []),
   )
   const isTicked = (row: Row) => ids.value.includes(row.id)
+  const isRemoving = shallowRef(false)
 
   return {
     ticked,
@@ -14,6 +19,12 @@ export function useTickedRows<Row extends { id: number }>(rows: () => readonly R
     toggle(row: Row) {
       ids.value = isTicked(row) ? ids.value.filter((id) => id !== row.id) : [...ids.value, row.id]
     },
-    clear: () => void (ids.value = []),
+    isRemoving,
+    async remove() {
+      isRemoving.value = true
+      await removeRows(ticked.value.map(({ id }) => id)).finally(() => (isRemoving.value = false))
+      ids.value = []
+      await rows.reload()
+    },
   }
 }

@@ -26,7 +26,7 @@ export const downloadOf = ({ name, url }: PackageRow, hasPreRelease: boolean): D
   has.preReleases ? { name, hasPreRelease, downloadUrl: url } : { name }
 
 export async function deletePackage(download: Download) {
-  if (await $service(updateApi.deleteSoftware, 'post', download)) reloadLists()
+  if (await waitFor($service(updateApi.deleteSoftware, 'post', download))) reloadLists()
   else await tell(t('Try deleted file failed'), { type: 'error' })
 }
 
