@@ -206,7 +206,11 @@ test('the charts show a push in the chosen frame; a recording follows the box', 
   box.arm.motion.joints = DOWN[2]
   box.arm.mount([0, 0, 0, 0, 0, 0])
   await openRs485()
+  box.faults.calls[`${API}/query-force-sensor-chart-setting`] = REFUSED
   await button('Sensor Diagnostics').tap()
+  await button('Retry').waitFor()
+  box.faults.mendCalls()
+  await button('Retry').tap()
   await choose('Data Source', 'Offset-Removed')
   await expect.poll(() => force('Fy')).toBeCloseTo(-20, 0)
   await choose('Coordinate', 'Base')

@@ -1,10 +1,11 @@
+import { roundTo } from '@/shared/formats/numbers'
 import { force, torque, type Quantity, type Units } from '@/shared/formats/units'
 import type { Wrench } from '@/shared/wire/tool-io'
 
 /** What a built-in sensor can measure, in the operator's units. */
 export function measuringRange(range: Wrench, units: Units) {
   const shown = (axis: number, quantity: Quantity) =>
-    `${quantity(units).toShown(range[axis])}${quantity(units).unit}`
+    `${roundTo(quantity(units).toShown(range[axis]), 9)}${quantity(units).unit}` // without what the conversion adds
   if (!range.length) return ''
   if (range.length === 1) return `Fz：${shown(0, force)}`
   return `Fz：${shown(2, force)}，Fx/Fy：${shown(0, force)}，Mx/My/Mz：${shown(3, torque)}`

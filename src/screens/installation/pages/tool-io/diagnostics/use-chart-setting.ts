@@ -51,5 +51,5 @@ export function useChartSetting(page: Page<unknown>) {
     dataType.value = dataTypeOf(chosen.dataSource, frame.value && nameOfFrame(frame.value))
   }
 
-  return { setting, dataType, frames, frame, store, choose }
+  return { stored, setting, dataType, frames, frame, store, choose }
 }
