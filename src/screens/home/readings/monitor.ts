@@ -2,6 +2,7 @@ import { computed } from 'vue'
 import type { Fact } from '@/kit/layout/facts'
 import { toFixed } from '@/shared/formats/format'
 import { state } from '@/store'
+import { CollisionOpenType, collisionOpenType } from '@/store/collision-open-type'
 import { t } from '@/texts'
 
 /** The state of the control box and its arm, row by row. */
@@ -26,15 +27,17 @@ export const readings = computed((): Fact[] => {
     },
     { caption: t('Main Voltage'), value: read(data.actual_main_voltage), unit: 'V' },
     { caption: t('Current'), value: read(data.actual_robot_current), unit: 'A' },
-    isCollisionOff()
-      ? { caption: t('Collision Level'), value: t('collision.Close'), tone: 'warning' }
-      : { caption: t('Collision Level'), value: read(data.collision_level, 0) },
+    collisionLevel(read),
   ]
   return rows.filter((row) => row !== false)
 })
 
-function isCollisionOff() {
-  const { collisionSetting: setting, isNewProtocolRobot } = state.data
-  if (!isNewProtocolRobot || !setting) return false
-  return setting.is_dynamic_para_support === true && setting.zolm_ws_config_setting === false
+/** Nothing for a newer arm that doesn't tell whether it is protected. */
+function collisionLevel(read: (value: number, digits: number) => string): Fact | false {
+  const caption = t('Collision Level')
+  const openType = state.data.isNewProtocolRobot ? collisionOpenType() : CollisionOpenType.untold
+  if (openType === CollisionOpenType.unsupported) return false
+  return openType === CollisionOpenType.off
+    ? { caption, value: t('collision.Close'), tone: 'warning' }
+    : { caption, value: read(state.data.collision_level, 0) }
 }

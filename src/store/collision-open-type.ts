@@ -1,4 +1,4 @@
-import { state } from '@/store'
+import { state } from './index'
 
 export const CollisionOpenType = { untold: 0, on: 1, off: 2, unsupported: 3 } as const
 
