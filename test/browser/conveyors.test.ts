@@ -167,3 +167,10 @@ test('the encoder is measured by two points, which outlast another trip', async 
   await button('Apply').tap()
   await until(() => Math.abs(conveyorOf(box, 1).tickPerMeter - 8000) < 80)
 })
+
+test('an old count is not shown while the controller is away', async () => {
+  const count = area.locator('p').filter({ hasText: 'Current Skip Count:' })
+  await count.getByText(String(belt.count)).waitFor()
+  box.cut('sdk')
+  await count.getByText('--').waitFor()
+})

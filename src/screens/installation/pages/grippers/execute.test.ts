@@ -2,11 +2,14 @@ import { expect, test, vi } from 'vitest'
 import type { GripperConfig } from '@/shared/wire/grippers'
 import { dispatch } from '@/store'
 import { answer } from '@test/helpers/operator'
+import { callGripper } from './calls'
 import { execute } from './execute'
 import type { Order } from './rows'
 import type { Grippers } from './use-grippers'
 
 vi.mock('./use-grippers', () => ({ knownAs: () => 'Electric' }))
+vi.mock('./calls', () => ({ callGripper: vi.fn(async () => 0) }))
+vi.mock('@/link/api/service', () => ({ $service: async () => true }))
 
 test('a gripper is not worked under a running program, even where edits are allowed then', async () => {
   const change = vi.fn()
@@ -21,3 +24,18 @@ test('a gripper is not worked under a running program, even where edits are allo
   await run()
   expect(change).toHaveBeenCalledOnce()
 })
+
+test.each([false, true])(
+  'with STOP tapped meanwhile (%s) a gripper does not move',
+  async (isTapped) => {
+    const change = async () => {
+      dispatch('data/isStopPressed', isTapped)
+      return true
+    }
+    const grippers = { page: { change } } as unknown as Grippers
+    vi.mocked(callGripper).mockClear()
+    await execute(grippers, { enable: true } as GripperConfig, {} as Order)
+    const calls = vi.mocked(callGripper).mock.calls.map(([name]) => name)
+    expect(calls).toEqual(['gripperSetPosition', ...(isTapped ? [] : ['gripperMove'])])
+  },
+)

@@ -6,6 +6,7 @@ import { maySetNow } from '@/program/may-edit'
 import { installationGripperApi as api } from '@/shared/paths'
 import { DriveMode, hasSetting } from '@/shared/robot/grippers'
 import type { GripperConfig } from '@/shared/wire/grippers'
+import { state } from '@/store'
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
 import { callGripper } from './calls'
@@ -35,7 +36,8 @@ export async function execute({ page }: Grippers, gripper: GripperConfig, order:
   if (!mayGoOn()) return
   if (positionCode !== 0 || angleCode !== 0 || !isApplied) return toast(failed, 'error')
 
-  const code = await callGripper('gripperMove', name)
+  // STOP may have been tapped while the answers were awaited.
+  const code = state.data.isStopPressed ? undefined : await callGripper('gripperMove', name)
   writeLog(`gripperMove(${name}): ${code}`)
   if (code !== 0) toast(t('Failed to start execute.'), 'error')
 }
