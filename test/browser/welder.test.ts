@@ -141,6 +141,19 @@ test('however a press ends, its stop goes out', async () => {
   expect(orders()).toEqual([])
 })
 
+test('on the Welding screen the keys are off until the pins are known, also after a failed read', async () => {
+  const key = page.getByRole('button', { name: 'Gas Test' })
+  box.faults.calls[api.welderCommunication] = { refuse: { code: 400, message: 'Not now' } }
+  await page.locator('aside').getByText('Welding', { exact: true }).tap()
+  await toastShown('Not now')
+  expect(await key.isDisabled()).toBe(true)
+  box.faults.mendCalls()
+  await finger.press('Gas Test')
+  await expect.poll(() => box.welder.isOn('gas_port')).toBe(true)
+  await finger.lift()
+  await expect.poll(() => box.welder.isOn('gas_port')).toBe(false)
+})
+
 test('curves are edited and stored, and the welder type follows only a rename that succeeded', async () => {
   async function rename(name: string) {
     await button('Rename').click() // a tap so soon after the last would be the second of a double one

@@ -56,7 +56,6 @@ export const weldingLaserApi = {
 /** Reference points, the cell's buttons and lamps, run options and torches. */
 export const weldingReferencePointApi = {
   referencePointList: '/api/welding/reference-point/all',
-  addReferencePoint: '/api/welding/reference-point/add-reference-point',
   getControlConfig: '/api/welding/reference-point/get-control-config',
   saveControlConfig: '/api/welding/reference-point/save-control-config',
   getRunningStatus: '/api/welding/reference-point/get-running-status',

@@ -16,7 +16,7 @@ const SETS: Record<'short' | 'long', LaserField[]> = {
 }
 
 /** The box may give a number as a text. */
-export const convertToNumberIfPossible = <T>(value: T) =>
+const convertToNumberIfPossible = <T>(value: T) =>
   typeof value === 'string' && value.trim() && Number.isFinite(Number(value))
     ? Number(value)
     : value

@@ -24,8 +24,8 @@ interface Start {
 const QUIETLY = { silent: true, errorMsg: false }
 
 /** The keys that work the welder while they are held, unless their form is locked. Call it in `setup`. */
-export function useWelderKeys(ioConf: () => WelderIoConf) {
-  const isSet = (key: WelderSwitch) => ioConf()[key] != null
+export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
+  const isSet = (key: WelderSwitch) => ioConf()?.[key] != null
   const { isOff } = useControl({})
   let last: Start
 
@@ -68,7 +68,7 @@ export function useWelderKeys(ioConf: () => WelderIoConf) {
     start,
     keepAlive: { every: PING_EVERY, send: ping },
     stop,
-    mayGoOn: () => !isOff.value && state.ipConnect.backendWsRes,
+    mayGoOn: () => !!ioConf() && !isOff.value && state.ipConnect.backendWsRes,
   })
   return keys
 }
