@@ -12,7 +12,7 @@ export const currentInstallation = computed(() => {
   return [backendIP, selectRobotArmIndex, state.data.cacheinstallationName, ended].join('/')
 })
 
-/** For edits that a link lost for a moment must not cost. Call it in `setup`. */
+/** Acts when another installation has come, not when a link was lost for a moment. Call it in `setup`. */
 export function onOtherInstallation(act: () => void) {
   let last = currentInstallation.value
   watch(currentInstallation, (now = last) => {
