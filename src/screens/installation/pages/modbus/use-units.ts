@@ -3,6 +3,7 @@ import { ask } from '@/kit/ask'
 import { toast } from '@/kit/toast'
 import { $request } from '@/link/api/request'
 import { $service } from '@/link/api/service'
+import { currentConnection } from '@/link/connection/connection'
 import { modbusApi as api } from '@/shared/paths'
 import { ModbusList, type ModbusUnit } from '@/shared/wire/modbus'
 import { t } from '@/texts'
@@ -70,8 +71,10 @@ export function useUnits({ page, busyWith, unlessBusy }: Setup) {
   /** By the units' ids. */
   const tests = shallowReactive(new Map<ModbusUnit['id'], 'testing' | 'success' | 'failed'>())
   async function test(unit: ModbusUnit) {
+    const { signal } = currentConnection()
     tests.set(unit.id, 'testing')
     const fault = await faultOfUnit(unit)
+    if (signal.aborted) return void tests.delete(unit.id) // the box was left: that says nothing of the unit
     tests.set(unit.id, fault ? 'failed' : 'success')
     toast(fault ?? t('Test successful.'), fault ? 'error' : 'success')
   }
