@@ -245,9 +245,9 @@ describe('Assembly', () => {
     expect([box.tree.find(id), call('getAllowCreatUntilNode')]).toEqual([undefined, false])
   })
 
-  test('an insertion that is blocked, or has no Direction, is a script error', async () => {
+  test('an insertion without a Direction is incomplete, and one that is blocked is a script error', async () => {
     const lone = node('Assembly', { assembly_type: 'COMPLIANT_INSERTION' }, limit('time', 5))
-    await expect(met(lone)).rejects.toThrow('has no Direction')
+    await expect(met(lone)).rejects.toThrow('The program is incomplete')
     await expect(met(insert({ insert_guide_force: 20 }, limit('force', 50)))).rejects.toThrow(
       'blocked',
     )

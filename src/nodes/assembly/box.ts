@@ -37,7 +37,7 @@ function searchOf(v: Settings): Assembly {
 function insertionOf(v: Settings, lua: ScriptWriter): Assembly {
   const [node] = stepsOf(lua, 'MoveDirection')
   const direction = node && lua.orderOf(node)
-  if (!direction) throw new Incomplete('This insertion has no Direction')
+  if (!direction) throw new Incomplete()
   const adjusting = {
     [SPIRAL]: {
       spiral: {
