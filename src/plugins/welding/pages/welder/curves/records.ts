@@ -3,7 +3,7 @@ import { $service } from '@/link/api/service'
 import { isSame } from '@/program/model/fields'
 import { nextFreeName } from '@/shared/formats/names'
 import { weldingWelderApi as api } from '@/shared/paths/welding'
-import { newId } from '@/shared/program/vuro-program'
+import { newUuid } from '@/shared/program/vuro-program'
 import { isHandled } from '@/shared/waiting/handled'
 import type { WelderCurve } from '@/shared/wire/welder'
 import { t } from '@/texts'
@@ -11,9 +11,6 @@ import { ORIGIN } from './points'
 
 /** Its `id` tells it from the others, whatever it is called. */
 export type CurveRecord = WelderCurve & { id: string }
-
-/** A UUID of version 4. */
-const newUuid = () => newId().replace(/(.{8})(.{4}).(.{3}).(.{3})/, '$1-$2-4$3-8$4-')
 
 export const readRecords = async (): Promise<CurveRecord[]> =>
   ((await $service(api.welderCurve, 'get')) ?? []).map((one) => ({ ...one, id: newUuid() }))
