@@ -214,9 +214,9 @@ test('each box shows its own tabs, pins and wiring, and never those of the one b
   const failing = await connectTo({ controlBoxType: 'VBC1' }, ({ switches }) =>
     switches.trouble('/api/io/robot', { refuse: 500 }),
   )
-  await screen.getByRole('region', { name: 'Configurable Input' }).getByText('No Content').waitFor()
+  await screen.getByText('The list could not be read.').waitFor()
   failing.switches.trouble('/api/io/robot')
-  await visit()
+  await button('Retry').tap()
   await cell('CO01').tap()
   await becomes('CO01', 1, failing)
 }, 120_000)

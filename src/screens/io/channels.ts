@@ -91,8 +91,9 @@ function ioChannels(read: (signal: AbortSignal) => Promise<IoLists>) {
     !!KINDS[kind].call && !isChannelLocked(kind, channel) && valueOf(kind, channel) !== undefined
 
   return {
-    /** False until the first read has ended. */
-    isRead: () => !!loaded.value || loaded.failed,
+    isRead: () => !!loaded.value,
+    /** Nothing is known of the channels. */
+    hasFailed: () => loaded.failed && !loaded.value,
     listOf: (kind: IoKind) => loaded.value?.[kind] ?? [],
     reload: () => void loaded.reload(),
     valueOf,
