@@ -182,9 +182,12 @@ test('zeroing by hand refuses a wrong pose, and finds the bias whatever tool is 
     expect(box.settings.now.forceSensorZero[axis]).toBeCloseTo(bias, 1)
 }, 120_000)
 
-test('a link that is lost while a pose is recorded is told, and the arm is drawn again afterwards', async () => {
+test('a link that is lost while a pose is recorded is told, and costs no pose; the arm is drawn again afterwards', async () => {
   await openEstimation()
   await button('Manual Measurement').tap()
+  const isSet = page.locator('[data-kind=success]')
+  await teach(button('Set pose').nth(1), DOWN[1])
+  await isSet.waitFor()
   const release = box.faults.hold('getTcpForceSensors')
   await teach(button('Set pose').first(), DOWN[0])
   await see('Recording Data')
@@ -194,6 +197,9 @@ test('a link that is lost while a pose is recorded is told, and the arm is drawn
   await box.open('socket')
   await page.getByText('reconnecting ...').waitFor({ state: 'detached' })
   await dismiss('Measurement was interrupted')
+  await isSet.waitFor()
+  await button('Cancel').tap()
+  await inDialog('Confirm').tap()
   await page.locator('.robot-panel canvas').waitFor()
 })
 

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { currentInstallation } from '@/link/installation/current'
+import { onOtherInstallation } from '@/link/installation/current'
 import { isEditBlocked } from './editing'
 import { useNamedList, type ListRules } from './named-list'
 import type { Page } from './use-page'
@@ -40,7 +40,7 @@ export function useDefaultList<Item extends Entry, Data = readonly Item[]>(
   })
 
   let isNew = true
-  watch(currentInstallation, () => (isNew = true), { flush: 'sync' })
+  onOtherInstallation(() => (isNew = true))
   watch(
     () => page.data,
     (data) => {
