@@ -35,16 +35,18 @@ async function mayDelete(title: string, text: string) {
   return (await ask({ title, text, type: 'warning', canClose: false, buttons })) === 'yes'
 }
 
-/** The names of the axes that answer when they are asked. */
+/** Whether each axis answers when it is asked. One that hasn't been asked yet is missing. */
 function useAnswering(names: () => string[]) {
-  const answering = shallowRef<string[]>([])
+  const answering = shallowRef<Record<string, boolean>>({})
   useScope().poll(async () => {
     const asked = names()
     const answers = await Promise.allSettled(
       asked.map((name) => getRobotProxy().getAxisInterface(name).getErrorCode()),
     )
-    const now = asked.filter((_, axis) => answers[axis].status === 'fulfilled')
-    if (String(now) !== String(answering.value)) answering.value = now
+    const now = Object.fromEntries(
+      asked.map((name, axis) => [name, answers[axis].status === 'fulfilled']),
+    )
+    if (JSON.stringify(now) !== JSON.stringify(answering.value)) answering.value = now
   }, 500)
   return answering
 }
@@ -101,7 +103,7 @@ export function useAxes() {
     editedId,
 
     isListed: ({ name }: Axis) => names().includes(name),
-    isAnswering: ({ name }: Axis) => answering.value.includes(name),
+    isAnswering: ({ name }: Axis): boolean | undefined => answering.value[name],
     numberOf: ({ name }: Axis) => Math.max(0, names().indexOf(name)) + 1,
     positionOf: ({ name }: Axis): number | undefined =>
       externalAxes.positions[names().indexOf(name)],
