@@ -1,4 +1,5 @@
-import { shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
+import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
@@ -15,8 +16,6 @@ import type { VisualNode } from './node'
 
 /** Lets the camera of a Vision node look, to teach the node its base pose. */
 export function useCapture({ id, values, isLocked }: VisualNode, isOwnCamera: () => boolean) {
-  const { signal } = useScope()
-  const isBusy = shallowRef(false)
   /** What our own camera has seen waits in a dialog. */
   const isAsking = shallowRef(false)
   const detection = shallowRef<Detection>()
@@ -50,25 +49,25 @@ export function useCapture({ id, values, isLocked }: VisualNode, isOwnCamera: ()
       )
   }
 
-  async function look() {
+  const look = loadable(async (signal) => {
     await editor().settled() // the variables of a camera that was just chosen
     const { camera_id: cameraId, expression: controlCommand } = values
     const names = { variableName: values.success_flag_name, featureName: values.feature_variable }
     const order = { cameraId, controlCommand, ...names }
     const reply = await $service(visualApi.getBasePoint, 'post', order, { signal })
     if (values.camera_id === cameraId) await (isOwnCamera() ? offer(reply) : takeAtOnce(reply))
-  }
+  })
+  useScope().own(() => look.cancel)
 
   return {
-    isBusy,
+    isBusy: computed(() => look.loading),
     isAsking,
     detection,
     async capture() {
-      if (isOwnCamera() && !textOf(values.expression)) return
-      isBusy.value = true
-      await look().finally(() => (isBusy.value = false))
+      if (!isOwnCamera() || textOf(values.expression)) await look.reload()
     },
     async answer(isSaved: boolean) {
+      look.cancel() // what it finds would open the dialog again
       isAsking.value = false
       if (isSaved) await keep(detection.value!.pose)
     },
