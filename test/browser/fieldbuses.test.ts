@@ -109,6 +109,13 @@ test('Profinet: the table is edited and its outputs are set; what is refused is 
   await enter(button(row('Feed'), 'Value'), '9')
   await cellShows('Feed', '-2.5')
 
+  box.switches.trouble('/api/installation/feildbus/profinet/getPnTable', { refuse: 500 })
+  await enter(button(row('Feed'), 'Rename'), 'Flow')
+  await row('Feed').waitFor({ state: 'detached' })
+  mend()
+  await button(dialog, 'Retry').tap()
+  await row('Bool[0]').waitFor()
+
   await showSlot(6)
   await button(row('DO[12]'), 'Value').tap()
   await tapKeys(page, 'delete', 'true', 'confirm')
