@@ -1,7 +1,7 @@
-import { shallowRef, watch } from 'vue'
+import { shallowRef } from 'vue'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
-import { currentInstallation } from '@/link/installation/current'
+import { onOtherInstallation } from '@/link/installation/current'
 import { demandYes } from '@/screens/installation/frame/demand-yes'
 import { useWorks } from '@/screens/installation/frame/works'
 import { pose_trans } from '@/shared/geometry/pose'
@@ -31,7 +31,7 @@ export function useCalibration(laser: Laser) {
   const works = useWorks()
   const photoPoint = shallowRef<{ tcpPose: Pose; offset: Pose }>()
   // Another installation has another calibration, and perhaps another tool.
-  watch(currentInstallation, () => (photoPoint.value = undefined))
+  onOtherInstallation(() => (photoPoint.value = undefined))
 
   async function teach(place: number) {
     if (!laser.reading.isConnected) return tellNotConnected()

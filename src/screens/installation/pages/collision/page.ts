@@ -1,7 +1,7 @@
 import { state } from '@/store'
+import { CollisionOpenType, collisionOpenType } from '@/store/collision-open-type'
 import { has } from '@/store/has'
 import { installationPage } from '../../frame/record'
-import { CollisionOpenType, collisionOpenType } from '@/store/collision-open-type'
 
 export default installationPage({
   key: 'CollisionV2',

@@ -1,10 +1,10 @@
-import { computed, shallowRef, watch } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { writeLog } from '@/host/log'
 import { ask } from '@/kit/ask'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
-import { currentInstallation } from '@/link/installation/current'
+import { onOtherInstallation } from '@/link/installation/current'
 import { externalAxes, readAxisGroups, useExternalAxes } from '@/link/installation/external-axes'
 import { features } from '@/link/installation/lists'
 import { getRobotProxy } from '@/link/sdk/sdk'
@@ -67,7 +67,7 @@ export function useAxes() {
 
   const editedId = shallowRef<string>()
   const edited = computed(() => group.value?.children.find(({ id }) => id === editedId.value))
-  watch(currentInstallation, () => (editedId.value = undefined))
+  onOtherInstallation(() => (editedId.value = undefined))
 
   async function change(request: () => Promise<unknown>) {
     const isTaken = await page.change(request)

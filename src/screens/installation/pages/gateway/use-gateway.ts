@@ -14,7 +14,6 @@ import {
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
 import { usePage } from '../../frame/use-page'
-import { useWorks } from '../../frame/works'
 
 const DEVICES = '/dev/'
 const registers = () => getRobotProxy().getRegisterControl()
@@ -65,10 +64,9 @@ const confirms = async (title: string) =>
 /** The module's settings are no part of the installation. So its edits are no draft: Save must not apply them. */
 export function useGateway() {
   const page = usePage(read)
-  const works = useWorks()
   const edits = shallowRef<Partial<GatewaySettings>>()
   const write = (request: Parameters<typeof page.change>[0]) =>
-    works.busyWith(page.change(request, { marks: false }))
+    page.change(request, { marks: false })
 
   // A service takes its time to start, so the read right after the switch may still tell the old state.
   const switchedTo = shallowRef<boolean>()
@@ -80,7 +78,6 @@ export function useGateway() {
 
   return {
     page,
-    works,
     settings: computed(() => page.data && { ...page.data.settings, ...edits.value }),
     isOn: computed(() => switchedTo.value ?? !!page.data?.isOn),
     isEdited: computed(() => !!edits.value),

@@ -8,7 +8,6 @@ import { state } from '@/store'
 import { has } from '@/store/has'
 import { tellProgram } from '../../frame/tell-program'
 import { usePage } from '../../frame/use-page'
-import { useWorks } from '../../frame/works'
 
 const NO_ADDRESS = '--.--.--.--'
 const UNKNOWN = { version: '--.--.--', ip: NO_ADDRESS, mask: NO_ADDRESS, gateway: NO_ADDRESS }
@@ -49,19 +48,17 @@ export function useService() {
   scope.poll(() => Promise.allSettled([readMaster(), ...facts().map(readFact)]), 1000)
   scope.own(() => watch(() => state.ipConnect.controlWsRes, page.reload))
 
-  const works = useWorks()
   return {
     page,
-    works,
     live,
     /** Its signals come and go with it. */
     async switchTo(status: boolean) {
       const request = () => $service(api.setPnOpenState, 'post', { status })
-      if (await works.busyWith(page.change(request))) await tellProgram('signal')
+      if (await page.change(request)) await tellProgram('signal')
     },
     choosePort(networkInterface: string) {
       const request = () => $service(api.setNetwork, 'post', { networkInterface })
-      return works.busyWith(page.change(request, { marks: false }))
+      return page.change(request, { marks: false })
     },
   }
 }
