@@ -2,6 +2,7 @@ import type { Locator } from 'playwright-core'
 import { afterAll, describe, expect, test } from 'vitest'
 import { ModbusSignalType } from '@/shared/wire/modbus'
 import { openPage, tapKeys } from '@test/helpers/browser'
+import { clickAt } from '@test/helpers/finger'
 import { fileMenu, openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
@@ -107,7 +108,7 @@ describe('the Modbus page', async () => {
 
     await type('Name', row('TCP_1'), 'Scale')
     await answer('Name was existed!', 'OK')
-    await button('Delete Modbus Unit').tap()
+    await clickAt(button('Delete Modbus Unit'), 0) // no double tap with the next
     await row('Feeder').and(page.locator('[aria-selected=true]')).waitFor()
     await button('Delete Modbus Unit').tap()
     await shows('Feeder still has signals')

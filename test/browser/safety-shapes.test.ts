@@ -1,7 +1,7 @@
 import { afterAll, afterEach, expect, test } from 'vitest'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { enterInto, openPage } from '@test/helpers/browser'
-import { fingerOn } from '@test/helpers/finger'
+import { clickAt, fingerOn } from '@test/helpers/finger'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { near } from '@test/helpers/near'
@@ -30,19 +30,6 @@ async function choose(field: string, option: string) {
   await page.getByRole('combobox', { name: field }).tap()
   await page.getByRole('option', { name: option, exact: true }).tap()
   await page.getByRole('combobox', { name: field }).getByText(option).waitFor()
-}
-/** The taps of a double one, 200 ms apart at any speed of the machine: the second when `next` is chosen. */
-async function tapTwice(name: string, next: string) {
-  const tap = (time: number) =>
-    button(name).evaluate((node, time) => {
-      const click = new MouseEvent('click', { bubbles: true })
-      Object.defineProperty(click, 'timeStamp', { value: time })
-      node.dispatchEvent(click)
-    }, time)
-  const now = await page.evaluate(() => performance.now())
-  await tap(now)
-  await isChosen(next)
-  await tap(now + 200)
 }
 async function runArm() {
   if (arm.power.mode !== 'Running') await powerUp(box)
@@ -184,7 +171,10 @@ test('the wizard builds an obstacle of taught and typed faces, and keeps them th
   await isChosen('Obstacle_1')
   await row('Pillar').tap()
   await isChosen('Pillar')
-  await tapTwice('Delete', 'Obstacle_1')
+  const now = await page.evaluate(() => performance.now())
+  await clickAt(button('Delete'), now)
+  await isChosen('Obstacle_1')
+  await clickAt(button('Delete'), now + 200)
   expect(await button('Edit').isDisabled()).toBe(true)
   await choose('Copy Coordinate:', 'Table')
   expect(await lookFaults(page)).toEqual([])

@@ -32,3 +32,11 @@ export async function fingerOn(page: Page) {
   }
 }
 export type Finger = Awaited<ReturnType<typeof fingerOn>>
+
+/** A click at a moment of the page's clock, in ms: whether two are a double tap is not up to the machine's speed. */
+export const clickAt = (target: Locator, moment: number) =>
+  target.evaluate((node, value) => {
+    const click = new MouseEvent('click', { bubbles: true })
+    Object.defineProperty(click, 'timeStamp', { value })
+    node.dispatchEvent(click)
+  }, moment)

@@ -5,7 +5,7 @@ import { isProgramRunning } from '@/store/getters'
 
 const WAYS = {
   tree: {
-    /** ms within which a second tap on a tile, or on what removes or undoes, is dropped. */
+    /** ms within which a second tap on a tile, Undo or Redo is dropped. */
     repeatGuard: 0,
     savesInScriptView: false,
     /** New, Open and Save offer to stop a running program. */
