@@ -10,14 +10,6 @@ export const solve = (pose: Pose, near: readonly number[] = []) =>
     .getRobotAlgorithm()
     .inverseKinematics([...(near.length ? near : state.data.CURRENT_JOINT_POSITIONS)], pose)
 
-/** The same for a pose that somebody has asked for. Empty: the operator was told why it can't be. */
-export async function solveAsked(pose: Pose, near: readonly number[]): Promise<Joints> {
-  const [joints, code] = await solve(pose, near)
-  if (!code) return joints
-  toast(resultText(code, 'inverseKinematics'), 'error', 5000)
-  return []
-}
-
 /** What the controller works out, or nothing: the operator was told why it can't. */
 export async function solved<Answer>(operation: string, ask: () => Promise<Answer | Code>) {
   try {
@@ -28,4 +20,13 @@ export async function solved<Answer>(operation: string, ask: () => Promise<Answe
     toast(`${operation}: ${(error as Error).message}`, 'error', 5000)
   }
   return undefined
+}
+
+/** `solve` for a pose that somebody has asked for. Empty: the operator was told why it can't be. */
+export async function solveAsked(pose: Pose, near: readonly number[]): Promise<Joints> {
+  const posture = await solved('inverseKinematics', async () => {
+    const [joints, code] = await solve(pose, near)
+    return code || joints
+  })
+  return posture ?? []
 }
