@@ -102,6 +102,20 @@ test('a report that the box begins by itself joins the list', async () => {
   await page.locator('.record').first().getByText('Collision detected at joint 1').waitFor()
 })
 
+test('the description of a refused report is there for another try', async () => {
+  const { box } = open
+  box.faults.calls['/api/report/create'] = { refuse: 3002 }
+  await tap('Generate Report')
+  await typeInto(page, 'Description:', 'It rattles')
+  await tap('Other')
+  await tap('Generate')
+  await told('Other reports are being generated.')
+  box.faults.mendCalls()
+  await tap('Generate Report')
+  await see('It rattles')
+  await tap('Cancel')
+})
+
 test('a long list draws what is in view, and a pull reads it again', async () => {
   open.box.switches.addReports(3000)
   const finger = await fingerOn(page)

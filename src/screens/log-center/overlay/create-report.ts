@@ -11,6 +11,9 @@ import { storeAttachments } from './attachments'
 import { creationTime } from './names'
 import { reportRequest, type Problem } from './report-request'
 
+/** Keeps a description while the operator goes to name a submitter, and until the box has taken the report. */
+export const KEPT_TEXT = 'logCenterCreateDescTxt'
+
 /** Counts up whenever the report list is out of date. */
 export const reportChanges = shallowRef(0)
 
@@ -38,6 +41,7 @@ export async function createReport(problem: Problem, cancel: AbortSignal, whenSe
 
 async function generate(request: ReportCreateRequest, signal: AbortSignal) {
   const { Id } = await askLogCenter('POST /api/report/create', request)
+  sessionStorage.removeItem(KEPT_TEXT)
   refreshReportList()
 
   const notice = workToast()
