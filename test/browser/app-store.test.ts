@@ -125,6 +125,26 @@ test('a failure on another screen waits for the return, and leads to the log', a
   await button('Close', dialog('Log')).tap()
 })
 
+test('a refusal that comes on another screen covers nothing there', async () => {
+  await tab('All Apps').tap()
+  await card('Sanding Assist').tap()
+  const release = box.faults.hold('/appVersion/downloadApp')
+  box.faults.calls['/appVersion/downloadApp'] = { refuse: 7 }
+  await button('Install', drawer()).tap()
+  await button('Close', dialog('Loading...')).tap()
+  await button('Back', drawer()).tap()
+  await page.getByRole('navigation').getByText('Home', { exact: true }).tap()
+  await button('Store').waitFor()
+  const told = await noteToasts(page)
+  release()
+  await told('Refused')
+  expect(await page.getByRole('dialog').count()).toBe(0)
+
+  await button('Store').tap()
+  await dialog('Prompt').getByText('Installation failed').waitFor()
+  await button('OK').tap()
+})
+
 test('markup is shown as text, a search finds, and a log is filtered', async () => {
   await tab('Installed').tap()
   await button('Updatable').tap()

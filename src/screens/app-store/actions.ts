@@ -133,7 +133,7 @@ async function download(store: StoreSession, wanted: Download) {
   if (failure) {
     const failed = { percentage: 0, IsReinstall: Mishap.REQUEST_FAILED }
     store.state.apps = changeApp(store.state.apps, wanted.appName, failed)
-    return showErrorBox(failure.reason || t('app.Installation failed'), store.signal)
+    return showErrorBox(store, failure.reason || t('app.Installation failed'))
   }
   toast(t('app.Start installation'), 'success')
   await store.reload()
@@ -146,7 +146,7 @@ async function restart(store: StoreSession, { id }: AppStoreRecord) {
   const request = store.ask('GET /app/restartZolm', { appId: id })
   const failure = await whileWaiting(`${t('app.Restarting')}...`, failureOf(request))
   if (failure?.reason !== undefined)
-    showErrorBox(failure.reason || t('app.Restart failed'), store.signal)
+    await showErrorBox(store, failure.reason || t('app.Restart failed'))
   if (failure) return
   inBackground(pause(RESTART_TIME, store.signal).then(() => toast(t('app.Restarted'), 'success')))
   await store.reload()

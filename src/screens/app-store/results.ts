@@ -1,9 +1,7 @@
-import { watch } from 'vue'
 import { ask } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
 import { notify } from '@/kit/notify'
 import { toast } from '@/kit/toast'
-import { unlessAborted } from '@/link/connection/connection'
 import { formatDate } from '@/shared/formats/times'
 import type { Pushes } from '@/shared/wire/app-store'
 import { t } from '@/texts'
@@ -12,6 +10,7 @@ import { appStoreCodeText } from './code-text'
 import InstallFailDialog from './InstallFailDialog.vue'
 import { UPDATABLE } from './menus'
 import type { StoreSession } from './session'
+import { untilShown } from './waiting'
 
 type Result = Pushes['3']['value']
 
@@ -51,11 +50,4 @@ async function tellFailure(store: StoreSession, { appName: name, version, status
     buttons: { close: t('Close') },
     signal,
   })
-}
-
-/** A dialog of the store must not cover a screen on which the arm is moved. */
-async function untilShown(store: StoreSession) {
-  if (store.view.isShown) return
-  const shown = new Promise((resolve) => watch(() => store.view.isShown, resolve, { once: true }))
-  await unlessAborted(store, shown)
 }

@@ -3,7 +3,7 @@ import { tell } from '@/kit/ask'
 import { toast } from '@/kit/toast'
 import { t } from '@/texts'
 import type { StoreSession } from './session'
-import { failureOf, showErrorBox, whileWaiting } from './waiting'
+import { failureOf, showErrorBox, untilShown, whileWaiting } from './waiting'
 
 /** Nothing if the operator picks no file. */
 async function upload(
@@ -24,10 +24,11 @@ export async function installFromTablet(store: StoreSession) {
   if (!sent) return
   const { name, failure } = sent
   if (failure && !failure.reason) {
+    await untilShown(store)
     const look = { title: t('app.Manual installation failed'), button: t('Confirm') }
     return void tell(t('app.Request failed Please check your network and try again'), look)
   }
-  if (failure?.reason) showErrorBox(failure.reason, store.signal)
+  if (failure?.reason) void showErrorBox(store, failure.reason)
   else toast(`${name} ${t('app.Installing App')}`, 'success')
   await store.reload()
 }

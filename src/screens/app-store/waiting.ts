@@ -1,6 +1,9 @@
+import { watch } from 'vue'
 import { ask } from '@/kit/ask'
+import { unlessAborted } from '@/link/connection/connection'
 import { t } from '@/texts'
 import { StoreFailure } from './client'
+import type { StoreSession } from './session'
 
 /** Tells what the store is at, until that has ended. The operator may close the box sooner. */
 export async function whileWaiting<Result>(text: string, work: Promise<Result>) {
@@ -23,11 +26,15 @@ export const failureOf = (request: Promise<unknown>) =>
     },
   )
 
-export const showErrorBox = (text: string, signal: AbortSignal) =>
-  void ask({
-    title: t('Prompt'),
-    text,
-    type: 'error',
-    buttons: { cancel: t('Cancel'), ok: t('OK') },
-    signal,
-  })
+/** A dialog of the store must not cover a screen on which the arm is moved. */
+export async function untilShown(store: StoreSession) {
+  if (store.view.isShown) return
+  const shown = new Promise((resolve) => watch(() => store.view.isShown, resolve, { once: true }))
+  await unlessAborted(store, shown)
+}
+
+export async function showErrorBox(store: StoreSession, text: string) {
+  await untilShown(store)
+  const buttons = { cancel: t('Cancel'), ok: t('OK') }
+  void ask({ title: t('Prompt'), text, type: 'error', buttons, signal: store.signal })
+}
