@@ -102,7 +102,10 @@ test.each([
   box.switches.holdLogCenter(true)
   before()
   const problem = { type: EVENT_TYPES[0], period: PERIODS[0], description: '', autoUpload: false }
-  const ended = createReport(problem, new AbortController().signal, () => {})
+  const ended = createReport(problem, new AbortController().signal, {
+    whenSent() {},
+    whenTaken() {},
+  })
   await expect.poll(() => toasts().join()).toContain('New report generating')
   meanwhile()
   await ended

@@ -3,16 +3,13 @@ import { toast, workToast } from '@/kit/toast'
 import { followWork } from '@/link/api/work'
 import { currentConnection } from '@/link/connection/connection'
 import { ReportStatus } from '@/shared/messages/reports'
-import type { EventReportRecord, ReportCreateRequest, ReportId } from '@/shared/wire/log-center'
+import type { EventReportRecord, ReportId } from '@/shared/wire/log-center'
 import { dispatch, state } from '@/store'
 import { t } from '@/texts'
 import { askLogCenter } from '../client'
 import { storeAttachments } from './attachments'
 import { creationTime } from './names'
 import { reportRequest, type Problem } from './report-request'
-
-/** Keeps a description while the operator goes to name a submitter, and until the box has taken the report. */
-export const KEPT_TEXT = 'logCenterCreateDescTxt'
 
 /** Counts up whenever the report list is out of date. */
 export const reportChanges = shallowRef(0)
@@ -24,24 +21,31 @@ function refreshReportList() {
 
 /**
  * Has a report generated, and follows it to its end. `whenSent` is called as its request leaves; until then `cancel`
- * gives it up.
+ * gives it up. `whenTaken` is called once the box has agreed to make it.
  */
-export async function createReport(problem: Problem, cancel: AbortSignal, whenSent: () => void) {
+export async function createReport(
+  problem: Problem,
+  cancel: AbortSignal,
+  { whenSent, whenTaken }: { whenSent: () => void; whenTaken: () => void },
+) {
   const { signal } = currentConnection()
   dispatch('logCenter/logReportCreating', true)
   try {
     const { packRuleCode } = problem.period
     const attachments = await storeAttachments(packRuleCode, AbortSignal.any([signal, cancel]))
     whenSent()
-    await generate(reportRequest(problem, creationTime(), attachments), signal)
+    const { Id } = await askLogCenter(
+      'POST /api/report/create',
+      reportRequest(problem, creationTime(), attachments),
+    )
+    whenTaken()
+    await followNewReport(Id, signal)
   } finally {
     dispatch('logCenter/logReportCreating', false)
   }
 }
 
-async function generate(request: ReportCreateRequest, signal: AbortSignal) {
-  const { Id } = await askLogCenter('POST /api/report/create', request)
-  sessionStorage.removeItem(KEPT_TEXT)
+async function followNewReport(id: ReportId, signal: AbortSignal) {
   refreshReportList()
 
   const notice = workToast()
@@ -54,7 +58,7 @@ async function generate(request: ReportCreateRequest, signal: AbortSignal) {
     if (Progress < 100) notice.show(t('New report generating  (%1%) ...', Progress))
   }
   try {
-    if (await isGenerated(Id, signal, hear)) toast(t('New report generated'), 'success')
+    if (await isGenerated(id, signal, hear)) toast(t('New report generated'), 'success')
     else toast(t('Failed to generate the report.'), 'error')
   } finally {
     notice.close()
