@@ -32,7 +32,8 @@ export function stopNow(order: MoveOrder): Promise<Code> {
 }
 
 /** Stops a move that nobody holds, and insists. False: the arm may still be moving. */
-export async function stopForSure(order: MoveOrder, { signal }: BoxTarget) {
+export async function stopForSure(order: MoveOrder, target: BoxTarget) {
+  const { signal } = target
   for (let attempt = 0; attempt < ATTEMPTS && !signal.aborted; attempt++) {
     const failure = await stopNow(order).catch(String)
     if (!failure) return true
@@ -40,16 +41,16 @@ export async function stopForSure(order: MoveOrder, { signal }: BoxTarget) {
     await pause(RETRY_AFTER)
   }
   log('stop robot arm failed, retry num already is max.')
-  if (!state.ipConnect.controlWsRes && !signal.aborted) stopWhenLinked(order, signal)
+  if (!state.ipConnect.controlWsRes && !signal.aborted) stopWhenLinked(order, target)
   return false
 }
 
 /** A slow move outlasts a short gap in the link. */
-function stopWhenLinked(order: MoveOrder, signal: AbortSignal) {
+function stopWhenLinked(order: MoveOrder, target: BoxTarget) {
   const giveUp = watch(
     () => state.ipConnect.controlWsRes,
-    () => void stopNow(order),
+    () => void stopForSure(order, target),
     { once: true },
   )
-  signal.addEventListener('abort', giveUp, { once: true })
+  target.signal.addEventListener('abort', giveUp, { once: true })
 }
