@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
+import { passing } from '@/kit/toasts/passing'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
@@ -75,5 +76,7 @@ test('for an old backend the controller itself is told to move and to stop', asy
   robot.answer.resumeStopJoint = new Error('closed')
   stopMoving(moveOrder('moveJoint', joints))
   await vi.waitFor(() => expect(robot.calls.length).toBeGreaterThan(4))
+  const isWarned = () => [...passing.values()].some(({ text }) => text.includes('still be moving'))
+  await vi.waitFor(() => expect(isWarned()).toBe(true), 3000)
   robot.answer = {}
 })

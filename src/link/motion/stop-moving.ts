@@ -1,10 +1,12 @@
 import { watch } from 'vue'
 import { writeLog } from '@/host/log'
+import { toast } from '@/kit/toast'
 import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
 import { state } from '@/store'
 import { has } from '@/store/has'
+import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
 import { backendWs } from '../socket/backend-socket'
@@ -18,7 +20,13 @@ const log = (line: string) => writeLog(line, { level: 'ERROR', module: 'SDK' })
 /** Ends what `startMoving` has begun. It throws while the backend can't be told: then the arm brakes by itself. */
 export function stopMoving(order: MoveOrder) {
   if (has.moveOrders) backendWs.sendMoveMonitor(MoveStatusEnum.STOP, kindOf(order))
-  else void stopForSure(order, currentConnection())
+  else void stopHeld(order, currentConnection())
+}
+
+/** For a held move that only the controller can end. Nobody waits for its stop, so the operator hears of a failure here. */
+export async function stopHeld(order: MoveOrder, target: BoxTarget) {
+  if ((await stopForSure(order, target)) || target.signal.aborted) return
+  toast(t('The robot may still be moving. Use the emergency stop button!'), 'error', 10_000)
 }
 
 /** Ends what `moveNow` has begun. */

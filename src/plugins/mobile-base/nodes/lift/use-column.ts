@@ -5,7 +5,7 @@ import { currentConnection } from '@/link/connection/connection'
 import { externalAxes, useExternalAxes } from '@/link/installation/external-axes'
 import { takeOverFromProgram } from '@/link/motion/may-move'
 import { moveNow, type MoveOrder } from '@/link/motion/move-orders'
-import { stopForSure, stopMoving } from '@/link/motion/stop-moving'
+import { stopHeld, stopMoving } from '@/link/motion/stop-moving'
 import { roundTo } from '@/shared/formats/numbers'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import { LIFT_AXIS } from '@/shared/robot/lift'
@@ -39,7 +39,7 @@ export function useColumn(target: { height: number; speed: number }) {
   function stop() {
     const connection = currentConnection()
     if (state.ipConnect.backendWsRes) stopMoving(order())
-    else if (connection) void stopForSure(order(), connection)
+    else if (connection) void stopHeld(order(), connection)
   }
 
   let presses = 0
