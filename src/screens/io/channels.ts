@@ -92,8 +92,9 @@ function ioChannels(read: (signal: AbortSignal) => Promise<IoLists>) {
 
   return {
     isRead: () => !!loaded.value,
-    /** Nothing is known of the channels. */
-    hasFailed: () => loaded.failed && !loaded.value,
+    /** Nothing is known of the channels, or of those of this kind. */
+    hasFailed: (kind?: IoKind) =>
+      loaded.failed && !loaded.loading && !(kind ? loaded.value?.[kind] : loaded.value),
     listOf: (kind: IoKind) => loaded.value?.[kind] ?? [],
     reload: () => void loaded.reload(),
     valueOf,
