@@ -148,7 +148,7 @@ test('two quick edits both hold, and the next run measures a workpiece of its ow
   expect(conveyorOf(box, 1).workpieceLength).toBeCloseTo(0.08, 2)
 })
 
-test('the encoder is measured by two points, which outlast another trip', async () => {
+test('the encoder is measured by two points, which outlast another trip and a lost link', async () => {
   await enter('Counts per Meter:', '0')
   await until(() => conveyorOf(box, 1).tickPerMeter === 0)
   await area.getByRole('group', { name: 'Tracking Encoder' }).getByText('Measure').tap()
@@ -163,6 +163,10 @@ test('the encoder is measured by two points, which outlast another trip', async 
   await page.locator('.page-area').waitFor({ state: 'hidden' })
   await button('Cancel').tap()
   await heading('Measure Encoder')
+  box.cut('socket')
+  await see('reconnecting ...')
+  await box.open('socket')
+  await page.getByText('reconnecting ...').waitFor({ state: 'detached' })
   await button('Next').tap()
   await button('Apply').tap()
   await until(() => Math.abs(conveyorOf(box, 1).tickPerMeter - 8000) < 80)

@@ -1,7 +1,7 @@
-import { computed, onDeactivated, reactive, shallowRef, watch } from 'vue'
+import { computed, onDeactivated, reactive, shallowRef } from 'vue'
 import { ask } from '@/kit/ask'
 import { $service } from '@/link/api/service'
-import { currentInstallation } from '@/link/installation/current'
+import { onOtherInstallation } from '@/link/installation/current'
 import { usePage } from '@/screens/installation/frame/use-page'
 import { weldingReferencePointApi as api, weldingWelderApi } from '@/shared/paths/welding'
 import { IoType } from '@/shared/robot/constants'
@@ -43,7 +43,7 @@ export function useGeneralSettings() {
   /** The box gets them when I/O control is switched, or its mode is chosen. */
   const chosenPorts = shallowRef<Partial<Record<CellPort, number>>>({})
   const forgetPorts = () => (chosenPorts.value = {})
-  watch(currentInstallation, forgetPorts)
+  onOtherInstallation(forgetPorts)
   onDeactivated(forgetPorts)
 
   async function changeControl(changed: Partial<WeldingControlConfig>) {

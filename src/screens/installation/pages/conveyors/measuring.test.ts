@@ -1,16 +1,21 @@
 import { expect, test } from 'vitest'
-import { clashOf, withEdge, workpieceCountOf, type Edges } from './measuring'
+import { clashOf, withEdge, withoutHalf, workpieceCountOf, type Edges } from './measuring'
 
-// The level changes at the counts 0, -100, -200 …
+// The level changes at the counts 0, -100, -200 … A blank: nothing is seen for a while.
 test.each<[0 | 1 | '', string, number | undefined, number | undefined]>([
   [0, '10', 0, 100],
   [0, '010', -100, 100],
   [0, '1010', 0, 300],
   [1, '10', -100, undefined],
   ['', '01', 0, 100],
+  [0, '1 10', -200, 100],
+  [0, '10 ', 0, 100],
 ])('polarity %j, levels %s: it came at %s and is %s long', (polarity, levels, leading, length) => {
   const edges = [...levels].reduce<Edges>(
-    (before, level, place) => withEdge(before, level === '1', polarity, 0 - 100 * place),
+    (before, level, place) =>
+      level === ' '
+        ? withoutHalf(before)
+        : withEdge(before, level === '1', polarity, 0 - 100 * place),
     {},
   )
   expect([edges.leading, workpieceCountOf(edges)]).toEqual([leading, length])

@@ -25,6 +25,10 @@ export function withEdge(
 export const workpieceCountOf = ({ leading, trailing }: Edges) =>
   leading === undefined || trailing === undefined ? undefined : Math.abs(trailing - leading)
 
+/** After a time in which nothing was seen: a workpiece that had only come to the sensor may have left it. */
+export const withoutHalf = (edges: Edges): Edges =>
+  workpieceCountOf(edges) === undefined ? {} : edges
+
 /** The tool on a workpiece's feature, and the count at that time. */
 export interface TeachPoint {
   pose: Pose

@@ -4,7 +4,7 @@ import { ask, tell } from '@/kit/ask'
 import { loadable } from '@/kit/loaded'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
-import { currentInstallation } from '@/link/installation/current'
+import { onOtherInstallation } from '@/link/installation/current'
 import { installationRecordApi as api } from '@/shared/paths'
 import { parseRecordJson2Waypoint, type Track } from '@/shared/program/track'
 import { Handled } from '@/shared/waiting/handled'
@@ -69,7 +69,7 @@ export function useTracks() {
     sample.value = 1
     if (entry) void record.reload(entry.fileName)
   }
-  watch(currentInstallation, () => playback.value || choose())
+  onOtherInstallation(() => playback.value || choose())
 
   /** It may have begun on a page that was closed since. */
   function showPlaying() {

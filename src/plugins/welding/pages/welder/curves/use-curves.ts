@@ -1,5 +1,5 @@
-import { shallowRef, watch } from 'vue'
-import { currentInstallation } from '@/link/installation/current'
+import { shallowRef } from 'vue'
+import { currentInstallation, onOtherInstallation } from '@/link/installation/current'
 import { isSame } from '@/program/model/fields'
 import type { Page } from '@/screens/installation/frame/use-page'
 import { Handled } from '@/shared/waiting/handled'
@@ -11,7 +11,7 @@ import { readRecords, storeRecords, type CurveRecord } from './records'
 export function useCurves(page: Page<{ parameter: WelderParameter }>) {
   /** Set while the editor is open. */
   const loaded = shallowRef<CurveRecord[]>()
-  watch(currentInstallation, () => (loaded.value = undefined))
+  onOtherInstallation(() => (loaded.value = undefined))
 
   async function store(before: CurveRecord[], edited: CurveRecord[], parameter: WelderParameter) {
     const { names, tookAny } = await storeRecords(before, edited)

@@ -46,6 +46,9 @@ beforeEach(() => {
   }
   dispatch('ipConnect/backendIP', '127.0.0.1')
   dispatch('ipConnect/controlWsRes', true)
+  dispatch('ipConnect/backendWsRes', true)
+  dispatch('ipConnect/robotInfoList', [{ index: 0, access: true }] as never)
+  dispatch('ipConnect/selectRobotArmIndex', 0)
   app = createApp(() => h(KeepAlive, () => isShown.value && h(Wizard)))
   app.mount({})
 })
@@ -76,6 +79,7 @@ test.each<[string, () => unknown]>([
   ['its button', () => measurement.stop()],
   ['a hidden screen', () => show(false)],
   ['a hidden tab', () => tab.dispatchEvent(new Event('visibilitychange'))],
+  ['a lost link', () => dispatch('ipConnect/backendWsRes', false)],
   ['the way to another arm or device', putArmBack],
 ])('%s stops the run, and nothing is asked afterwards', async (_, act) => {
   await begin()

@@ -1,10 +1,11 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { ask } from '@/kit/ask'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { $service, Refusal } from '@/link/api/service'
 import { beforeLeaving } from '@/link/connection/before-leaving'
 import { currentConnection, type BoxTarget } from '@/link/connection/connection'
+import { currentInstallation } from '@/link/installation/current'
 import { cameraApi as api } from '@/shared/paths'
 import { CalibrationStatus as Status } from '@/shared/robot/cameras'
 import { pause, poll } from '@/shared/waiting/pause'
@@ -52,7 +53,7 @@ beforeLeaving(() => stopUnderWay?.())
 
 /**
  * The run in which the box moves the arm. It counts as running from the order to start until the box has told its
- * end, and is stopped when its stop button goes out of sight. Call it in `setup`.
+ * end, and is stopped when its stop button goes out of sight or the link is lost. Call it in `setup`.
  */
 export function useMeasurement(whenFinished: () => void) {
   const scope = useScope()
@@ -65,9 +66,11 @@ export function useMeasurement(whenFinished: () => void) {
     const abandon = () => void stop(INSISTING)
     isShown = true
     document.addEventListener('visibilitychange', abandon)
+    const stopWatching = watch(currentInstallation, abandon)
     abandon() // one that could not be stopped when it was hidden
     return () => {
       isShown = false
+      stopWatching()
       document.removeEventListener('visibilitychange', abandon)
       abandon()
     }
