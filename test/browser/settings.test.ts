@@ -229,9 +229,13 @@ test('accounts open by address after the unlock; users are unlocked and added', 
   await expect.poll(() => stored().roles[1].authorityIds).toEqual([2, 4])
 })
 
-test('the access point takes a password of the right length, and only with a cable', async () => {
+test('the access point is read once, and takes a password of the right length, only with a cable', async () => {
+  const reads: string[] = []
+  const isRead = (url: string) => url.includes('get-wireless-config')
+  open.page.on('request', (request) => isRead(request.url()) && reads.push(request.url()))
   await show('Wifi')
   await button('Network Password:').tap()
+  expect(reads).toHaveLength(1)
   await open.page.locator('.keyboard input').fill('1234567')
   await see('between 8 and 16 in length')
   await open.page.locator('.keyboard input').fill('12345678')

@@ -1,6 +1,14 @@
 import { shallowRef } from 'vue'
 import { useLoaded } from '@/kit/loaded'
+import { useScope } from '@/kit/scope'
 import { Handled } from '@/shared/waiting/handled'
+
+/** For settings that the box tells in one reply: reads that begin together are one request. Call it in `setup`. */
+export function useSharedRead<Value>(ask: (signal: AbortSignal) => Promise<Value>) {
+  const { signal } = useScope()
+  let underWay: Promise<Value> | undefined
+  return () => (underWay ??= ask(signal).finally(() => (underWay = undefined)))
+}
 
 /**
  * A setting that the box keeps. It is read when the panel opens, and nothing is sent before that. `write` rejects or
