@@ -56,9 +56,11 @@ test('an axis is removed from every group, added with its kind and completed; th
   expect(await button('Complete').isDisabled()).toBe(true)
   await typeNumber('Counts per Meter:', '500')
   await typeNumber('Maximum', '800')
-  expect(await lookFaults(page)).toEqual([])
+  await typeNumber('Minimum', '900')
+  expect([await button('Complete').isDisabled(), await lookFaults(page)]).toEqual([true, []])
+  await typeNumber('Minimum', '0')
   await button('Complete').tap()
-  await see('-500.00 mm ~ 800.00 mm')
+  await see('0.00 mm ~ 800.00 mm')
   expect(groups()[0].children[1]).toMatchObject({ type: 1, tickPerMeter: 500, hasDefined: true })
 
   await powerUp(box)
