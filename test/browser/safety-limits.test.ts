@@ -53,6 +53,13 @@ test('the collision page keeps its edits until an Apply has gone through', async
     2,
     expect.stringContaining('*'),
   ])
+
+  await button('5').tap()
+  refuse('collision/apply') // the arm keeps its level, and so does the installation
+  await button('Apply').tap()
+  await openInstallationPage(open, 'CollisionV2')
+  await button('7').and(page.locator('[aria-pressed=true]')).waitFor()
+  box.faults.mendCalls()
 })
 
 test('nothing can be chosen while the controller has its collision protection off, or has none', async () => {
