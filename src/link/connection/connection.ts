@@ -24,6 +24,7 @@ export interface Connection {
 export type BoxTarget = Pick<Connection, 'address' | 'signal'>
 
 let life = new AbortController()
+let boxLife = new AbortController()
 let current: Connection
 
 /** To the connected box, for what an operator starts. */
@@ -32,9 +33,17 @@ export const currentConnection = (): BoxTarget => ({
   signal: life.signal,
 })
 
+/** For what has nothing to do with an arm: it ends when the operator leaves the box. */
+export const boxSignal = () => boxLife.signal
+
 /** Ends the connection before. */
-export function beginConnection(info: ControllerInfo, arm: number): Connection {
+export function beginConnection(info: ControllerInfo, arm: number) {
   endConnection()
+  boxLife = new AbortController()
+  return begin(info, arm)
+}
+
+function begin(info: ControllerInfo, arm: number): Connection {
   life = new AbortController()
   const { ip: address, interfaceVersion: version = '' } = info // very old ones tell none
   current = { info, address, version, arm, isSwitch: false, signal: life.signal }
@@ -43,12 +52,18 @@ export function beginConnection(info: ControllerInfo, arm: number): Connection {
 
 /** Another arm of the same box. */
 export function beginArmSwitch(arm: number) {
-  const { backendLink } = current
-  current = { ...beginConnection(current.info, arm), backendLink, isSwitch: true }
+  const { info, backendLink } = current
+  endArm()
+  current = { ...begin(info, arm), backendLink, isSwitch: true }
   return current
 }
 
-export const endConnection = () => life.abort(new Handled('The connection was given up'))
+const endArm = () => life.abort(new Handled('The connection was given up'))
+
+export function endConnection() {
+  endArm()
+  boxLife.abort(life.signal.reason)
+}
 
 /** Waits for an answer for as long as it is of use: `await unlessAborted(connection, getRobotProxy()…)`. */
 export function unlessAborted<T>({ signal }: Pick<Connection, 'signal'>, answer: PromiseLike<T>) {

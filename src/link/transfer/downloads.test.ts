@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { ControllerInfo } from '@/shared/robot/machine'
 
 const toast = vi.fn()
 vi.mock('@/kit/toast', () => ({ toast }))
@@ -24,7 +25,15 @@ async function load() {
   const { on } = await import('@/store/bus')
   const steps: string[] = []
   on('download', ({ step }) => steps.push(step))
-  return { dispatch, steps, ...(await import('./downloads')), ...(await import('./save-file')) }
+  const connection = await import('../connection/connection')
+  connection.beginConnection({ ip: '127.0.11.6' } as ControllerInfo, 0)
+  return {
+    dispatch,
+    steps,
+    ...connection,
+    ...(await import('./downloads')),
+    ...(await import('./save-file')),
+  }
 }
 let page: Awaited<ReturnType<typeof load>>
 
@@ -145,15 +154,19 @@ test('a task that fails says so once, a cancelled one is no failure', async () =
   expect(asked).toHaveLength(4)
 })
 
-test('a task ends without a word with its signal, and fails at any percentage below 0', async () => {
+test('a task outlasts a change of arm, ends without a word with its box, and fails at any percentage below 0', async () => {
   answers['/pack'] = ['tmp', 'tmp']
-  answers['/pack/state'] = [{ percent: 1 }, { percent: -7 }]
-  const connection = new AbortController()
-  const end = page.startTask(page.createTask({ compress: job('pack'), signal: connection.signal }))
+  answers['/pack/state'] = [{ percent: 1 }, { percent: 2 }, { percent: -7 }]
+  const task = page.createTask({ compress: job('pack') })
+  const end = page.startTask(task)
   await vi.advanceTimersByTimeAsync(500)
-  connection.abort()
+  page.beginArmSwitch(1)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(task.progress.compress).toBe(2)
+  page.endConnection()
   expect([await end, page.steps.at(-1)]).toEqual([false, 'compressProgress'])
 
+  page.beginConnection({ ip: '127.0.11.6' } as ControllerInfo, 0)
   expect(await page.startTask(page.createTask({ compress: job('pack') }))).toBe(false)
   expect(page.steps.at(-1)).toBe('taskError')
 })

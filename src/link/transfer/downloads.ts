@@ -10,6 +10,7 @@ import { PATIENCE, saveByBrowser, saveByHost, stamped } from './save-file'
 import type { DeviceFile, Progress } from './save-file'
 import { $service } from '../api/service'
 import { followWork } from '../api/work'
+import { boxSignal } from '../connection/connection'
 
 declare global {
   interface BusEvents {
@@ -61,8 +62,6 @@ export interface DownloadTaskConfig {
   isStamped?: boolean
   /** What belongs to the task once the file has arrived. */
   finish?(): Promise<unknown>
-  /** Ends the task without a word, as the connection's does. */
-  signal?: AbortSignal
   /** Is told each step, before the operator is. */
   hear?(step: DownloadStep, task: DownloadTask): void
 
@@ -114,13 +113,13 @@ export function createTask(config: DownloadTaskConfig) {
   return task
 }
 
-/** Gives whether all went well. */
+/** Gives whether all went well. The task ends without a word when the box is left, and outlasts a change of arm. */
 export async function startTask(task: DownloadTask) {
   checkPlace()
   const life = new AbortController()
   running.set(task, life)
-  const { compress, transfer, device, finish, signal: outer = life.signal } = task.config
-  const signal = AbortSignal.any([life.signal, outer])
+  const { compress, transfer, device, finish } = task.config
+  const signal = AbortSignal.any([life.signal, boxSignal()])
   try {
     if (compress) await followJob(task, 'compress', compress, signal)
     if (transfer) await followJob(task, 'download', transfer, signal)
@@ -200,7 +199,8 @@ async function call<Answer>(
 ) {
   if (!state.ipConnect.backendWsRes) throw new Error('Backend connection lost')
   const ask = $service as (...call: unknown[]) => Promise<unknown> // the body is put together only here
-  const answer = await ask(url, method, { ...data, ...more }, { timeout, signal })
+  const options = { timeout, signal, outlastsConnection: true }
+  const answer = await ask(url, method, { ...data, ...more }, options)
   if (!answer) throw new Error('API call failed: no result')
   return answer as Answer
 }
