@@ -58,7 +58,7 @@ test('a single row goes from corner 1 to corner 4, displaced by its correction',
     [450, -80, 160, 1, 1],
     [550, -80, 160, 2, 1],
   ])
-  await expect(visits({ offset_correction: 'lost' })).rejects.toThrow('holds no pose')
+  await expect(visits({ offset_correction: 'lost' })).rejects.toThrow('incomplete')
 })
 
 test('a Break within it leaves the Loop around it', async () => {

@@ -77,7 +77,12 @@ function waypointAt({ pose, jointPositions: position, tcpOffset }: PointPlace) {
   return { hasDefined: true, pose, position, tcpOffset: isSix(tcpOffset) ? tcpOffset : NO_OFFSET }
 }
 
-function routes({ named, tree, corrections }: Box): Routes {
+const correctionsOf = ({ corrections, named }: Box) => [
+  ...new Set([...corrections.keys(), ...named.offsetVariables]),
+]
+
+function routes(box: Box): Routes {
+  const { named, tree } = box
   function changed<Reply>(reply: Reply) {
     tree.reviewIfShown()
     return reply
@@ -102,15 +107,14 @@ function routes({ named, tree, corrections }: Box): Routes {
       const feature = { pose: original.pose }
       return changed({ pallet, referencePoint: { name: referencePoint!.name, feature } })
     },
-    'GET /api/program/pallet/visual-correction-variable': () => [
-      ...new Set([...corrections.keys(), ...named.offsetVariables]),
-    ],
+    'GET /api/program/pallet/visual-correction-variable': () => correctionsOf(box),
   }
 }
 
 export default subject({
   lasting: () => ({ corrections: new Map([['camera_offset', NO_OFFSET]]) }),
   live: () => ({ movedFeatures: new Map() }),
+  names: (box) => ({ correction: () => correctionsOf(box) }),
   routes,
   lua,
   switches: ({ corrections }) => ({

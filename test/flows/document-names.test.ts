@@ -133,6 +133,17 @@ describe('a pallet', () => {
     expect([pointsAt(), editor().node(id)!.missing]).toEqual([[200], []])
   })
 
+  test('lacks a correction that neither the program nor the box has', async () => {
+    for (const [offset_correction, missing] of [
+      ['gone', ['offset_correction']],
+      ['camera_offset', []],
+    ] as const) {
+      await editor().write(id, { offset_correction })
+      await editor().settled()
+      await expect.poll(() => editor().node(id)!.missing).toEqual(missing)
+    }
+  })
+
   test('that is kept for a box which knows nothing of it can be taught on', async () => {
     const things = () => box.named.names('waypoint', 'variable', 'pallet').sort()
     const before = things()

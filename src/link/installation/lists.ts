@@ -7,6 +7,7 @@ import {
   installationIoSetupApi,
   installationPayloadApi,
   installationTcpApi,
+  palletApi,
 } from '@/shared/paths'
 import type { PayloadEntry } from '@/shared/wire/payloads'
 import { $service } from '../api/service'
@@ -43,6 +44,12 @@ export const conveyors = sharedValue(readConveyors)
 export const variables = sharedValue((options) =>
   $service(assignmentApi.assignmentAll, 'get', undefined, options),
 )
+
+/** The variables that say how far a pallet is displaced. */
+export const corrections = sharedValue(async (options) => {
+  const names = await $service(palletApi.visualCorrectionVariableAll, 'get', undefined, options)
+  return names.map((name) => ({ name }))
+})
 
 /** `input` and `output`, of every type. */
 export const signals = sharedValue((options) =>

@@ -1,8 +1,15 @@
 import { computed, watch } from 'vue'
 import { $service } from '@/link/api/service'
-import { features, grippers, payloads, tcps, variables } from '@/link/installation/lists'
+import {
+  corrections,
+  features,
+  grippers,
+  payloads,
+  tcps,
+  variables,
+} from '@/link/installation/lists'
 import { sharedValue } from '@/link/installation/shared-value'
-import { installationIoSetupApi, palletApi, subprogApi, timerApi } from '@/shared/paths'
+import { installationIoSetupApi, subprogApi, timerApi } from '@/shared/paths'
 import { isAt } from '@/shell/navigation/go'
 
 type Shared<Value> = ReturnType<typeof sharedValue<Value>>
@@ -12,11 +19,6 @@ const signalsIn = (view: string) =>
 const digital = signalsIn('Digital')
 const analog = signalsIn('Analog')
 const registers = signalsIn('Integer Register')
-
-const corrections = sharedValue(async (options) => {
-  const names = await $service(palletApi.visualCorrectionVariableAll, 'get', undefined, options)
-  return names.map((name) => ({ name }))
-})
 
 /** Nodes make, rename and delete these. */
 export const OF_PROGRAM = {
@@ -66,7 +68,6 @@ export const useNames = {
   feature: ofProgram(features, ({ hasDefined }) => !!hasDefined),
   variable: ofProgram(variables),
   installationVariable: ofProgram(variables, ({ type }) => type === 1),
-  /** Variables that say how far a pallet is displaced. */
   correction: ofProgram(corrections),
   timer: ofProgram(OF_PROGRAM.timer),
   subProgram: ofProgram(OF_PROGRAM.subProgram),

@@ -1,6 +1,7 @@
 import { int32, named, nameOf, type Field } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf } from '@/program/model/outline'
+import type { Known } from '@/program/model/world'
 import { neededCorners } from './corners'
 import {
   followCorners,
@@ -24,6 +25,13 @@ function fieldOfKey(key: string): Field | undefined {
   const about = { sort: 'pallet' as const, name, keyFor: (other: string) => keyFor(other + end) }
   return named('variable', { ...options, about })
 }
+
+/** A correction is a variable of the program, or one that the box lists by itself. */
+const isLost = (correction: string, { can, has }: Known) =>
+  !!correction &&
+  can?.('palletCorrection') !== false &&
+  has('variable', correction) === false &&
+  has('correction', correction) === false
 
 export default kind({
   type: { tree: 'PalletNode', document: 'Pallet' },
@@ -56,8 +64,11 @@ export default kind({
   title: (v) => v.pallet_name,
   missing(v, known, node) {
     const corners = neededCorners(v, known.can?.('palletLines'))
-    const untaught = corners.filter((name) => !v[name] || known.isTaught(v[name]) === false)
-    return childrenOf(node).length ? untaught : [...untaught, 'children']
+    return [
+      ...corners.filter((name) => !v[name] || known.isTaught(v[name]) === false),
+      ...(isLost(v.offset_correction, known) ? ['offset_correction' as const] : []),
+      ...(childrenOf(node).length ? [] : ['children' as const]),
+    ]
   },
   afterNaming: (draft, { id }, made, field) =>
     field === 'pallet_name' ? takePallet(draft, id, made) : takeReferencePoint(draft, id, made),

@@ -3,6 +3,7 @@ import { $service } from '@/link/api/service'
 import {
   cameras,
   conveyors,
+  corrections,
   features,
   payloads,
   signals,
@@ -54,6 +55,7 @@ const LISTS: Partial<Record<Sort, ReturnType<typeof namesOf>>> = {
   conveyor: namesOf(conveyors, (all) =>
     all.filter(isUsable).map(({ id }) => ({ name: String(id) })),
   ),
+  correction: namesOf(corrections, (all) => all),
 }
 export const lists = Object.values(LISTS).map(({ list }) => list)
 

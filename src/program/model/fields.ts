@@ -94,6 +94,7 @@ const PREFIXES: Record<Sort, string> = {
   gripper: 'String',
   camera: 'String',
   conveyor: 'Int32', // its name is its id
+  correction: 'Feature',
 }
 
 /** The name of something that exists without this node; empty for none. */

@@ -87,7 +87,16 @@ export const NAMED_SORTS = Object.keys(NAMED) as NamedSort[]
 
 /** What a node can refer to: a named thing of the program, or something of the installation. */
 export type Sort =
-  NamedSort | 'signal' | 'tcp' | 'feature' | 'payload' | 'track' | 'gripper' | 'camera' | 'conveyor'
+  | NamedSort
+  | 'signal'
+  | 'tcp'
+  | 'feature'
+  | 'payload'
+  | 'track'
+  | 'gripper'
+  | 'camera'
+  | 'conveyor'
+  | 'correction'
 
 export interface Reference<S extends Sort = Sort> {
   sort: S
