@@ -27,14 +27,16 @@ let life = new AbortController()
 let boxLife = new AbortController()
 let current: Connection
 
-/** To the connected box, for what an operator starts. */
-export const currentConnection = (): BoxTarget => ({
+const targetUntil = ({ signal }: AbortController): BoxTarget => ({
   address: state.ipConnect.backendIP,
-  signal: life.signal,
+  signal,
 })
 
-/** For what has nothing to do with an arm: it ends when the operator leaves the box. */
-export const boxSignal = () => boxLife.signal
+/** To the connected box, for what an operator starts. */
+export const currentConnection = () => targetUntil(life)
+
+/** The same for what has nothing to do with an arm: it outlasts a change of arm. */
+export const currentBox = () => targetUntil(boxLife)
 
 /** Ends the connection before. */
 export function beginConnection(info: ControllerInfo, arm: number) {

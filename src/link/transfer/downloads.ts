@@ -10,7 +10,7 @@ import { PATIENCE, saveByBrowser, saveByHost, stamped } from './save-file'
 import type { DeviceFile, Progress } from './save-file'
 import { $service } from '../api/service'
 import { followWork } from '../api/work'
-import { boxSignal } from '../connection/connection'
+import { currentBox } from '../connection/connection'
 
 declare global {
   interface BusEvents {
@@ -119,7 +119,7 @@ export async function startTask(task: DownloadTask) {
   const life = new AbortController()
   running.set(task, life)
   const { compress, transfer, device, finish } = task.config
-  const signal = AbortSignal.any([life.signal, boxSignal()])
+  const signal = AbortSignal.any([life.signal, currentBox().signal])
   try {
     if (compress) await followJob(task, 'compress', compress, signal)
     if (transfer) await followJob(task, 'download', transfer, signal)

@@ -2,7 +2,7 @@ import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import { Unanswered } from '@/link/api/ask-backend'
 import { fetchFromBox, HttpError } from '@/link/api/http'
-import { currentConnection } from '@/link/connection/connection'
+import { currentBox } from '@/link/connection/connection'
 import { CommonResCode } from '@/shared/messages/reports'
 import { Handled } from '@/shared/waiting/handled'
 import type { LogCenterApi, LogCenterReply } from '@/shared/wire/log-center'
@@ -60,11 +60,11 @@ export async function askLogCenter<Name extends Service>(
   data: Parameters<LogCenterApi[Name]>[0],
   { signal: own, shows }: Options = {},
 ) {
-  const connection = currentConnection()
-  const signal = AbortSignal.any([connection.signal, own ?? connection.signal])
-  if (!connection.address) throw new Handled('No control box is chosen')
+  const box = currentBox()
+  const signal = AbortSignal.any([box.signal, own ?? box.signal])
+  if (!box.address) throw new Handled('No control box is chosen')
 
-  const reply = await send(service, data, connection.address, signal).catch((error: Error) => {
+  const reply = await send(service, data, box.address, signal).catch((error: Error) => {
     if (signal.aborted) throw new Handled('The request was given up')
     writeLog(`${service}: ${error}`, { level: 'ERROR', module: 'LogCenter' })
     tellFailure()

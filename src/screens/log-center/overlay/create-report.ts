@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { toast, workToast } from '@/kit/toast'
 import { followWork } from '@/link/api/work'
-import { currentConnection } from '@/link/connection/connection'
+import { currentBox } from '@/link/connection/connection'
 import { ReportStatus } from '@/shared/messages/reports'
 import type { EventReportRecord, ReportId } from '@/shared/wire/log-center'
 import { dispatch, state } from '@/store'
@@ -28,7 +28,7 @@ export async function createReport(
   cancel: AbortSignal,
   { whenSent, whenTaken }: { whenSent: () => void; whenTaken: () => void },
 ) {
-  const { signal } = currentConnection()
+  const { signal } = currentBox()
   dispatch('logCenter/logReportCreating', true)
   try {
     const { packRuleCode } = problem.period
@@ -73,7 +73,7 @@ export async function followBoxReport(id: ReportId) {
   following.abort()
   following = new AbortController()
   refreshReportList()
-  await isGenerated(id, AbortSignal.any([following.signal, currentConnection().signal]))
+  await isGenerated(id, AbortSignal.any([following.signal, currentBox().signal]))
   refreshReportList()
 }
 

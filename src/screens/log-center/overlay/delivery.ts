@@ -1,6 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { Fact } from '@/kit/layout/facts'
-import { boxSignal } from '@/link/connection/connection'
+import { currentBox } from '@/link/connection/connection'
 import { createTask, startTask } from '@/link/transfer/downloads'
 import type { DownloadTask, DownloadTaskConfig } from '@/link/transfer/downloads'
 import { clamp } from '@/shared/formats/numbers'
@@ -68,7 +68,7 @@ export function deliveryDialog(reset: () => void) {
     /** `work` gives the task at its end, and the failure that the dialog shall tell, if there is one. */
     async run(delivery: Delivery, work: () => Promise<{ task: DownloadTask; failure?: string }>) {
       const shown = (current = shallowReactive(delivery))
-      boxSignal().addEventListener('abort', end)
+      currentBox().signal.addEventListener('abort', end)
       void show()
       const { task, failure } = await work()
       if (current !== shown || (task.status === 'completed' && dialog.isOpen())) return
