@@ -3,7 +3,6 @@ import type { SdkCall } from '@/shared/wire/sdk'
 import {
   AlertCodeEnum,
   MoveStatusEnum,
-  MoveTypeEnum,
   MsgTypeEnum,
   type MoveHeart,
   type StampedAxisStartMove,
@@ -53,12 +52,11 @@ export function holdMotion(box: Box) {
   return {
     brake: () => silence && brake(),
 
-    hear({ msgType, moveType }: MoveHeart) {
+    hear({ msgType }: MoveHeart) {
       const isStop = msgType === MoveStatusEnum.STOP
       if (silence) return isStop ? brake() : hold()
-      // A page may have started an axis by the SDK. The axes of a running program are not its to stop.
-      if (isStop && moveType === MoveTypeEnum.AXIS && box.program.state !== 'Running')
-        void box.arm.axes.motion.stop()
+      // A page may have started a motion by the SDK. That of a running program is not its to stop.
+      if (isStop && box.program.state !== 'Running') void box.arm.stop()
     },
 
     async start(type: number, order: MoveOrder) {

@@ -5,7 +5,7 @@ import StandardDialog from './dialogs/StandardDialog.vue'
 
 export interface Question<Answer extends string = string> extends Pick<
   DialogLook<Answer>,
-  'title' | 'text' | 'type' | 'countdown' | 'canClose' | 'isModal'
+  'title' | 'text' | 'type' | 'countdown' | 'canClose' | 'isModal' | 'staysOnTop'
 > {
   buttons: Record<Answer, string>
   /** What must only be read queues, what offers a choice stacks. */

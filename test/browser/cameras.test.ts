@@ -73,7 +73,7 @@ test('the stop works under a lock, and again after it has failed', async () => {
   await startRun()
   switches.trouble(api.stopCalib, { refuse: 400 })
   await answer('Stop Measurement')
-  await told('The measurement could not be stopped.')
+  await told('The robot may still be moving.')
   await page.waitForRequest(new RegExp(api.queryCalibStatus))
   switches.trouble(api.stopCalib)
 

@@ -6,6 +6,8 @@ import { fingerOn } from '../helpers/finger'
 import { openInstallationPage, shownName } from '../helpers/installation'
 import { lookFaults } from '../helpers/look'
 import { openBasePage, openMonitor } from '../helpers/mobile-base'
+import { powerUp } from '../helpers/power'
+import { programScreen } from '../helpers/program'
 import { noteToasts } from '../helpers/toasts'
 
 const open = await openBasePage()
@@ -335,6 +337,24 @@ test('the parameter file is saved as it was entered, never unread, and a failure
   const { id, name } = file.charging.nav_board_charge_station_header
   ;[file.wheel_parameters.left_wheel_radius[0], id[0], name[0]] = ['0.125', 'cp2', 'CP2']
   expect(box.settings.now.baseParameters).toBe(JSON.stringify(file))
+})
+
+test('the lift column stands as soon as both links are cut', async () => {
+  const screen = programScreen(open)
+  const { motion } = box.arm.axes
+  await powerUp(box)
+  motion.speedFraction = 0.02 // it must not arrive
+  await screen.open()
+  await screen.newProgram()
+  await screen.add('Lift Column')
+  await screen.enter('Lift Height', 1500)
+  await finger.press(screen.form.getByRole('button', { name: 'Test', exact: true }))
+  await expect.poll(() => motion.isSteady).toBe(false)
+  box.cut('sdk')
+  box.cut('socket')
+  expect(await motion.ended).toBe(false)
+  await Promise.all([box.open('sdk'), box.open('socket')])
+  await page.getByRole('banner').getByText('Running').waitFor()
 })
 
 // The last of this file: it takes the page away.

@@ -78,7 +78,7 @@ test('a start that is refused is told, and shows no Stop', async () => {
   expect(await button('Stop').count()).toBe(0)
 })
 
-test('a track outlasts its page and a stop that fails, but not the start of a program', async () => {
+test('a track outlasts its page, and the backend ends it when the controller refuses to', async () => {
   openProgram(box, main(wait(30)))
   await play('wave.rec')
   await expect.poll(isMoving, { timeout: 5000 }).toBe(true)
@@ -87,15 +87,9 @@ test('a track outlasts its page and a stop that fails, but not the start of a pr
   await see('Name: wave.rec')
   box.faults.calls.stopJoint = { refuse: -1 }
   await button('Stop').tap()
-  await see('The track could not be stopped.')
-  delete box.faults.calls.stopJoint
-
-  await page.getByRole('button', { name: 'Back' }).first().tap()
-  await page.getByRole('button', { name: 'Play', exact: true }).tap()
-  await page.getByText('Play from beginning').tap()
+  await see('The robot may still be moving.')
   expect(await motion.ended).toBe(false)
-  await expect.poll(() => box.program.state, { timeout: 5000 }).toBe('Running')
-  box.program.abort()
+  await button('Play').waitFor() // the page has seen it
 })
 
 test.each(['Stop', 'a program'])('after a reload %s still ends a playing track', async (way) => {

@@ -20,6 +20,8 @@ export interface DialogLook<Answer extends string = string> {
   closesBeside?: boolean
   /** With `false` the screen behind it can still be used, and a tap there doesn't close it. */
   isModal?: boolean
+  /** Nothing that opens later covers it, not even the mask over a lost link. */
+  staysOnTop?: boolean
   /** Otherwise as wide as the text wants, within limits. A drawer fills the right half; a tap beside closes it. */
   size?: 'medium' | 'large' | 'drawer'
   /** Counts for `globalPopupVisible`, unless it says no. */

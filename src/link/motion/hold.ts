@@ -5,10 +5,8 @@ import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
 import { mayMove, takeOverFromProgram } from './may-move'
-import { keepMoving, startMoving, type MoveOrder } from './move-orders'
+import { KEEP_ALIVE, keepMoving, startMoving, type MoveOrder } from './move-orders'
 import { stopMoving } from './stop-moving'
-
-const KEEP_ALIVE = 300 // ms: after 500 without a word the arm brakes by itself
 
 export interface HoldConditions {
   /** What must be found out or done before the arm starts. False: it stays. The signal ends with the press. */

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
-import { passing } from '@/kit/toasts/passing'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
@@ -71,12 +70,9 @@ test('for an old backend the controller itself is told to move and to stop', asy
     'getMotionControl().stopLine(10,10)',
     'getMotionControl().resumeStopJoint(20)',
   ])
-  expect(said).toEqual([])
-
-  robot.answer.resumeStopJoint = new Error('closed')
-  stopMoving(moveOrder('moveJoint', joints))
-  await vi.waitFor(() => expect(robot.calls.length).toBeGreaterThan(4))
-  const isWarned = () => [...passing.values()].some(({ text }) => text.includes('still be moving'))
-  await vi.waitFor(() => expect(isWarned()).toBe(true), 3000)
-  robot.answer = {}
+  // The stops go by the backend as well.
+  expect(said).toEqual([
+    [2, 1, undefined],
+    [2, 2, undefined],
+  ])
 })

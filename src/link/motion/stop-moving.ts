@@ -1,15 +1,14 @@
 import { watch } from 'vue'
 import { writeLog } from '@/host/log'
-import { toast } from '@/kit/toast'
 import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
-import { MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
+import { MoveStatusEnum, MoveTypeEnum, type MoveHeart } from '@/shared/wire/socket'
 import { state } from '@/store'
 import { has } from '@/store/has'
-import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
 import { backendWs } from '../socket/backend-socket'
+import { warnOfLateStop } from './late-stop'
 import { isPaused, kindOf, type MoveOrder } from './move-orders'
 
 const ATTEMPTS = 11
@@ -20,13 +19,7 @@ const log = (line: string) => writeLog(line, { level: 'ERROR', module: 'SDK' })
 /** Ends what `startMoving` has begun. It throws while the backend can't be told: then the arm brakes by itself. */
 export function stopMoving(order: MoveOrder) {
   if (has.moveOrders) backendWs.sendMoveMonitor(MoveStatusEnum.STOP, kindOf(order))
-  else void stopHeld(order, currentConnection())
-}
-
-/** For a held move that only the controller can end. Nobody waits for its stop, so the operator hears of a failure here. */
-export async function stopHeld(order: MoveOrder, target: BoxTarget) {
-  if ((await stopForSure(order, target)) || target.signal.aborted) return
-  toast(t('The robot may still be moving. Use the emergency stop button!'), 'error', 10_000)
+  else void stopForSure(order, currentConnection())
 }
 
 /** Ends what `moveNow` has begun. */
@@ -39,26 +32,49 @@ export function stopNow(order: MoveOrder): Promise<Code> {
   return isPaused() ? control.resumeStopJoint(jointMaxAcc) : control.stopJoint(jointMaxAcc)
 }
 
-/** Stops a move that nobody holds, and insists. False: the arm may still be moving. */
-export async function stopForSure(order: MoveOrder, target: BoxTarget) {
-  const { signal } = target
+/**
+ * Stops a move that nobody keeps alive, and insists. False: the arm may still be moving. The operator is told so until
+ * the controller confirms the stop, which is sent again with each link that comes back.
+ */
+export async function stopForSure(order: MoveOrder, { signal }: BoxTarget) {
+  const confirmed = new AbortController()
+  void warnOfLateStop(AbortSignal.any([signal, confirmed.signal]))
+
+  async function stop() {
+    if (await insist(order, signal)) {
+      confirmed.abort()
+      return true
+    }
+    if (!state.ipConnect.controlWsRes && !signal.aborted) whenLinksChange(stop, signal)
+    return false
+  }
+  return stop()
+}
+
+async function insist(order: MoveOrder, signal: AbortSignal) {
   for (let attempt = 0; attempt < ATTEMPTS && !signal.aborted; attempt++) {
+    if (attempt) await pause(RETRY_AFTER)
+    stopByBackend(kindOf(order))
     const failure = await stopNow(order).catch(String)
     if (!failure) return true
     log(`rpc_stopJoint failed, No.${attempt} retry. error: ${failure}`)
-    await pause(RETRY_AFTER)
   }
   log('stop robot arm failed, retry num already is max.')
-  if (!state.ipConnect.controlWsRes && !signal.aborted) stopWhenLinked(order, target)
   return false
 }
 
-/** A slow move outlasts a short gap in the link. */
-function stopWhenLinked(order: MoveOrder, target: BoxTarget) {
-  const giveUp = watch(
-    () => state.ipConnect.controlWsRes,
-    () => void stopForSure(order, target),
-    { once: true },
-  )
-  target.signal.addEventListener('abort', giveUp, { once: true })
+/** A second way: the backend has a link of its own to the controller, but doesn't tell what came of the order. */
+export function stopByBackend(kind: MoveHeart['moveType']) {
+  try {
+    backendWs.sendMoveMonitor(MoveStatusEnum.STOP, kind)
+  } catch {
+    // this link is cut as well
+  }
+}
+
+/** A slow move outlasts a short gap in the links. */
+function whenLinksChange(act: () => void, signal: AbortSignal) {
+  const { ipConnect } = state
+  const giveUp = watch(() => [ipConnect.backendWsRes, ipConnect.controlWsRes], act, { once: true })
+  signal.addEventListener('abort', giveUp, { once: true })
 }

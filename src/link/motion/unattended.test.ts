@@ -1,6 +1,7 @@
 import { h, KeepAlive, nextTick, shallowRef, type App } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
+import { dialogs } from '@/kit/dialogs/open'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
 import { createApp } from '@test/helpers/no-page'
@@ -86,7 +87,7 @@ test.each<[string, () => unknown, string]>([
   await vi.advanceTimersByTimeAsync(0)
   expect(orders()).toEqual(['moveJoint', 'stopJoint'])
   standAt(FIRST)
-  expect(await end()).toEqual({ end: why, hasStopFailed: false })
+  expect(await end()).toEqual({ end: why })
   expect(orders()).toHaveLength(2)
 })
 
@@ -106,13 +107,14 @@ test.each<[string, () => unknown]>([
   expect(robot.calls).toEqual([])
 })
 
-test('a stop that does not get through is told, and sent again when the link is back', async () => {
+test('the operator hears of a stop that does not get through until it does, by the next link', async () => {
   const end = await begin()
   robot.answer.stopJoint = new Error('closed')
   dispatch('ipConnect/controlWsRes', false)
-  expect(await end()).toEqual({ end: 'link', hasStopFailed: true })
-  expect(orders()).toHaveLength(1 + 11)
+  expect(await end()).toEqual({ end: 'link' })
+  expect([orders().length, dialogs.value.length]).toEqual([1 + 11, 1])
+  robot.answer.stopJoint = 0
   dispatch('ipConnect/controlWsRes', true)
   await vi.advanceTimersByTimeAsync(0)
-  expect(orders()).toHaveLength(1 + 12)
+  expect([orders().length, dialogs.value.length]).toEqual([1 + 12, 0])
 })

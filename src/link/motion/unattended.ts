@@ -37,10 +37,7 @@ export interface Run {
  */
 export type Interruption = 'notReady' | 'stopped' | 'left' | 'robot' | 'link' | 'move'
 
-export type RunOutcome<Result> =
-  | { end: 'done'; result: Result }
-  /** The arm may still be moving: tell the operator. */
-  | { end: Interruption; hasStopFailed: boolean }
+export type RunOutcome<Result> = { end: 'done'; result: Result } | { end: Interruption }
 
 interface RunConditions {
   /** The page's lock. */
@@ -89,7 +86,7 @@ export function useUnattendedRun({ isLocked, mayGoOn = () => true }: RunConditio
 
   /** What `work` throws is passed on, once the arm was stopped. */
   async function start<Result>(work: (run: Run) => Promise<Result>): Promise<RunOutcome<Result>> {
-    if (interruptRun || !isShown || obstacle()) return { end: 'notReady', hasStopFailed: false }
+    if (interruptRun || !isShown || obstacle()) return { end: 'notReady' }
     const { run, interrupt, outcome } = beginRun()
     const watching = [
       watch(obstacle, (why) => why && interrupt(why), { flush: 'sync' }),
@@ -161,7 +158,11 @@ function beginRun() {
     return hasMoved
   }
 
-  const outcome = async () => ({ end: ending!.why, hasStopFailed: !(await ending!.stands) })
+  /** Once the arm stands, or can't be told to. */
+  async function outcome() {
+    await ending!.stands
+    return { end: ending!.why }
+  }
   return { run: { signal, goTo }, interrupt, outcome }
 }
 

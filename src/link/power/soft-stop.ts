@@ -1,24 +1,22 @@
 import { writeLog } from '@/host/log'
-import { ask } from '@/kit/ask'
 import { toast } from '@/kit/toast'
-import { pause, poll } from '@/shared/waiting/pause'
+import { poll } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
+import { warnOfLateStop } from '../motion/late-stop'
 import { getRobotProxy } from '../sdk/sdk'
 
 // The STOP of the status bar turns every arm of the control box off. It is sent until the controller confirms it.
 
 const RESEND_AFTER = 250 // ms
-const TELL_AFTER = 1000 // ms
 
 const log = (line: string) => writeLog(line, { level: 'ERROR', module: 'SDK' })
 
 /** Ends when the controller has confirmed the STOP, and all that is done about it ends as well. */
 let underWay = new AbortController()
 let sending: AbortController | undefined
-let isTelling = false
 
 /** A tap on STOP. Only one that has arrived is released by it. */
 export function tapStop() {
@@ -63,7 +61,10 @@ function deliver({ signal }: BoxTarget) {
     },
     () => {}, // it is sent anew, or will be when the control box is connected again
   )
-  void tellIfLate(mine.signal)
+  const text = t(
+    'The robot may still be moving. Use the emergency stop button! STOP is sent again until the controller confirms it.',
+  )
+  void warnOfLateStop(mine.signal, text)
 }
 
 /** Whether the controller has confirmed it. */
@@ -89,23 +90,4 @@ async function stopArm(name: string) {
   const code = await arm().poweroff()
   if (code) log(`STOP: ${name} refuses with ${code}`)
   return !code
-}
-
-async function tellIfLate(signal: AbortSignal) {
-  await pause(TELL_AFTER, signal).catch(() => {})
-  if (signal.aborted || isTelling) return
-  log('STOP has not arrived')
-  checkConnect() // a link may be dead without having been closed
-  isTelling = true
-  await ask({
-    type: 'error',
-    title: t('STOP has not reached the robot'),
-    text: t(
-      'The robot may still be moving. Use the emergency stop button! STOP is sent again until the controller confirms it.',
-    ),
-    buttons: { ok: t('OK') },
-    order: 'stack',
-    signal,
-  })
-  isTelling = false
 }

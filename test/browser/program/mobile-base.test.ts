@@ -165,15 +165,15 @@ describe('in the standard edition', () => {
     await finger.lift()
     expect(await motion.ended).toBe(false)
 
-    // The stop overtakes the order.
+    // The stop overtakes the order. Each stop goes both ways.
     const release = box.faults.hold('moveExtJoint')
     const { orders } = motion
     await finger.press(inForm('Test'))
     await inForm('Testing').waitFor()
     await finger.lift()
-    await until(() => motion.orders === orders + 1)
+    await until(() => motion.orders === orders + 2)
     release()
-    await until(() => motion.orders === orders + 3 && motion.isSteady)
+    await until(() => motion.orders === orders + 5 && motion.isSteady)
 
     await raise()
     await screen.row('Program').locator('.title').dispatchEvent('click')

@@ -4,13 +4,20 @@ import { toast } from '@/kit/toast'
 import { currentConnection } from '@/link/connection/connection'
 import { externalAxes, useExternalAxes } from '@/link/installation/external-axes'
 import { takeOverFromProgram } from '@/link/motion/may-move'
-import { moveNow, type MoveOrder } from '@/link/motion/move-orders'
-import { stopHeld, stopMoving } from '@/link/motion/stop-moving'
+import {
+  KEEP_ALIVE,
+  keepMoving,
+  moveNow,
+  startMoving,
+  type MoveOrder,
+} from '@/link/motion/move-orders'
+import { stopForSure, stopMoving } from '@/link/motion/stop-moving'
 import { roundTo } from '@/shared/formats/numbers'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import { LIFT_AXIS } from '@/shared/robot/lift'
 import { state } from '@/store'
 import { armIsReady, programActionDisabled } from '@/store/getters'
+import { has } from '@/store/has'
 import { t } from '@/texts'
 
 const ROTARY = 0
@@ -35,11 +42,10 @@ export function useColumn(target: { height: number; speed: number }) {
     args: [target.height / 1000, (target.speed || USUAL_SPEED) / 1000, 1.5, 0],
   })
 
-  /** Nothing keeps this move alive, so nothing else would end it: without the backend the controller is told. */
+  /** Older backends move no axes: there nothing keeps the column going, so nothing but a stop would end it. */
   function stop() {
-    const connection = currentConnection()
-    if (state.ipConnect.backendWsRes) stopMoving(order())
-    else if (connection) void stopHeld(order(), connection)
+    if (has.externalAxes) stopMoving(order())
+    else void stopForSure(order(), currentConnection())
   }
 
   let presses = 0
@@ -50,6 +56,7 @@ export function useColumn(target: { height: number; speed: number }) {
     ordered = target.height
     const mayStart = await takeOverFromProgram('Moved by hand: the lift column')
     if (press !== presses) return
+    if (mayStart && has.externalAxes) return startMoving(order())
     const code = mayStart ? await moveNow(order()).catch(() => undefined) : undefined
     // The stop goes by another link, and may have been there first.
     if (press !== presses) return test.held.value || stop()
@@ -61,9 +68,10 @@ export function useColumn(target: { height: number; speed: number }) {
 
   const test = useHeldKeys<'test'>({
     start,
+    keepAlive: { every: KEEP_ALIVE, send: () => has.externalAxes && keepMoving(order()) },
     stop(_, hadStarted) {
       presses++
-      if (hadStarted && !isAt(ordered)) stop()
+      if (hadStarted && (has.externalAxes || !isAt(ordered))) stop()
     },
     mayGoOn: () =>
       isLinear.value &&

@@ -176,12 +176,6 @@ const camerasPage = {
     'Остановить измерение',
     'Stop Measurement',
   ],
-  'The measurement could not be stopped. The robot may still be moving.': [
-    '无法停止测量，机器人可能仍在运动。',
-    '測定を停止できませんでした。ロボットがまだ動いている可能性があります。',
-    '측정을 중지하지 못했습니다. 로봇이 아직 움직이고 있을 수 있습니다.',
-    'Не удалось остановить измерение. Возможно, робот еще движется.',
-  ],
   'Estimation interrupted': [
     '测量已中断',
     '測定が中断されました',

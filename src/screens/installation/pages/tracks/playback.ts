@@ -4,11 +4,13 @@ import { toast } from '@/kit/toast'
 import { beforeLeaving } from '@/link/connection/before-leaving'
 import { currentConnection, inBackground } from '@/link/connection/connection'
 import { mayMove } from '@/link/motion/may-move'
+import { stopByBackend } from '@/link/motion/stop-moving'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { tellEditingIsLocked } from '@/program/may-edit'
 import { parseRecordJson2Waypoint, type Track } from '@/shared/program/track'
 import { isHandled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
+import { MoveTypeEnum } from '@/shared/wire/socket'
 import { state } from '@/store'
 import { isAutomatic, isProgramRunning } from '@/store/getters'
 import { on } from '@/store/bus'
@@ -86,8 +88,9 @@ export async function stopTrack() {
     end(signal)
     return true
   } catch (error) {
+    stopByBackend(MoveTypeEnum.MOVE_JOINT)
     writeLog(`The track goes on: ${error}`, { level: 'ERROR', module: 'SDK' })
-    toast(t('The track could not be stopped. The robot may still be moving.'), 'error', 10_000)
+    toast(t('The robot may still be moving. Use the emergency stop button!'), 'error', 10_000)
     void follow(signal)
     return false
   }

@@ -168,8 +168,8 @@ export function useThreePoses<Result>(page: Page<unknown>, task: () => ThreePose
     try {
       const outcome = await run.start((under) => measureAll(targets, under))
       if (outcome.end === 'done') return showResult(outcome.result)
-      const kind = outcome.hasStopFailed ? 'robot' : ALERT_AFTER[outcome.end]
-      if (kind) alert(kind) // also when the wizard has gone: the arm may still be moving
+      const kind = ALERT_AFTER[outcome.end]
+      if (kind) alert(kind)
     } finally {
       if (!result.value) {
         step.value = 'guide'

@@ -43,7 +43,7 @@ async function sendStop({ connection, starting }: Run, { attempts, timeout }: ty
 }
 
 function warnOf(run: Run) {
-  const text = t('The measurement could not be stopped. The robot may still be moving.')
+  const text = t('The robot may still be moving. Use the emergency stop button!')
   run.closeWarning = toast(text, 'error', 10_000)
 }
 const tellStopped = () => toast(t('Auto calibration stopped'), 'warning')

@@ -42,16 +42,11 @@ export function useEstimation(isLocked: () => boolean) {
     return identify(fileName, signal)
   }
 
-  function tellInterruption(why: Interruption, hasStopFailed: boolean) {
+  function tellInterruption(why: Interruption) {
     if (why === 'notReady') return dispatch('data/cantMoveToast', true)
     if (why === 'stopped') writeLog(phase.value === 'computing' ? '电流负载中止1' : '电流负载中止2')
     if (why === 'move') writeLog('电流负载Motion fail!')
     if (phase.value === 'moving') writeLog('电流负载Run trajectory failed.')
-    if (hasStopFailed)
-      alert(
-        t('Measurement Interrupted'),
-        t('Robot operation abnormal. Restore normal state and retry.'),
-      )
     if (why !== 'left' || phase.value !== 'checking') tellFailure()
   }
 
@@ -62,7 +57,7 @@ export function useEstimation(isLocked: () => boolean) {
     life = new AbortController()
     try {
       const outcome = await run.start((within) => measure(points, within))
-      if (outcome.end !== 'done') tellInterruption(outcome.end, outcome.hasStopFailed)
+      if (outcome.end !== 'done') tellInterruption(outcome.end)
       else if (outcome.result) return outcome.result
       else
         alert(

@@ -1,0 +1,31 @@
+import { writeLog } from '@/host/log'
+import { ask } from '@/kit/ask'
+import { pause } from '@/shared/waiting/pause'
+import { t } from '@/texts'
+import { checkConnect } from '../connection/supervisor'
+
+const TELL_AFTER = 1000 // ms
+
+let isTelling = false
+
+/** For as long as a stop has not arrived, save for a moment at first. The signal says when it has. */
+export async function warnOfLateStop(
+  signal: AbortSignal,
+  text = t('The robot may still be moving. Use the emergency stop button!'),
+) {
+  await pause(TELL_AFTER, signal).catch(() => {})
+  if (signal.aborted || isTelling) return
+  writeLog('STOP has not arrived', { level: 'ERROR', module: 'SDK' })
+  checkConnect() // a link may be dead without having been closed
+  isTelling = true
+  await ask({
+    type: 'error',
+    title: t('STOP has not reached the robot'),
+    text,
+    buttons: { ok: t('OK') },
+    order: 'stack',
+    staysOnTop: true,
+    signal,
+  })
+  isTelling = false
+}
