@@ -12,7 +12,10 @@ export default defineConfig({
   base: './',
   resolve: { alias },
   plugins: [
-    vue({ template: { compilerOptions: { nodeTransforms: [noPlainText] } } }),
+    vue({
+      features: { optionsAPI: false },
+      template: { compilerOptions: { nodeTransforms: [noPlainText] } },
+    }),
     controls({
       dirs: [path.join(import.meta.dirname, 'src/kit')],
       dts: false, // see src/kit/components.d.ts

@@ -45,7 +45,7 @@ export function wholeArm({ parts, differences, dof, mounted }: ArmLook) {
 }
 
 function shadeBox(geometry: BufferGeometry) {
-  geometry.computeBoundingBox()
+  if (!geometry.boundingBox) geometry.computeBoundingBox()
   const { min, max } = geometry.boundingBox!
   const box = new Mesh(new BoxGeometry(max.x - min.x, max.y - min.y, max.z - min.z))
   box.position.addVectors(min, max).divideScalar(2)

@@ -8,11 +8,14 @@ const SOFTWARE = /swiftshader|llvmpipe|software|basic render/i
 const PAUSE = 100
 const UNSEEN = { width: 640, height: 480 } // px
 
+/** Those of views that are gone. A new one would have to compile all shaders again. */
+const spareRenderers: WebGLRenderer[] = []
+
 /** Draws a scene into an element, and only when something in it has changed. */
 export class Stage {
   readonly scene = new Scene()
   readonly camera = new PerspectiveCamera(30, 1, 0.1, 100)
-  readonly renderer = new WebGLRenderer()
+  readonly renderer = spareRenderers.pop() ?? new WebGLRenderer()
   /** What moves by itself until it has arrived. */
   readonly glides: Glide[] = []
   private frame = 0
@@ -82,9 +85,13 @@ export class Stage {
     clearTimeout(this.rest)
     this.size.disconnect()
     dispose(this.scene)
-    this.renderer.dispose()
-    this.renderer.forceContextLoss()
-    this.renderer.domElement.remove()
+    const { domElement } = this.renderer
+    domElement.removeEventListener('webglcontextrestored', this.changed)
+    domElement.remove()
+    if (this.renderer.getContext().isContextLost()) return this.renderer.dispose()
+    this.renderer.setSize(0, 0) // it holds no picture
+    domElement.style.width = domElement.style.height = ''
+    spareRenderers.push(this.renderer)
   }
 }
 

@@ -77,6 +77,15 @@ test('only a view that is given a tool sets it in the controller', async () => {
   expect(box.arm.tcpOffset).toEqual(tool)
 })
 
+test('a view that comes again looks as before', async () => {
+  const { page } = open
+  const before = await picture()
+  await page.evaluate(() => void (view.isThere.value = false))
+  await page.locator('canvas').waitFor({ state: 'detached' })
+  await page.evaluate(() => void (view.isThere.value = true))
+  await expect.poll(picture).toBe(before)
+})
+
 test('an arm without a description leaves a notice and no other arm', async () => {
   const { page } = open
   const before = await picture()

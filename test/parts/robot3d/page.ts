@@ -1,4 +1,4 @@
-import { createApp, h, reactive } from 'vue'
+import { createApp, h, reactive, shallowRef } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import * as scene from '@/link/installation/scene'
 import RobotView from '@/robot3d/RobotView.vue'
@@ -12,6 +12,7 @@ type Inputs = { -readonly [Name in keyof Props]: Props[Name] }
 const all = {
   inputs: reactive<Inputs>({}),
   isComplete: false,
+  isThere: shallowRef(true),
   emit,
   async showShapes() {
     Object.assign(all.inputs, {
@@ -37,7 +38,7 @@ const screen = () =>
   h(
     'div',
     { style: 'width: 640px; height: 480px' },
-    h(RobotView, { ...all.inputs, onModelComplete }),
+    all.isThere.value ? h(RobotView, { ...all.inputs, onModelComplete }) : undefined,
   )
 createApp({ render: screen })
   .use(createRouter({ history: createMemoryHistory(), routes: [] }))
