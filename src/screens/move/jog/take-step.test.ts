@@ -54,6 +54,13 @@ test('nothing steps while a button moves the arm, or before its pose is known', 
   expect(calls()).toEqual([])
 })
 
+test('a tool that can not get there is told of', async () => {
+  robot.answer.moveLine = -27
+  void stepLine(2, 1)
+  await expect.poll(() => dialogs.value.length).toBe(1)
+  dialogs.value[0].answer()
+})
+
 test('a joint that does not move is told of once; one that was overtaken is not', async () => {
   robot.answer.moveJoint = -2
   await stepJoint(1, 1)

@@ -8,14 +8,20 @@ import { stepped, type MoveAxis } from '@/shared/geometry/move-frame'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
+import { resultText } from '@/texts/sdk-errors'
 import { frame, isFrameKnown } from '../frames'
 import { stepAcceleration, steps } from '../steps'
 
-/** One step at a tap, but not while another button moves something. A running program ends first. */
-export async function takeStep(move: () => Promise<unknown>) {
+/**
+ * One step at a tap, but not while another button moves something. A running program ends first. `move` gives the code
+ * of the controller, and `textOf` says what a refusal means.
+ */
+export async function takeStep(move: () => Promise<Code | undefined>, textOf = resultText) {
   if (state.data.buttonIsPress || !mayMove()) return
   try {
-    if ((await takeOverFromProgram('Moved by a step')) && mayMove()) await move()
+    if (!(await takeOverFromProgram('Moved by a step')) || !mayMove()) return
+    const code = await move()
+    if (code) await tellFailure(code, textOf)
   } catch (error) {
     writeLog(`No step: ${error}`, { level: 'WARN', module: 'MOVE' })
   }
@@ -24,12 +30,14 @@ export async function takeStep(move: () => Promise<unknown>) {
 const OVERTAKEN = [-2, -3, -4] // by a next step, or by STOP
 let isTold = false
 
-async function tellFailure(code: Code) {
-  if (!(code < 0) || OVERTAKEN.includes(code) || isTold) return
+async function tellFailure(code: Code, textOf: (code: Code) => string) {
+  if (code > 0 || OVERTAKEN.includes(code) || isTold) return
   isTold = true
-  await tell(t('Joint movement failure, error code %1.', code), { title: t('Error') })
+  await tell(textOf(code), { title: t('Error') })
   isTold = false
 }
+
+const jointFailure = (code: Code) => t('Joint movement failure, error code %1.', code)
 
 export const stepJoint = (joint: number, direction: -1 | 1) =>
   takeStep(async () => {
@@ -37,17 +45,17 @@ export const stepJoint = (joint: number, direction: -1 | 1) =>
     const target = joints.with(joint, joints[joint] + direction * steps.joint)
     const order: MoveOrder = { command: 'moveJoint', args: [target, 1.5, 0.2, 0, 0] }
     await stopNow(order)
-    await tellFailure(await moveNow(order))
-  })
+    return moveNow(order)
+  }, jointFailure)
 
 /** Along or about an axis of the chosen frame. */
 export const stepLine = (axis: MoveAxis, direction: -1 | 1) =>
   takeStep(async () => {
     const tool = [...state.data.CURRENT_TCP_POSE]
-    if (tool.length !== 6 || !isFrameKnown.value) return
+    if (tool.length !== 6 || !isFrameKnown.value) return undefined
     const size = axis < 3 ? steps.position : steps.attitude
     const target = stepped(frame.value, tool, axis, direction * size)
     const { a_tool_teach: usual = 1.2 } = state.data.robotDefault.Tool
     const args = [target, stepAcceleration(size, usual), teachSpeed.tool, 0, 0]
-    await moveNow({ command: 'moveLine', args })
+    return moveNow({ command: 'moveLine', args })
   })
