@@ -131,5 +131,12 @@ test('a host that has the buttons itself commands the program', async () => {
   await expect.poll(stateAfter('Resume')).toBe('Running')
   await order('Stop')
   await runState('Stopped')
+
+  box().operating.link(true)
+  await expect.poll(isReady).toEqual({ result: false })
+  await order('Play')
+  box().operating.link(false)
+  await expect.poll(isReady).toEqual({ result: true })
+  expect(box().program.state).toBe('Stopped')
   await page.close()
 })

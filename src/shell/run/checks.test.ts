@@ -4,6 +4,7 @@ import { commandFor, runRefusal, type RunChecks } from './checks'
 
 const arm = {
   freeDriveMode: false,
+  isLinkMode: false,
   isStopPressed: false,
   robotStatusNow: 'Running',
   safetyModeTypeNow: 'Normal',
@@ -18,6 +19,7 @@ test.each<[object, RunChecks | undefined, unknown]>([
   [{ bothWsRes: false }, undefined, {}],
   [{ freeDriveMode: true }, undefined, {}],
   [{ isArmKnown: false }, { isCheckPowerOn: 0 }, {}],
+  [{ isLinkMode: true }, { isCheckPowerOn: 0 }, { text: expect.stringContaining('Linkage Mode') }],
   [{ isStopPressed: true }, undefined, { text: expect.stringContaining('Stop button') }],
   [{ robotStatusNow: 'Idle', safetyModeTypeNow: 'Fault' }, undefined, { text: POWER }],
   [{ robotStatusNow: 'Idle' }, { isCheckPowerOn: 0 }, undefined],

@@ -3,6 +3,7 @@ import type { TextKey } from '@/texts/rows'
 
 interface Arm {
   freeDriveMode: boolean
+  isLinkMode: boolean
   isStopPressed: boolean
   robotStatusNow: RobotModeType
   safetyModeTypeNow: SafetyModeType
@@ -43,6 +44,11 @@ export function runRefusal(
 ): Refusal | undefined {
   if (!links.cacheConnect) return { text: 'Please connect the robot!' }
   if (arm.freeDriveMode || !links.bothWsRes || !links.isArmKnown) return {}
+  if (arm.isLinkMode) {
+    return {
+      text: 'In Linkage Mode another device starts the programs. Choose another mode to do it here.',
+    }
+  }
   if (isCheckPowerOn && arm.robotStatusNow !== 'Running') {
     return { text: 'Robot needs to be powered ON to proceed. Press the On button to turn it on.' }
   }

@@ -115,8 +115,7 @@ export async function resumeInPlace() {
 
 /** Up to the next node. */
 export async function step() {
-  const { isLinkMode, runStatusNow } = state.data
-  if (!has.programStep || isLinkMode || !isSafe() || runStatusNow !== 'Paused') return
+  if (!has.programStep || !isSafe() || state.data.runStatusNow !== 'Paused') return
   if (await mayGo()) void machine().step()
 }
 
