@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import { dispatch, state } from '@/store'
+import { putArmBack } from '../connection/before-leaving'
 import { holdAgain, letGo, type GuideOrder } from './hand-guide'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -78,4 +79,15 @@ test('a running program keeps its arm, but an arm can be held again at any time'
   void holdAgain(true)
   await vi.advanceTimersByTimeAsync(0)
   expect(orders()).toEqual(['exitHandguideMode()'])
+})
+
+test('an arm that follows the hand is held before the page leaves it', async () => {
+  answer(false)
+  dispatch('ipConnect/controlWsRes', true)
+  dispatch('data/freeDriveMode', true)
+  const isHeld = putArmBack()
+  await vi.advanceTimersByTimeAsync(200)
+  expect(await isHeld).toBe(true)
+  expect(orders()).toEqual(['exitHandguideMode()'])
+  expect(putArmBack()).toBe(undefined)
 })

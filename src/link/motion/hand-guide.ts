@@ -6,6 +6,7 @@ import type { Code, Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
+import { beforeLeaving } from '../connection/before-leaving'
 import { getRobotProxy } from '../sdk/sdk'
 
 const manage = () => getRobotProxy().getRobotManage()
@@ -52,6 +53,9 @@ export async function holdAgain(hasSensor?: boolean) {
   void tell(t('Failed to end HandGuide. Please try again!'), { title: t('Tips'), type: 'error' })
   return false
 }
+
+// The page of another arm wouldn't show that this one still follows the hand.
+beforeLeaving(() => (state.data.freeDriveMode ? holdAgain() : undefined))
 
 /** What the controller says a moment later counts, not that it took the order. */
 async function comesAbout(wanted: boolean, order: () => Promise<Code>) {
