@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
+import { weldingReferencePointApi } from '@/shared/paths/welding'
 import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
 import { enterInto } from '@test/helpers/browser'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
@@ -130,11 +131,14 @@ test('after a stop within a line, a retract of 10 mm strikes the arc 10 mm befor
   await untilStopped()
   press('StartProgram')
   await answer('Welding Machine On', 'OK')
+  faults.calls[weldingReferencePointApi.sendStopParameters] = { refuse: 500 }
   await reaches(box, 'Stopped')
 
   const [wentOut, struck] = [beads[0].at(-1)!.tip, beads[1][0].tip]
   expect(apart(struck, wentOut.with(1, wentOut[1] - 0.01))).toBeLessThan(1)
-  await button('Retract Distance').waitFor({ state: 'detached' })
+  // It could not be reset: what the box still holds can be switched off, though it is locked.
+  await untilStopped()
+  await toggle('Enable Retract').tap({ trial: true })
 })
 
 test('from the home screen the buttons teach a seam, run it and stop it', async () => {

@@ -9,7 +9,10 @@ import { robotDefault } from '@/shared/robot/robot-default'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 import { armIsReady } from '@/store/getters'
+import { backendWs } from '../socket/backend-socket'
 import { bothConnect, bothDisConnect, connectRobotArmRes } from '.'
+import { beforeLeaving } from './before-leaving'
+import { checkConnect } from './supervisor'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
@@ -103,4 +106,18 @@ test('while another arm is refused, nothing of the one before shows as live', as
   )
   expect(await connectRobotArmRes(0)).toBe(true)
   expect(state.ipConnect.controlWsRes).toBe(true)
+})
+
+test('a link that is lost while the page puts the arm back before it leaves stays closed', async () => {
+  vi.useFakeTimers()
+  const open = vi.spyOn(backendWs, 'connect')
+  const toPutBack = [new Promise<boolean>(() => {})]
+  beforeLeaving(() => toPutBack.pop())
+  const isLeft = bothDisConnect()
+  dispatch('ipConnect/backendWsRes', false)
+  checkConnect()
+  await vi.advanceTimersByTimeAsync(5000)
+  await isLeft
+  expect(open).not.toHaveBeenCalled()
+  vi.useRealTimers()
 })

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { programTreeApi } from '@/shared/paths'
 import { tapKeys } from '@test/helpers/browser'
 import { lookFaults } from '@test/helpers/look'
 import { onBothSides } from '@test/helpers/both-sides'
@@ -28,12 +29,21 @@ onBothSides((screen, side) => {
   })
 
   test.runIf(side === 'tree')(
-    'a tree that was changed elsewhere is loaded again at the next edit',
+    'a tree that was changed elsewhere is loaded again at the next edit, or by Retry',
     async () => {
+      const { box, button } = screen
       await screen.add('Halt')
-      screen.box.switches.changeTreeElsewhere(false, 'unheard')
+      box.switches.changeTreeElsewhere(false, 'unheard')
+      box.faults.calls[programTreeApi.getProgramTree] = { refuse: 500 }
       await screen.tapTile('Wait')
+      await button('Retry').waitFor()
+      box.faults.mendCalls()
+      await button('Retry').tap()
       await expect.poll(steps).toEqual(["'unheard'", 'Halt'])
+
+      box.switches.changeTreeElsewhere(false, 'again')
+      await screen.tapTile('Wait')
+      await expect.poll(steps).toContain("'again'")
     },
   )
 

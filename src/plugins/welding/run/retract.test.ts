@@ -48,15 +48,24 @@ test('the box is sent the stop as it told it, and the switch shows what it has t
   expect(retract).toEqual({ isLocked: false, isOn: true, distance: 0.005 })
 })
 
+async function runOnce() {
+  emit('welding_runningSeam', [])
+  for (const now of ['Running', 'Stopped'] as const) {
+    dispatch('data/runStatusNow', now)
+    await nextTick()
+  }
+}
+
 test.each([
   ['the controller', () => emit('welding_updateRebound', ['', 'true'])],
   ['an edit of the seams', () => emit('welding_disableRollback')],
   ['an edit of a craft in use', () => emit('welding_editWeldParam', 'Fillet')],
   ['an edit of the craft of a pass', () => emit('welding_editWeldParam', 'Root')],
   ['an edit of a set in use', () => emit('welding_editMpParam', 'Thick')],
+  ['the end of the run that used it', runOnce],
   ['another program', () => dispatch('data/refreshTree', !state.data.refreshTree)],
 ])('%s resets and locks it', async (_cause, happen) => {
-  happen()
+  await happen()
   retractBy(0.01)
   await settled()
   expect(retract).toEqual({ isLocked: true, isOn: false, distance: 0.0001 })
