@@ -102,14 +102,20 @@ test('a script error names its node and shows the line that failed', async () =>
   await button('OK').tap()
 })
 
-test('after a collision the arm can be driven off, and leaving the screen protects it again', async () => {
-  box().arm.collide()
-  await button('Manual Release').tap()
-  await becomes(() => box().arm.collisionLevel, 0)
-  await expect.poll(() => open.page.url()).toContain('#/move')
-  await open.page.getByRole('navigation').getByText('Home').tap()
-  await becomes(() => box().arm.collisionLevel, 3)
-})
+test.each<[string, () => unknown]>([
+  ['screen', () => open.page.getByRole('navigation').getByText('Home').tap()],
+  ['page', () => open.page.goto('about:blank')],
+])(
+  'after a collision the arm can be driven off, and leaving the %s protects it',
+  async (_, leave) => {
+    box().arm.collide()
+    await button('Manual Release').tap()
+    await becomes(() => box().arm.collisionLevel, 0)
+    await expect.poll(() => open.page.url()).toContain('#/move')
+    await leave()
+    await becomes(() => box().arm.collisionLevel, 3)
+  },
+)
 
 test('a host that has the buttons itself commands the program', async () => {
   await open.page.goto('about:blank') // lets go of the box

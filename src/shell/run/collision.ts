@@ -104,10 +104,17 @@ async function restoreCollisionLevel() {
   return false
 }
 
+/** A page that is left can't wait for an answer, and one that is killed says nothing: the next start puts all back. */
+function protectAtOnce() {
+  const { level } = readRelease() ?? {}
+  if (level) void config().setCollisionLevel(level)
+}
+
 export function serveCollisions() {
   const endUnlessReleasing = () => void (isReleasing() || endRelease())
   on('collisionRecover', endRelease)
   beforeLeaving(() => readRelease() && endRelease()) // the next device knows nothing of it
+  globalThis.addEventListener?.('pagehide', protectAtOnce)
   watch(openRequest, endUnlessReleasing) // however the operator has left the Move screen
   watch(
     () => state.ipConnect.controlWsRes && state.data.finishOperaMode,
