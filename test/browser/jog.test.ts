@@ -122,6 +122,18 @@ test('a dialog over the button stops the arm although the finger rests', async (
   await button('Confirm').tap()
 })
 
+test('a button shows that the arm stands, as the page was too busy to keep it moving', async () => {
+  const finger = await fingerOn(open.page)
+  await finger.press('Joint1+')
+  await expect.poll(() => arm().motion.isSteady).toBe(false)
+  await open.page.evaluate(() => {
+    for (const end = performance.now() + 900; performance.now() < end;);
+  })
+  await open.page.locator('.hold-button.held').waitFor({ state: 'detached' })
+  expect(arm().motion.isSteady).toBe(true)
+  await finger.lift()
+})
+
 test('a joint is stopped at its limit although the button is held', async () => {
   const { max } = arm().limits
   await stand(arm().joints.with(5, max[5] - 0.2))

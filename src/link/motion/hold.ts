@@ -4,6 +4,7 @@ import { LONG_PRESS, pressOn } from '@/kit/press'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
+import { VALIDITY } from '../socket/backend-socket'
 import { mayMove, takeOverFromProgram } from './may-move'
 import { KEEP_ALIVE, keepMoving, startMoving, type MoveOrder } from './move-orders'
 import { stopMoving } from './stop-moving'
@@ -70,8 +71,11 @@ export function hold(
     const now = order() // the arm may stand elsewhere than when the press began
     if (!now) return
     startMoving(now)
-    for (;;) {
+    for (let last = performance.now(); ; last = performance.now()) {
       await pause(KEEP_ALIVE, signal)
+      // The button must not look as if it still moved the arm.
+      if (performance.now() - last > VALIDITY)
+        throw new Error('It stands, as the page was too busy')
       keepMoving(now)
     }
   }
