@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
+import { dialogs } from '@/kit/dialogs/open'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
@@ -75,4 +76,16 @@ test('for an old backend the controller itself is told to move and to stop', asy
     [2, 1, undefined],
     [2, 2, undefined],
   ])
+})
+
+test('what an old backend can not tell is told: that a held move was refused', async () => {
+  dispatch('ipConnect/backendInterfaceVersion', '1.2.0.0')
+  dispatch('data/runStatusNow', 'Stopped')
+  robot.answer.speedJoint = -27
+  for (const isHeld of [false, true]) {
+    dispatch('data/buttonIsPress', isHeld)
+    startMoving(moveOrder('speedJoint', joints))
+    await new Promise((done) => setTimeout(done))
+    expect(dialogs.value).toHaveLength(Number(isHeld))
+  }
 })

@@ -3,6 +3,7 @@ import type { Code, Joints, Pose } from '@/shared/wire/robot'
 import { MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
 import { state } from '@/store'
 import { has } from '@/store/has'
+import { tellRefusal } from '../socket/backend-messages'
 import { backendWs } from '../socket/backend-socket'
 import { getRobotProxy } from '../sdk/sdk'
 
@@ -141,7 +142,20 @@ export function startMoving(order: MoveOrder) {
     const start = { axisName: order.axis, moveType, needStopProgram: true, args }
     backendWs.sendExternalAxisStartMove(start, kind === SYNC_MOVE)
   } else if (has.moveOrders) backendWs.sendStartMove(moveType, true, args)
-  else void moveNow(order)
+  else void startByController(order, moveType)
+}
+
+/** An older backend can't start it, so nobody else tells that it was refused. */
+async function startByController(order: MoveOrder, moveType: string) {
+  try {
+    const code = await moveNow(order)
+    if (code && state.data.buttonIsPress) tellRefusal(moveType, code) // else it was stopped
+  } catch (error) {
+    writeLog(`The controller has not begun ${moveType}: ${error}`, {
+      level: 'WARN',
+      module: 'MOVE',
+    })
+  }
 }
 
 export const keepMoving = (order: MoveOrder) =>

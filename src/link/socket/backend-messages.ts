@@ -41,9 +41,13 @@ function hearAlert(sent: Alert) {
   emit('backendAlert', alert)
   // The box's clock was set elsewhere: every order to move would come too late from now on.
   if (alert.code === AlertCodeEnum.StartMoveMsgOverdue) dispatch('data/dateIsUpdate', true)
-  if (alert.code !== AlertCodeEnum.TransmitRpcRes) return
-  const [request, code] = alert.args
-  const text = sdkErrorText(Number(code))
+  if (alert.code === AlertCodeEnum.TransmitRpcRes)
+    tellRefusal(String(alert.args[0]), Number(alert.args[1]))
+}
+
+/** The controller doesn't move the arm as it was asked to. */
+export function tellRefusal(request: string, code: number) {
+  const text = sdkErrorText(code)
   if (!text) return
   const line = `rpc request '${request}' error, error code: ${code},error msg: ${text}`
   writeLog(line, { level: 'ERROR', caller: 'rpcBackendWsFn' })
