@@ -2,7 +2,9 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
+import { MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
+import { backendWs } from '../socket/backend-socket'
 import { releaseStop, repeatStop, tapStop } from './soft-stop'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -60,6 +62,13 @@ test.each([new Error('no link'), -1])(
     expect(state.data.isStopPressed).toBe(false)
   },
 )
+
+test('without the controller the backend is asked to end what moves', () => {
+  const tellBackend = vi.spyOn(backendWs, 'sendMoveMonitor')
+  dispatch('ipConnect/controlWsRes', false)
+  tapStop()
+  expect(tellBackend).toHaveBeenCalledExactlyOnceWith(MoveStatusEnum.STOP, MoveTypeEnum.MOVE_JOINT)
+})
 
 test('a new link to its control box gets it again, a link to another one does not', async () => {
   tapStop()

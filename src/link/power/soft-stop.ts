@@ -1,11 +1,13 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import { poll } from '@/shared/waiting/pause'
+import { MoveTypeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
 import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
 import { warnOfLateStop } from '../motion/late-stop'
+import { stopByBackend } from '../motion/stop-moving'
 import { getRobotProxy } from '../sdk/sdk'
 
 // The STOP of the status bar turns every arm of the control box off. It is sent until the controller confirms it.
@@ -30,7 +32,9 @@ export function tapStop() {
   dispatch('data/stoppedAddress', connection.address)
   deliver(connection)
   writeLog('Soft Emergency stop by user，send poweroff request to vuro_control.')
-  if (!state.ipConnect.controlWsRes) checkConnect()
+  if (state.ipConnect.controlWsRes) return
+  stopByBackend(MoveTypeEnum.MOVE_JOINT) // it can end a move, if not turn an arm off
+  checkConnect()
 }
 
 /** Lets the arms be turned on again, unless the STOP has yet to arrive. */
