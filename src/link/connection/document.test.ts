@@ -84,6 +84,7 @@ test('a new program has new nodes and keeps the rest of the document', async () 
   expect([name, crcValue]).toEqual(['Untitled 3', 'kept'])
   expect(Nodes.map(({ labelName }) => labelName)).toEqual(['InitVariables', 'Program'])
   expect(Nodes[1].config).toMatchObject({ Bool_loopForever: true })
+  expect(backend.asked.at(-1)).toBe('POST /api/program/variables') // until then those of another one
 })
 
 test('unsaved work is replaced only when the operator agrees', async () => {

@@ -41,10 +41,11 @@ export async function openDocument(connection: Connection) {
     )
     if (status === 1 && data) return programLoadStore(data)
   }
-  if (connection.backendLink !== ConnectResult.HELD)
-    await $service(robotApi.refresh, 'get', undefined, connection)
-  else if (!has.programSwitchByIo && isProgramOfArm(connection)) return resumeProgram(connection)
-  await openStartupProgram(connection)
+  const isHeld = connection.backendLink === ConnectResult.HELD
+  if (!isHeld) await $service(robotApi.refresh, 'get', undefined, connection)
+  const isResumed = isHeld && !has.programSwitchByIo && isProgramOfArm(connection)
+  await (isResumed ? resumeProgram : openStartupProgram)(connection)
+  await getVariablesList() // the box may have had another program open until then
 }
 
 /** The controller works on a program, or had one for this arm before. */
@@ -60,7 +61,6 @@ async function resumeProgram(connection: Connection) {
       $service(fileApi.newProgramFile, 'get', undefined, connection),
     )
   programLoadStore(program)
-  await getVariablesList()
 }
 
 async function openStartupProgram(connection: Connection) {
