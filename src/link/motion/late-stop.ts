@@ -6,7 +6,7 @@ import { checkConnect } from '../connection/supervisor'
 
 const TELL_AFTER = 1000 // ms
 
-let isTelling = false
+let warning: Promise<'ok' | undefined> | undefined
 
 /** For as long as a stop has not arrived, save for a moment at first. The signal says when it has. */
 export async function warnOfLateStop(
@@ -14,11 +14,12 @@ export async function warnOfLateStop(
   text = t('The robot may still be moving. Use the emergency stop button!'),
 ) {
   await pause(TELL_AFTER, signal).catch(() => {})
-  if (signal.aborted || isTelling) return
+  // Of several stops that are late the operator reads once, but the first to arrive doesn't take the warning away.
+  while (warning && !signal.aborted) if (await warning) return
+  if (signal.aborted) return
   writeLog('STOP has not arrived', { level: 'ERROR', module: 'SDK' })
   checkConnect() // a link may be dead without having been closed
-  isTelling = true
-  await ask({
+  warning = ask({
     type: 'error',
     title: t('STOP has not reached the robot'),
     text,
@@ -27,5 +28,6 @@ export async function warnOfLateStop(
     staysOnTop: true,
     signal,
   })
-  isTelling = false
+  await warning
+  warning = undefined
 }

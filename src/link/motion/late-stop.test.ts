@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest'
+import { dialogs } from '@/kit/dialogs/open'
+import { warnOfLateStop } from './late-stop'
+
+vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
+
+test('several late stops are told once, until the last has arrived or the operator has read it', async () => {
+  vi.useFakeTimers()
+  async function shown(after = 0) {
+    await vi.advanceTimersByTimeAsync(after)
+    return dialogs.value.length
+  }
+  const [first, second, third, fourth] = Array.from({ length: 4 }, () => new AbortController())
+
+  for (const { signal } of [first, second]) void warnOfLateStop(signal)
+  expect(await shown(2000)).toBe(1)
+  first.abort()
+  expect(await shown()).toBe(1)
+  second.abort()
+  expect(await shown()).toBe(0)
+
+  for (const { signal } of [third, fourth]) void warnOfLateStop(signal)
+  expect(await shown(2000)).toBe(1)
+  dialogs.value[0].answer('ok')
+  expect(await shown()).toBe(0)
+})
