@@ -27,7 +27,8 @@ onBothSides(
       await screen.untilRunState('Running')
       switches.layWorkpiece()
       switches.moveBelt(0.36)
-      await until(() => Math.abs(arm.pose[1] - switches.getWorkpiecePlace()![1]) < 0.001)
+      const [x, y] = switches.getWorkpiecePlace()!
+      await until(() => Math.hypot(arm.pose[0] - x, arm.pose[1] - y) < 0.001) // not just on its way past
       switches.moveBelt(0.5)
       await screen.untilRunState('Stopped')
 
