@@ -354,7 +354,8 @@ test('the lift column stands as soon as both links are cut', async () => {
   box.cut('socket')
   expect(await motion.ended).toBe(false)
   await Promise.all([box.open('sdk'), box.open('socket')])
-  await page.getByRole('banner').getByText('Running').waitFor()
+  await page.locator('.node-editor:not(.guarded)').waitFor()
+  await finger.lift() // on a form that is locked it would be a try to edit
 })
 
 // The last of this file: it takes the page away.
