@@ -112,6 +112,7 @@ test('only a finger that is lifted on the button steps, and no other end locks t
 })
 
 test('a dialog over the button stops the arm although the finger rests', async () => {
+  await stand(arm().joints.with(0, 0)) // a busy machine may have left it at its limit
   const finger = await fingerOn(open.page)
   await finger.press('Joint1-')
   await expect.poll(() => arm().motion.isSteady).toBe(false)
