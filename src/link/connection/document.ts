@@ -19,7 +19,7 @@ import type { Connection, BoxTarget } from './connection'
 import { $service } from '../api/service'
 import { mayReplaceInstallation } from '../installation/current'
 import { mayDropUnsaved } from './unsaved'
-import { getVariablesList } from './variables'
+import { renewVariables } from './variables'
 
 declare global {
   interface BusEvents {
@@ -34,18 +34,21 @@ export async function openDocument(connection: Connection) {
   const isKept = proFileNoSave.value && !(await mayDropUnsaved(connection.signal))
   connection.signal.throwIfAborted()
   if (isKept) return emit('documentKept')
+  await openMeantProgram(connection)
+  renewVariables() // until then the box may have had another program open
+}
 
+async function openMeantProgram(connection: Connection) {
   if (has.programSwitchByIo) {
     const { status, data } = await mayReplaceInstallation(
       $service(fileApi.ioSwitchProgram, 'post', undefined, connection),
     )
     if (status === 1 && data) return programLoadStore(data)
   }
-  const isHeld = connection.backendLink === ConnectResult.HELD
-  if (!isHeld) await $service(robotApi.refresh, 'get', undefined, connection)
-  const isResumed = isHeld && !has.programSwitchByIo && isProgramOfArm(connection)
-  await (isResumed ? resumeProgram : openStartupProgram)(connection)
-  await getVariablesList() // the box may have had another program open until then
+  if (connection.backendLink !== ConnectResult.HELD)
+    await $service(robotApi.refresh, 'get', undefined, connection)
+  else if (!has.programSwitchByIo && isProgramOfArm(connection)) return resumeProgram(connection)
+  await openStartupProgram(connection)
 }
 
 /** The controller works on a program, or had one for this arm before. */
