@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick, shallowRef } from 'vue'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
+import { toast } from '@/kit/toast'
 import type { MovePageRequest } from '@/shared/robot/move-request'
 import { dispatch } from '@/store'
 import { changeOperationalMode, toManual } from '../mode/switch-mode'
@@ -82,6 +83,15 @@ test('an arm that may not stop any more, as no answer came, is protected again',
   Object.defineProperty(robot.answer, 'setCollisionLevel', { get: () => answers.pop() ?? 0 })
   await expect(release()).rejects.toThrow('no answer')
   expect([levels(), stored]).toEqual([[0, 3], {}])
+})
+
+test('a release that fails half-way is told, and the mode that was left for it comes back', async () => {
+  dispatch('data/isAuto', true)
+  vi.mocked(toManual).mockResolvedValueOnce({ isAuto: true, isLinkMode: false, isLocalMode: false })
+  robot.answer = { getCollisionLevel: new Error('no answer') }
+  await expect(release()).rejects.toThrow('no answer')
+  expect(vi.mocked(changeOperationalMode).mock.calls).toEqual([['Auto']])
+  expect([vi.mocked(toast).mock.calls.length, levels(), stored]).toEqual([1, [], {}])
 })
 
 test('without the password nothing is released, neither then nor with the next change of mode', async () => {

@@ -57,13 +57,19 @@ async function releaseByHand() {
   const before = isFree ? undefined : await toManual().catch(tellFailure)
   if (!isFree && !before) return
 
+  const left = before && (before.isLinkMode ? 'Link' : 'Auto')
+  const earlier = readRelease() // one that was not put back
+  const mode = left ?? earlier?.mode
+  rememberRelease({ ...earlier, mode }) // the arm has left it, whatever comes of the rest
   try {
     await unlock()
-    const left = before && (before.isLinkMode ? 'Link' : 'Auto')
-    const { level, mode } = readRelease() ?? {} // an earlier one that was not put back
-    rememberRelease({ level: (await config().getCollisionLevel()) || level, mode: left ?? mode })
+    const level = (await config().getCollisionLevel()) || earlier?.level
+    rememberRelease({ level, mode })
     await config().setCollisionLevel(0)
     await teach({ purpose: 'collision' })
+  } catch (error) {
+    toast(t('Manual Release has failed. The arm stays where it is.'), 'error')
+    throw error
   } finally {
     if (!isReleasing()) await endRelease()
   }
