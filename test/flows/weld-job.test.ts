@@ -28,18 +28,20 @@ import { program } from '@/program/session'
 import { settled } from '@/program/turns'
 import { weldingCraftApi, weldingMultiPassApi, weldingSeamNameApi } from '@/shared/paths/welding'
 import { defaultCustomization } from '@/shared/robot/machine'
+import { mayCommand } from '@/shell/run/may-run'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 
 // The job with no screen shown, as the cell's buttons work it.
 
-const { toast, getTcpOffset, stopProgram } = vi.hoisted(() => ({
+const { toast, tell, getTcpOffset, stopProgram } = vi.hoisted(() => ({
   toast: vi.fn(),
+  tell: vi.fn(),
   getTcpOffset: vi.fn(),
   stopProgram: vi.fn(async () => true),
 }))
 vi.mock('@/kit/toast', () => ({ toast }))
-vi.mock('@/kit/ask', () => ({ tell: vi.fn() }))
+vi.mock('@/kit/ask', () => ({ tell }))
 vi.mock('@/link/motion/stop-program', () => ({ stopProgram }))
 vi.mock('@/link/sdk/sdk', () => ({
   getRobotProxy: () => ({ getRobotConfig: () => ({ getTcpOffset }) }),
@@ -188,6 +190,21 @@ test('the program is unsaved for as long as a seam has edits, whatever is saved 
   expect(program().isUnsaved).toBe(true)
   cancelProgramming()
   expect(program().isUnsaved).toBe(false)
+})
+
+test('no run begins while a seam has edits: it would still take the old way', async () => {
+  dispatch('ipConnect/cacheConnect', true)
+  dispatch('ipConnect/controlWsRes', true)
+  dispatch('data/finishOperaMode', true)
+  dispatch('data/robotStatusNow', 'Running')
+  await teachLine()
+  editSeam('Seam_1')
+  expect(mayCommand()).toBe(true)
+  changeNodes(currentSeam.value!.nodes, { q: [1, 0, 1, 0, 1, 0] })
+  expect(mayCommand()).toBe(false)
+  expect(tell).toHaveBeenCalledWith(expect.stringContaining('not confirmed'), expect.anything())
+  await confirmSeam()
+  expect(mayCommand()).toBe(true)
 })
 
 test('a node that waits for the tool offset goes into no other seam', async () => {

@@ -9,7 +9,12 @@ const arm = {
   robotStatusNow: 'Running',
   safetyModeTypeNow: 'Normal',
 } as const
-const links = { cacheConnect: true, bothWsRes: true, isArmKnown: true }
+const page = {
+  cacheConnect: true,
+  bothWsRes: true,
+  isArmKnown: true,
+  hasUnconfirmedEdits: false,
+}
 const POWER = 'Robot needs to be powered ON to proceed. Press the On button to turn it on.'
 
 test.each<[object, RunChecks | undefined, unknown]>([
@@ -21,6 +26,7 @@ test.each<[object, RunChecks | undefined, unknown]>([
   [{ isArmKnown: false }, { isCheckPowerOn: 0 }, {}],
   [{ isLinkMode: true }, { isCheckPowerOn: 0 }, { text: expect.stringContaining('Linkage Mode') }],
   [{ isStopPressed: true }, undefined, { text: expect.stringContaining('Stop button') }],
+  [{ hasUnconfirmedEdits: true }, undefined, { text: expect.stringContaining('not confirmed') }],
   [{ robotStatusNow: 'Idle', safetyModeTypeNow: 'Fault' }, undefined, { text: POWER }],
   [{ robotStatusNow: 'Idle' }, { isCheckPowerOn: 0 }, undefined],
   [{ safetyModeTypeNow: 'ProtectiveStop' }, undefined, {}],
@@ -31,7 +37,7 @@ test.each<[object, RunChecks | undefined, unknown]>([
     { text: 'SafeguardStop Triggered!', isStop: true },
   ],
 ])('%j with %j: %j', (change, checks, refusal) => {
-  expect(runRefusal({ ...arm, ...change }, { ...links, ...change }, checks)).toEqual(refusal)
+  expect(runRefusal({ ...arm, ...change }, { ...page, ...change }, checks)).toEqual(refusal)
 })
 
 test.each([

@@ -9,12 +9,14 @@ interface Arm {
   safetyModeTypeNow: SafetyModeType
 }
 
-interface Links {
+interface Page {
   /** A control box is chosen. */
   cacheConnect: boolean
   bothWsRes: boolean
   /** The backend works with the arm that is shown, and its operating mode is known. */
   isArmKnown: boolean
+  /** Of the open program: a run would still take the old way. */
+  hasUnconfirmedEdits: boolean
 }
 
 /** Why no program may run now. The operator sees what has no text anyway. */
@@ -39,11 +41,11 @@ export const safetyRefusal = ({ safetyModeTypeNow }: Pick<Arm, 'safetyModeTypeNo
 /** The first reason that applies. A host may leave out the checks of power and safety. */
 export function runRefusal(
   arm: Arm,
-  links: Links,
+  page: Page,
   { isCheckPowerOn = true, isCheckRobotSafetyMode = true }: RunChecks = {},
 ): Refusal | undefined {
-  if (!links.cacheConnect) return { text: 'Please connect the robot!' }
-  if (arm.freeDriveMode || !links.bothWsRes || !links.isArmKnown) return {}
+  if (!page.cacheConnect) return { text: 'Please connect the robot!' }
+  if (arm.freeDriveMode || !page.bothWsRes || !page.isArmKnown) return {}
   if (arm.isLinkMode) {
     return {
       text: 'In Linkage Mode another device starts the programs. Choose another mode to do it here.',
@@ -55,6 +57,11 @@ export function runRefusal(
   if (arm.isStopPressed) {
     return {
       text: 'Please release the Stop button in the upper right corner of the software in order to proceed.',
+    }
+  }
+  if (page.hasUnconfirmedEdits) {
+    return {
+      text: 'Some edits are not confirmed, and a run would not heed them. Confirm or cancel them first.',
     }
   }
   return isCheckRobotSafetyMode ? safetyRefusal(arm) : undefined

@@ -5,17 +5,19 @@ import { toast } from '@/kit/toast'
 import { program } from '@/program/session'
 import { state } from '@/store'
 import { htmlSource, isArmKnown } from '@/store/getters'
+import { hasUnconfirmedEdits } from '@/store/unconfirmed'
 import { t } from '@/texts'
 import { runRefusal, safetyRefusal, type Refusal, type RunChecks } from './checks'
 import { singleDialog } from '../services/single-dialog'
 
 /** Whether a program may run now. The operator is told why not. */
 export function mayRun(checks?: RunChecks) {
-  const refusal = runRefusal(
-    state.data,
-    { ...state.ipConnect, isArmKnown: isArmKnown.value },
-    checks,
-  )
+  const page = {
+    ...state.ipConnect,
+    isArmKnown: isArmKnown.value,
+    hasUnconfirmedEdits: hasUnconfirmedEdits.value,
+  }
+  const refusal = runRefusal(state.data, page, checks)
   if (refusal) explain(refusal)
   return !refusal
 }
