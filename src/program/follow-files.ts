@@ -1,4 +1,5 @@
 import { $service } from '@/link/api/service'
+import { renameInstallation } from '@/link/installation/current'
 import { cutEnding, folderOf, isWithin, nameIn, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import { dispatch, state } from '@/store'
@@ -23,7 +24,7 @@ export async function followRename(from: string, to: string) {
   }
   if (nameIn(from) !== installationName()) return
   const file = await $service(fileApi.currentInsFile, 'get').catch(() => installationName())
-  dispatch('data/cacheinstallationName', cutEnding(file, '.ins'))
+  renameInstallation(cutEnding(file, '.ins'))
 }
 
 export async function followDelete(deleted: readonly { path: string; isDirectory: boolean }[]) {

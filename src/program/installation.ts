@@ -4,7 +4,7 @@ import { loadOperational } from '@/link/connection/loads'
 import { reloadSceneModels } from '@/link/installation/scene-models'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
-import { mayReplaceInstallation } from '@/link/installation/current'
+import { mayReplaceInstallation, renameInstallation } from '@/link/installation/current'
 import { cutEnding, folderOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import { dispatch, state } from '@/store'
@@ -75,7 +75,7 @@ export const installation: FileSession & { create(keepsSafety: boolean): Promise
 export async function writeInstallation(as?: FileRef) {
   const { name, path } = as ?? { name: state.data.cacheinstallationName, path: undefined }
   await $service(fileApi.saveFile, 'post', { name, path, type, program: '' }, fileWork(1))
-  dispatch('data/cacheinstallationName', name)
+  renameInstallation(name)
   dispatch('data/installationDataIsChange', false)
 }
 

@@ -439,6 +439,16 @@ test('a waypoint moves the external axes that it was taught with', async () => {
   expectAt(placeOf(b))
 })
 
+test('external axes do not travel on alone when the arm refuses the move with them', async () => {
+  const { axes } = box.arm
+  const { groupName } = box.installation.data.axisGroups.at(-1)!
+  const { moveLineWithAxisGroup } = box.sdk.getMotionControl()
+  const outOfReach = [3, 0, 0, 0, 0, 0]
+  expect(await moveLineWithAxisGroup(outOfReach, 1, 0.05, 0, 0, groupName, [1, 1])).not.toBe(0)
+  expect(axes.motion.isSteady).toBe(true)
+  expect(axes.motion.joints[0]).toBeLessThan(0.9)
+})
+
 test.each<[string, Plan[], RegExp]>([
   ['a speed of 0', [moveBy('MOVE_L', { toolSpeed: 0 }, to(b))], /^b:/],
   [

@@ -1,15 +1,31 @@
 import { computed, shallowRef, watch } from 'vue'
-import { state } from '@/store'
+import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
 
 const loads = shallowRef({ begun: 0, ended: 0 })
+
+/** Another name means another installation, unless its file was only renamed. */
+const others = shallowRef(0)
+let isRenaming = false
+watch(
+  () => state.data.cacheinstallationName,
+  () => isRenaming || others.value++,
+  { flush: 'sync' },
+)
+
+/** The file of the open installation has another name, as after "Save As". It stays the same installation. */
+export function renameInstallation(name: string) {
+  isRenaming = true
+  dispatch('data/cacheinstallationName', name)
+  isRenaming = false
+}
 
 /** Another text for each box, arm and installation, and after each load. Not set while none can be asked. */
 export const currentInstallation = computed(() => {
   const { backendWsRes, backendIP, selectRobotArmIndex } = state.ipConnect
   const { begun, ended } = loads.value
   if (!backendWsRes || !armIsReady.value || begun > ended) return undefined
-  return [backendIP, selectRobotArmIndex, state.data.cacheinstallationName, ended].join('/')
+  return [backendIP, selectRobotArmIndex, others.value, ended].join('/')
 })
 
 /** Acts when another installation has come, not when a link was lost for a moment. Call it in `setup`. */
