@@ -9,6 +9,7 @@ import { cutEnding, folderOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
+import { mayEditWhileRunning } from './may-edit'
 import { mayChangeSafety } from './safety-change'
 import type { FileRef, FileSession } from './session'
 import { copyToBox } from './upload'
@@ -34,7 +35,7 @@ export const installation: FileSession & { create(keepsSafety: boolean): Promise
   },
 
   async open(file) {
-    if (!(await mayChangeSafety(file))) return false
+    if (!(await mayEditWhileRunning('installation')) || !(await mayChangeSafety(file))) return false
     const load = $service(
       fileApi.loadFile,
       'post',

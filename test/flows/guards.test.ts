@@ -73,6 +73,17 @@ test('an installation is open, and no longer changed, once the box has loaded it
   await expect.poll(() => state.data.ioOperationalMode).toEqual({ value: false, ioNum: 0 })
 })
 
+test('no installation takes the place of that of a running program unasked', async () => {
+  dispatch('data/robotStatusNow', 'PowerOff')
+  dispatch('data/runStatusNow', 'Running')
+  dispatch('data/runProgramEditType', 'ask')
+  const asked = vi.spyOn(box.installation, 'load')
+  const isOpen = installation.open({ name: 'default.ins', path: '/' })
+  await answer('cancel')
+  expect([await isOpen, asked.mock.calls]).toEqual([false, []])
+  dispatch('data/runStatusNow', 'Stopped')
+})
+
 test.each([
   // version, made for the arm with index, answer
   ['1.18.0', 2, undefined],
