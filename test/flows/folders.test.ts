@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
 import { useFolders } from '@/files/folders'
 import { makeFolder, remove, rename } from '@/files/operations'
+import { currentInstallation } from '@/link/installation/current'
 import { installation } from '@/program/installation'
 import { program } from '@/program/session'
 import { endingOf } from '@/shared/formats/file-names'
@@ -134,6 +135,18 @@ test('the installation keeps its name when a program of another one is opened', 
 
   dispatch('data/cacheinstallationName', 'default') // a page that is mistaken replaces nothing
   expect(await installation.save()).toBe(false)
+})
+
+test('the installation stays the same one when its file gets another name', async () => {
+  dispatch('ipConnect/backendWsRes', true)
+  dispatch('ipConnect/robotInfoList', [{ index: 0, access: true }] as never)
+  dispatch('ipConnect/selectRobotArmIndex', 0)
+  const before = currentInstallation.value
+  await installation.save({ name: 'cell', path: '/d/' })
+  await renameTo('line', '/d/', 'cell.ins')
+  expect([installation.file.name, currentInstallation.value]).toEqual(['line', before])
+  expect(before).toBeDefined()
+  dispatch('ipConnect/backendWsRes', false)
 })
 
 test.each([
