@@ -58,10 +58,20 @@ test.each([new Error('no link'), -1])(
     robot.answer.poweroff = 0
     await after(300)
     expect([state.data.isStopPressed, dialogs.value.length]).toEqual([true, 0])
+    dispatch('data/robotStatusNow', 'PowerOff')
     tapStop()
     expect(state.data.isStopPressed).toBe(false)
   },
 )
+
+test('an arm that an input has turned on again is stopped by the next tap', async () => {
+  tapStop()
+  await after(0)
+  robot.calls = []
+  tapStop()
+  await after(0)
+  expect([robot.calls[0], state.data.isStopPressed]).toEqual([off('rob1'), true])
+})
 
 test('without the controller the backend is asked to end what moves', () => {
   const tellBackend = vi.spyOn(backendWs, 'sendMoveMonitor')

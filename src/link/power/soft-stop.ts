@@ -1,5 +1,6 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
+import type { RobotModeType } from '@/shared/robot/constants'
 import { poll } from '@/shared/waiting/pause'
 import { MoveTypeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
@@ -16,14 +17,17 @@ const RESEND_AFTER = 250 // ms
 
 const log = (line: string) => writeLog(line, { level: 'ERROR', module: 'SDK' })
 
+const OFF: RobotModeType[] = ['PowerOff', 'PowerOffing', 'Disconnected']
+const isOff = () => OFF.includes(state.data.robotStatusNow)
+
 /** Ends when the controller has confirmed the STOP, and all that is done about it ends as well. */
 let underWay = new AbortController()
 let sending: AbortController | undefined
 
-/** A tap on STOP. Only one that has arrived is released by it. */
+/** A tap on STOP. It releases one that has arrived, unless something else has turned the arm on again since. */
 export function tapStop() {
   const { isStopPressed, isStopUnderWay } = state.data
-  if (isStopPressed && !isStopUnderWay) {
+  if (isStopPressed && !isStopUnderWay && isOff()) {
     if (state.ipConnect.controlWsRes) releaseStop()
     return
   }
@@ -79,8 +83,7 @@ async function stopArms() {
   )
   void getRobotProxy().getRuntimeMachine().abort() // what the page knows of the program may be old
   const isTaken = await Promise.all(answers)
-  const isOff = ['PowerOff', 'Disconnected'].includes(state.data.robotStatusNow)
-  if (!isTaken[chosen] && !isOff) return false
+  if (!isTaken[chosen] && !isOff()) return false
 
   // Nothing is known of the other arms: one that is absent must not keep STOP pressed for ever.
   const refusing = names.filter((_, arm) => arm !== chosen && !isTaken[arm])
