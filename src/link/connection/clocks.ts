@@ -15,21 +15,31 @@ const clientClock = () => ({
   timeZone: Intl.DateTimeFormat().resolvedOptions().timeZone,
 })
 
+const PROMPT = 250 // ms
+const ATTEMPTS = 5
+
 /** Finds out by how many ms this device's clock is ahead of the controller's, and how that writes its time. */
 export async function readControllerClock(line: BoxTarget) {
-  const asked = Date.now()
-  const { dateTime, ...written } = await $service(
-    preferencesApi.getDateTime,
-    'get',
-    undefined,
-    line,
-  )
-  // A slow answer was given half-way. Otherwise orders to move would look late.
-  const ahead = Math.round((asked + Date.now()) / 2 - Date.parse(dateTime))
+  let best = await readOnce(line)
+  // Of an answer that a slow network or a busy page held up nobody knows when it was given, and orders to move would
+  // look late: it is asked for again.
+  for (let attempt = 1; best.took > PROMPT && attempt < ATTEMPTS; attempt++) {
+    const next = await readOnce(line)
+    if (next.took < best.took) best = next
+  }
+  const { dateTime, ahead, took: _, ...written } = best
   dispatch('data/controlBoxTimeDiffer', ahead)
   const wallTime = typeof written.time === 'string' ? wallTimeOf(written) : NaN
   const zoneOffset = Math.round((wallTime - Date.parse(dateTime)) / ZONE_STEP) * ZONE_STEP
   return { ahead, zoneOffset, ...written }
+}
+
+/** As if the answer had been given half-way. */
+async function readOnce(line: BoxTarget) {
+  const asked = Date.now()
+  const told = await $service(preferencesApi.getDateTime, 'get', undefined, line)
+  const took = Date.now() - asked
+  return { ...told, took, ahead: Math.round(asked + took / 2 - Date.parse(told.dateTime)) }
 }
 
 /** Offers to set the controller's clock when it is far from this device's. */
