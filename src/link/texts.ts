@@ -36,6 +36,12 @@ const link = {
     '로봇 모드가 올바르지 않습니다: %1',
     'Неподходящий режим робота: %1',
   ],
+  'The robot did not start to move. Press the button again.': [
+    '机器人没有开始运动，请重新按住按钮。',
+    'ロボットが動き出しませんでした。もう一度ボタンを押してください。',
+    '로봇이 움직이지 않았습니다. 버튼을 다시 눌러 주세요.',
+    'Робот не начал движение. Нажмите кнопку еще раз.',
+  ],
 
   // The control box restarts or shuts down
   'Shutdown failed': [

@@ -1,9 +1,13 @@
 import { onDeactivated, onScopeDispose, shallowReadonly, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { LONG_PRESS, pressOn } from '@/kit/press'
+import { toast } from '@/kit/toast'
 import { pause } from '@/shared/waiting/pause'
+import { AlertCodeEnum, type Alert } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
+import { on } from '@/store/bus'
 import { armIsReady } from '@/store/getters'
+import { t } from '@/texts'
 import { VALIDITY } from '../socket/backend-socket'
 import { mayMove, takeOverFromProgram } from './may-move'
 import { KEEP_ALIVE, keepMoving, startMoving, type MoveOrder } from './move-orders'
@@ -53,6 +57,13 @@ export function hold(
     dispatch('data/buttonIsPress', false)
   }
 
+  /** The order came too late for the box. */
+  function hearRefusal({ code }: Alert) {
+    if (code !== AlertCodeEnum.StartMoveMsgOverdue) return
+    toast(t('The robot did not start to move. Press the button again.'), 'warning', 5000)
+    letGo()
+  }
+
   async function move({ signal }: AbortController) {
     await pause(LONG_PRESS, signal)
     if (state.data.buttonIsPress || !mayMove()) return
@@ -63,6 +74,7 @@ export function hold(
     isHeld.value = true
     dispatch('data/buttonIsPress', true)
     signal.addEventListener('abort', watch(mayGoOn, letGo, { flush: 'sync' }))
+    signal.addEventListener('abort', on('backendAlert', hearRefusal))
 
     if (!(await takeOverFromProgram(`Moved by hand: ${wanted.command}`))) return
     signal.throwIfAborted()
@@ -88,11 +100,11 @@ export function hold(
       if (event.button !== 0 || (press && !press.signal.aborted)) return
       const begun = pressOn(event)
       press = begun
-      move(begun).catch((error) => {
-        if (begun.signal.aborted) return
-        writeLog(`The arm does not move: ${error}`, { level: 'WARN' })
-        begun.abort()
-      })
+      move(begun)
+        .catch((error) => {
+          if (!begun.signal.aborted) writeLog(`The arm does not move: ${error}`, { level: 'WARN' })
+        })
+        .finally(() => begun.abort()) // a button that moves nothing must not look as if it did
     },
   }
 }
