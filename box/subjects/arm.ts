@@ -131,6 +131,20 @@ function motion({ arm, program }: Box): Partial<MotionControl> {
     arm.moveLine(target, acceleration, speed)
   const stop = (deceleration: number) => arm.stop(deceleration)
 
+  /** Moves a group of external axes beside the arm. If that refuses, they don't travel on alone. */
+  const withAxes =
+    (move: typeof moveJoint): MotionControl['moveJointWithAxisGroup'] =>
+    async (target, acceleration, speed, _blend, _time, group, positions) => {
+      const { axes } = arm
+      const starting = axes.move(positions, acceleration, speed, axes.placesIn(group))
+      const order = axes.motion.orders
+      const refusal = await starting
+      if (refusal) return refusal
+      const code = await move(target, acceleration, speed)
+      if (code && order === axes.motion.orders) await axes.motion.stop()
+      return code
+    }
+
   return {
     async setSpeedFraction(fraction) {
       if (!(fraction >= 0.01 && fraction <= 1)) return Refused.speed
@@ -150,12 +164,8 @@ function motion({ arm, program }: Box): Partial<MotionControl> {
     resumeMoveJoint: moveJoint,
     moveLine,
     resumeMoveLine: moveLine,
-    moveJointWithAxisGroup: async (target, acceleration, speed, _blend, _time, group, axes) =>
-      (await arm.axes.move(axes, acceleration, speed, arm.axes.placesIn(group))) ||
-      moveJoint(target, acceleration, speed),
-    moveLineWithAxisGroup: async (target, acceleration, speed, _blend, _time, group, axes) =>
-      (await arm.axes.move(axes, acceleration, speed, arm.axes.placesIn(group))) ||
-      moveLine(target, acceleration, speed),
+    moveJointWithAxisGroup: withAxes(moveJoint),
+    moveLineWithAxisGroup: withAxes(moveLine),
   }
 }
 
