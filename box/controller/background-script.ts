@@ -1,10 +1,12 @@
 import { failure } from './failure'
 import { MAIN_TASK, type ScriptError } from './lua/protocol'
 import { ScriptRun, type ScriptFunctions } from './lua/run'
-import type { Program } from './program'
+import { NOT_OFFERED, type Program } from './program'
 
-/** The arm and the operator are the program's. */
-const isOfProgram = (name: string) => /^(move|ask|stop[jl]$|popup|setSpeedFraction$)/.test(name)
+/** The arm, its tool and the operator are the program's, and so is what only generated scripts call. */
+const isOfProgram = (name: string) =>
+  /^(move|playTrack$|ask|stop[jl]$|popup|setSpeedFraction$|setTcp$)/.test(name) ||
+  NOT_OFFERED.includes(name)
 
 /** Runs a script beside the program, with its functions and shared variables. `ended` gives its error, if it had one. */
 export function runInBackground(program: Program, text: string) {
@@ -15,12 +17,13 @@ export function runInBackground(program: Program, text: string) {
     resolve(error)
   }
 
-  const functions: ScriptFunctions = { ...program.functions, setLabel() {}, halt: () => end() }
+  const functions: ScriptFunctions = { ...program.functions }
   for (const name of Object.keys(functions).filter(isOfProgram)) {
     functions[name] = () => {
       throw failure("A script in the background can't call {}", name)
     }
   }
+  Object.assign(functions, { setLabel() {}, halt: () => end() })
   const script = new ScriptRun(text, {
     functions,
     shared: program.shared,

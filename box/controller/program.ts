@@ -35,7 +35,7 @@ interface Run {
 }
 
 /** Only generated scripts call these. */
-const NOT_OFFERED = [
+export const NOT_OFFERED = [
   'setLabel',
   'runMove',
   'useTool',

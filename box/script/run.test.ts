@@ -339,4 +339,7 @@ test('a script in the background shares variables with the program, but not the 
     ":2: A script in the background can't call moveJoint",
   )
   program.shared = shared
+
+  for (const order of ['playTrack("wave.rec", 0.1)', 'runMove({})', 'setTcp("Gripper")'])
+    expect((await runInBackground(program, order).ended)?.data, order).toContain('background')
 })
