@@ -76,3 +76,13 @@ test('a second finger takes over, and lifting the first stops it too', async () 
   await vi.advanceTimersByTimeAsync(1000)
   expect(sent).toEqual(['start ahead', 'stop ahead', 'start left', 'alive left', 'stop left'])
 })
+
+test('a key is let go when the page was too busy to keep its machine going', async () => {
+  const { sent, press } = openKeys()
+  press('gas')
+  await vi.advanceTimersByTimeAsync(460)
+  const now = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 600)
+  await vi.advanceTimersByTimeAsync(1000)
+  now.mockRestore()
+  expect(sent).toEqual(['start gas', 'alive gas', 'stop gas'])
+})

@@ -3,6 +3,21 @@ import { writeLog } from '@/host/log'
 import { pause } from '@/shared/waiting/pause'
 import { LONG_PRESS, pressOn } from './press'
 
+const LONGEST_SILENCE = 500 // ms after which whatever moves by our word has stopped
+
+/**
+ * Tells a machine, every so many ms, that the finger is still there. When the page was so busy that the machine has
+ * stopped, it ends: the next word could set that off again.
+ */
+export async function keepGoing(every: number, send: () => void, signal: AbortSignal) {
+  for (let last = performance.now(); ; last = performance.now()) {
+    await pause(every, signal)
+    if (performance.now() - last > LONGEST_SILENCE)
+      return writeLog('What was held has stopped, as the page was too busy', { level: 'WARN' })
+    send()
+  }
+}
+
 export interface HeldWork<Key> {
   /** How long a key must be held before it starts, in ms. With 0 it starts at once. */
   after?: number
@@ -57,10 +72,9 @@ export function useHeldKeys<Key>(work: HeldWork<Key>) {
       return
     }
     await answer
-    while (keepAlive) {
-      await pause(keepAlive.every, signal)
-      keepAlive.send(key)
-    }
+    if (!keepAlive) return
+    await keepGoing(keepAlive.every, () => keepAlive.send(key), signal)
+    letGo()
   }
 
   return {

@@ -1,5 +1,6 @@
 import { onDeactivated, onScopeDispose, shallowReadonly, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
+import { keepGoing } from '@/kit/held-keys'
 import { LONG_PRESS, pressOn } from '@/kit/press'
 import { toast } from '@/kit/toast'
 import { pause } from '@/shared/waiting/pause'
@@ -8,7 +9,6 @@ import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 import { armIsReady } from '@/store/getters'
 import { t } from '@/texts'
-import { VALIDITY } from '../socket/backend-socket'
 import { mayMove, takeOverFromProgram } from './may-move'
 import { KEEP_ALIVE, keepMoving, startMoving, type MoveOrder } from './move-orders'
 import { stopMoving } from './stop-moving'
@@ -83,13 +83,7 @@ export function hold(
     const now = order() // the arm may stand elsewhere than when the press began
     if (!now) return
     startMoving(now)
-    for (let last = performance.now(); ; last = performance.now()) {
-      await pause(KEEP_ALIVE, signal)
-      // The button must not look as if it still moved the arm.
-      if (performance.now() - last > VALIDITY)
-        throw new Error('It stands, as the page was too busy')
-      keepMoving(now)
-    }
+    await keepGoing(KEEP_ALIVE, () => keepMoving(now), signal)
   }
 
   return {

@@ -9,7 +9,7 @@ import { getRobotProxy } from '../sdk/sdk'
 
 const { MOVE_LINE, MOVE_JOINT, AXIS, SYNC_MOVE } = MoveTypeEnum
 
-export const KEEP_ALIVE = 300 // ms: without a word for as long as `VALIDITY` the arm brakes by itself
+export const KEEP_ALIVE = 300 // ms: half a second without a word, and the arm brakes by itself
 
 /** How fast the arm is moved by hand: in rad/s and m/s. */
 export const teachSpeed = {

@@ -7,7 +7,7 @@ import { hearBackend } from './backend-messages'
 import { backendCarrier } from '../carriers'
 
 const PROTOCOL_VERSION = '1.10.0'
-export const VALIDITY = 500 // ms after which a start of a move is too late, and a moving arm stops without word from us
+const VALIDITY = 500 // ms after which a start of a move is too late, and a moving arm stops without word from us
 
 const send = <Type extends keyof ToBackend>(type: Type, data: ToBackend[Type]) =>
   backendCarrier().send({ type, data })
