@@ -125,6 +125,18 @@ test('a target is reached with its own tool, and Finish waits for that target al
   await expect.poll(() => box.arm.tcpOffset).toEqual([0, 0, 0, 0, 0, 0])
 })
 
+test('nothing is taught with a tool that the controller has not taken', async () => {
+  const offset = [0, 0, 0.1, 0, 0, 0]
+  box.switches.trouble('setTcpOffset', { refuse: 1 })
+  await ask({ targetTCPOffset: offset, curName: 'Refused' })
+  await see('State error')
+  expect(await button('Finish').isDisabled()).toBe(true)
+  box.switches.trouble('setTcpOffset')
+  await untilEnabled('Finish')
+  expect(box.arm.tcpOffset).toEqual(offset)
+  await button('Cancel').tap()
+})
+
 test('a taught pose comes back to who asked for it', async () => {
   await ask({ curName: 'Corner' })
   await see('Corner')

@@ -4,10 +4,11 @@ import { useScope } from '@/kit/scope'
 import { inBackground } from '@/link/connection/connection'
 import { currentInstallation } from '@/link/installation/current'
 import { features, tcps } from '@/link/installation/lists'
-import { solveAsked } from '@/link/motion/solve'
+import { solveAsked, solved } from '@/link/motion/solve'
 import { applyTcpOffset } from '@/robot3d/tcp-offset'
 import { WaypointMoveType, type MovePageRequest } from '@/shared/robot/move-request'
 import { pose_trans } from '@/shared/geometry/pose'
+import { poll } from '@/shared/waiting/pause'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
 import { has } from '@/store/has'
@@ -16,6 +17,8 @@ import { chooseFrame, frame, isFrameKnown } from './frames'
 import { tcpOffset } from './installation'
 import { chooseMode } from './modes'
 import { askedTarget, isThere, ownTarget, type Target } from './target'
+
+const ASK_EVERY = 300 // ms
 
 /** Until the arm has the tool of the request, and its target is known, nobody can say where it stands. */
 const isSettling = shallowRef(false)
@@ -37,7 +40,19 @@ export const isTargetFixed = computed(() => isToReach(openRequest.value ?? {}))
 
 const UNREACHABLE: Target = { joints: [] }
 
-async function targetOf(request: MovePageRequest): Promise<Target | undefined> {
+/**
+ * The controller solves a pose, and tells where the tool is, for the tool that it knows. It may refuse another one, and
+ * a program that was just stopped may still seem to run.
+ */
+async function untilToolIsThere(signal: AbortSignal) {
+  const take = () => solved('setTcpOffset', () => applyTcpOffset(tcpOffset.value))
+  if (tcpOffset.value.length) await poll(take, ASK_EVERY, Boolean, signal)
+}
+
+async function targetOf(
+  request: MovePageRequest,
+  signal: AbortSignal,
+): Promise<Target | undefined> {
   const { type, purpose, targetFeatureId: feature } = request
   const { targetJointPositions: joints = [], targetPose: pose = [] } = request
   const isPlaced = !feature || chooseFrame(({ id }) => id === feature)
@@ -49,6 +64,7 @@ async function targetOf(request: MovePageRequest): Promise<Target | undefined> {
   if (pose.length !== 6) return undefined
   if (!isPlaced) return UNREACHABLE
 
+  await untilToolIsThere(signal)
   const inBase = feature ? pose_trans(frame.value, pose) : pose
   const posture = await solveAsked(inBase, joints)
   return type === 'move' ? { joints: posture } : { joints: posture, pose: inBase }
@@ -56,8 +72,9 @@ async function targetOf(request: MovePageRequest): Promise<Target | undefined> {
 
 async function settle(request: MovePageRequest, signal: AbortSignal) {
   await Promise.all([tcps.whenKnown(signal), features.whenKnown(signal)])
-  await applyTcpOffset(tcpOffset.value) // the controller solves a pose for the tool that it knows
-  return targetOf(request)
+  if (request.type === 'edit' && request.purpose !== 'collision') await untilToolIsThere(signal)
+  else inBackground(applyTcpOffset(tcpOffset.value))
+  return targetOf(request, signal)
 }
 
 /** The whole request counts: nothing of the one before stays. */
