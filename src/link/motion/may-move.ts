@@ -1,5 +1,6 @@
 import { tell } from '@/kit/ask'
 import { state } from '@/store'
+import { emit } from '@/store/bus'
 import { armIsReady } from '@/store/getters'
 import { t } from '@/texts'
 import { stopProgram } from './stop-program'
@@ -12,7 +13,8 @@ export function mayMove() {
   return false
 }
 
-/** A hand on the arm ends a running program; a paused one stays paused. False: it still runs. */
+/** Who moves the arm by hand ends a track and a running program; a paused one stays paused. False: it still runs. */
 export async function takeOverFromProgram(reason: string) {
+  emit('InsRecordRunstop')
   return state.data.runStatusNow !== 'Running' || stopProgram(reason)
 }

@@ -23,9 +23,6 @@ declare global {
     runStartUpScript: undefined
     resumeProgram: undefined
     stopProgram: undefined
-
-    /** A program is about to run: whatever else moves the arm ends. */
-    InsRecordRunstop: undefined
   }
 }
 

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
+import { takeOverFromProgram } from '@/link/motion/may-move'
 import type { Track } from '@/shared/program/track'
 import { dispatch } from '@/store'
-import { emit } from '@/store/bus'
 import { playback, playedSample, playTrack } from './playback'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -49,10 +49,11 @@ test('the samples from the chosen one on are sent in tens, and played until the 
 test.each([
   ['its upload', 100, 0],
   ['its motion', 2000, 1],
-])('after a stop during %s nothing more reaches the arm', async (_, ms, orders) => {
+])('when a step is taken during %s nothing more of it reaches the arm', async (_, ms, orders) => {
   play()
   await pass(ms)
-  emit('InsRecordRunstop')
+  await takeOverFromProgram('Moved by a step')
+  expect(sent('stopJoint')).toHaveLength(orders)
   robot.answer.getExecId = -1
   await pass(5000)
   expect([sent('movePathBuffer').length, sent('stopJoint').length]).toEqual([orders, orders])

@@ -20,6 +20,13 @@ import { OrderRefused, RecordPlayback } from './record-playback'
 
 // A track plays on when its page is closed, and so does this.
 
+declare global {
+  interface BusEvents {
+    /** A program or a hand is about to move the arm: a track ends. */
+    InsRecordRunstop: undefined
+  }
+}
+
 const WARNING = 2 // the level of a controller's popup
 const LAST_PROGRESS_TIME = 500 // ms
 
@@ -132,10 +139,5 @@ function showProgress(progress: number) {
 // Only a change counts: until then the progress is that of the move before.
 watch(() => state.data.recPlayProgress, showProgress)
 // The stop leaves before the order of whoever moves the arm next.
-watch(
-  () => state.data.buttonIsPress,
-  (isHeld) => isHeld && stopTrack(),
-  { flush: 'sync' },
-)
 on('InsRecordRunstop', () => void stopTrack())
 beforeLeaving(() => current.value && stopTrack())
