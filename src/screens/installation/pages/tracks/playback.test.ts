@@ -1,9 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
+import { createApp } from '@test/helpers/no-page'
 import { takeOverFromProgram } from '@/link/motion/may-move'
 import type { Track } from '@/shared/program/track'
 import { dispatch } from '@/store'
-import { playback, playedSample, playTrack } from './playback'
+import { endUploadWithPage, playback, playedSample, playTrack } from './playback'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.stubGlobal('sessionStorage', { getItem: () => null, setItem() {}, removeItem() {} })
@@ -57,6 +58,21 @@ test.each([
   robot.answer.getExecId = -1
   await pass(5000)
   expect([sent('movePathBuffer').length, sent('stopJoint').length]).toEqual([orders, orders])
+})
+
+test.each([
+  ['an upload ends', 100, false],
+  ['a motion goes on', 2000, true],
+])('%s when its page is closed', async (_, ms, goesOn) => {
+  const page = createApp({ setup: () => (endUploadWithPage(), () => null) })
+  page.mount({})
+  play()
+  await pass(ms)
+  page.unmount()
+  await pass(2500)
+  expect([sent('movePathBuffer').length, !!playback.value]).toEqual([Number(goesOn), goesOn])
+  robot.answer.getExecId = -1
+  await pass(1500)
 })
 
 test('a track is not played in automatic mode, which may have come after Play was pressed', async () => {

@@ -1,8 +1,10 @@
 import { shallowReadonly, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
+import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { beforeLeaving } from '@/link/connection/before-leaving'
 import { currentConnection, inBackground } from '@/link/connection/connection'
+import { onOtherInstallation } from '@/link/installation/current'
 import { mayMove } from '@/link/motion/may-move'
 import { stopByBackend } from '@/link/motion/stop-moving'
 import { getRobotProxy } from '@/link/sdk/sdk'
@@ -101,6 +103,13 @@ export async function stopTrack() {
     void follow(signal)
     return false
   }
+}
+
+/** The arm must not begin to move when nobody sees its Stop. Call it in the page's `setup`. */
+export function endUploadWithPage() {
+  const endUpload = () => void (current.value?.isMoving || stopTrack())
+  useScope().own(() => endUpload)
+  onOtherInstallation(endUpload)
 }
 
 async function follow(signal: AbortSignal) {

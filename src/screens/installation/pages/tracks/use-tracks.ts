@@ -14,7 +14,7 @@ import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
 import { useNamedList } from '../../frame/named-list'
 import { usePage } from '../../frame/use-page'
-import { playback, playedSample, playTrack } from './playback'
+import { endUploadWithPage, playback, playedSample, playTrack } from './playback'
 
 async function readTrack(signal: AbortSignal, fileName: string) {
   const text = await $service(api.recordOne, 'get', { fileName }, { signal })
@@ -69,6 +69,7 @@ export function useTracks() {
     sample.value = 1
     if (entry) void record.reload(entry.fileName)
   }
+  endUploadWithPage()
   onOtherInstallation(() => playback.value || choose())
 
   /** It may have begun on a page that was closed since. */
