@@ -212,6 +212,17 @@ test('the wizard builds an obstacle of taught and typed faces, and keeps them th
   await button('Z-:').getByText('200.00').waitFor()
   const { x_plus, y_plus, z_minus, feature_pose } = safety().obstacles[0]
   expect([x_plus, y_plus, z_minus, ...feature_pose]).toEqual(near([0.06, 0.1, 0.2, ...pose]))
+
+  // From the Move screen one may go elsewhere.
+  await button('Edit').tap()
+  await button('Next').tap()
+  await page.getByRole('button', { name: 'Teach' }).first().tap()
+  await button('Finish').waitFor()
+  await goTo('Home')
+  await page.getByRole('dialog', { name: 'Safety Configuration' }).getByText('Cancel').tap()
+  await expect.poll(safety).toEqual(installation.inForce)
+  await goTo('Configure')
+  await answer('Cancel')
 })
 
 test('a sphere follows a TCP until its centre is typed; the flange stays; the review shows the edits', async () => {

@@ -4,6 +4,7 @@ import { stopProgram } from '@/link/motion/stop-program'
 import type { MovePageRequest } from '@/shared/robot/move-request'
 import { isAt, router } from '@/shell/navigation/go'
 import { mayOpenMove, takeTaught, teach } from '@/shell/navigation/move'
+import { mayLeaveSafety } from '@/shell/safety/apply'
 import type { Host } from './host'
 
 export interface TripOptions {
@@ -50,6 +51,10 @@ export async function travel(host: Host, request: MovePageRequest, options: Trip
     sessionStorage.removeItem('installation_page_info')
     sessionStorage.removeItem('installation_com_info')
     host.isAway = false
-    if (!isAt('Installation')) host.isUnlocked = false
+    if (!isAt('Installation')) {
+      // The way to the Move screen was free, but nobody leaves unapplied safety settings without a word.
+      if (host.isUnlocked && currentInstallation.value === from) void mayLeaveSafety()
+      host.isUnlocked = false
+    }
   }
 }
