@@ -353,6 +353,7 @@ test('the lift column stands as soon as both links are cut', async () => {
   box.cut('sdk')
   box.cut('socket')
   expect(await motion.ended).toBe(false)
+  await page.locator('.node-editor.guarded').waitFor() // the page has heard of the cut too
   await Promise.all([box.open('sdk'), box.open('socket')])
   await page.locator('.node-editor:not(.guarded)').waitFor()
   await finger.lift() // on a form that is locked it would be a try to edit
