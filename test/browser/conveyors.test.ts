@@ -103,9 +103,8 @@ test('the quick calibration finds the belt; what is refused keeps it on its step
   await button('Teach Start Point').tap()
   expect(await lookFaults(page)).toEqual([])
   const finger = await fingerOn(page)
-  await finger.press(page.getByRole('button', { name: '(Long Press)' }))
-  await until(() => Math.abs(arm.pose[1] + 0.24) < 0.002)
-  await finger.lift()
+  const moveHere = page.getByRole('button', { name: '(Long Press)' })
+  await finger.holdUntil(moveHere, arm.motion, () => Math.abs(arm.pose[1] + 0.24) < 0.002)
 
   faults.calls[api.calculaCalib] = REFUSAL
   await button('Next').tap()

@@ -83,9 +83,8 @@ test('a new group gets a free name and one axis, which Move to Zero drives alone
 
   await onCard('Turntable', 'Move to Zero').tap()
   const finger = await fingerOn(page)
-  await finger.press('Auto')
-  await expect.poll(() => axes.motion.joints, { timeout: 5000 }).toEqual([0.25, 0])
-  await finger.lift()
+  await finger.holdUntil('Auto', axes.motion, () => axes.motion.joints[1] === 0)
+  expect(axes.motion.joints).toEqual([0.25, 0])
   await button('Finish').tap()
 
   await button('More').tap()

@@ -97,7 +97,5 @@ test('five points find the sensor, and a line move puts the tip on what it sees'
   await button('Set Capture Point').tap()
   await button('Line Move Here').tap()
   const finger = await fingerOn(page)
-  await finger.press('Auto')
-  await until(() => apart(box.arm.pose, touched) < 1)
-  await finger.lift()
+  await finger.holdUntil('Auto', box.arm.motion, () => apart(box.arm.pose, touched) < 1)
 })

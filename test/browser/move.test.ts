@@ -17,20 +17,6 @@ import {
 
 useMoveScreen()
 
-/** A page that is busy for half a second lets the arm stand: the operator presses again. */
-async function holdUntil(
-  name: string,
-  isDone: () => boolean | Promise<boolean>,
-  moved = box.arm.motion,
-) {
-  while (!(await isDone())) {
-    await finger.press(name)
-    await expect.poll(async () => !moved.isSteady || isDone()).toBe(true) // the page may lag
-    await moved.ended
-    await finger.lift()
-  }
-}
-
 test('after the clock of the box was set, the second press moves the arm', async () => {
   box.clock.offset = 3_600_000
   await finger.press('Joint1+')
@@ -76,9 +62,8 @@ test('the arm goes home only where home is known to be', async () => {
   expect(said).toEqual([])
   release()
 
-  await expect.poll(() => button('Home').getAttribute('class')).not.toContain('off')
   const target = box.installation.data.home
-  await holdUntil('Home', () => box.arm.joints[0] === target[0])
+  await finger.holdUntil('Home', box.arm.motion, () => box.arm.joints[0] === target[0])
   expect(box.arm.joints).toEqual(target)
 })
 
@@ -117,7 +102,7 @@ test('a target is reached with its own tool, and Finish waits for that target al
   await untilItStands()
   expect(await button('Finish').isDisabled()).toBe(true)
 
-  await holdUntil('Auto', () => button('Finish').isEnabled())
+  await finger.holdUntil('Auto', box.arm.motion, () => button('Finish').isEnabled())
   expect(box.arm.pose).toEqual(pose.map((value) => expect.closeTo(value, 3)))
   expect(box.arm.tcpOffset).toEqual(offset)
   await button('Finish').tap()
@@ -254,7 +239,6 @@ test.each([
     targetExternalAxisPositions: taught.changeExternalAxisPositions,
     ...linked,
   })
-  await expect.poll(() => button('Auto').getAttribute('class')).not.toContain('off')
-  await holdUntil('Auto', () => Math.abs(motion.joints[1] - 0.2) < 0.001, motion)
+  await finger.holdUntil('Auto', motion, () => Math.abs(motion.joints[1] - 0.2) < 0.001)
   expect(motion.joints).toEqual(end.map((position) => expect.closeTo(position)))
 })

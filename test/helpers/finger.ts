@@ -1,4 +1,8 @@
 import type { Locator, Page } from 'playwright-core'
+import { pause } from '@/shared/waiting/pause'
+import type { Motion } from '../../box/controller/arm-motion'
+
+const PATIENCE = 3000 // ms until a button that has moved nothing is pressed again
 
 /** A finger that can stay where it is: the browser's own taps are over at once. */
 export async function fingerOn(page: Page) {
@@ -15,13 +19,15 @@ export async function fingerOn(page: Page) {
     return timestamp
   }
 
-  return {
+  const buttonOf = (name: string | Locator) =>
+    typeof name === 'string'
+      ? page.getByRole('main').getByRole('button', { name, exact: true })
+      : name
+
+  const finger = {
     async press(name: string | Locator) {
-      const button =
-        typeof name === 'string'
-          ? page.getByRole('main').getByRole('button', { name, exact: true })
-          : name
-      await button.and(page.locator(':enabled')).waitFor()
+      const button = buttonOf(name)
+      await button.tap({ trial: true }) // it is enabled, rests, and nothing covers it
       const { x, y, width, height } = (await button.boundingBox())!
       await send('touchStart', { x: x + width / 2, y: y + height / 2 })
     },
@@ -29,7 +35,30 @@ export async function fingerOn(page: Page) {
     pressAt: (x: number, y: number) => send('touchStart', { x, y }),
     moveTo: (x: number, y: number) => send('touchMove', { x, y }),
     lift: async () => (isDown ? send('touchEnd') : Date.now()),
+
+    /**
+     * Holds a button that moves the arm until something has come about. While the page doesn't know where to, the
+     * button is off and a press is lost; a page that is busy for half a second lets the arm stand. Then the operator
+     * presses again.
+     */
+    async holdUntil(
+      name: string | Locator,
+      motion: Motion,
+      isDone: () => boolean | Promise<boolean>,
+    ) {
+      while (!(await isDone())) {
+        await pause(20)
+        if (await buttonOf(name).evaluate((button) => button.matches('.off'))) continue
+        const before = motion.joints
+        await finger.press(name)
+        const end = Date.now() + PATIENCE
+        while (motion.joints === before && Date.now() < end && !(await isDone())) await pause(20)
+        await motion.ended
+        await finger.lift()
+      }
+    },
   }
+  return finger
 }
 export type Finger = Awaited<ReturnType<typeof fingerOn>>
 

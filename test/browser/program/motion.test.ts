@@ -16,20 +16,14 @@ onBothSides((screen, side) => {
   const radio = (name: string) => screen.form.getByRole('radio', { name, exact: true })
   const taught = (name: string) => screen.box.named.taught.get(name)?.position
 
-  /** Holds the Move screen's button until the gripper is at `place`. The arm brakes whenever a busy page falls silent. */
+  /** Holds the Move screen's button until the gripper is at `place`. */
   async function moveHere(name: string, place: number[]) {
     const { arm } = screen.box
     const isThere = () =>
       lengthOf(minus(forwardKinematics(arm.joints, GRIPPER).slice(0, 3), place)) < 1e-4
     await button(name).tap()
     const finger = await fingerOn(screen.page)
-    while (!isThere()) {
-      const before = [...arm.joints]
-      await finger.press('Auto')
-      await expect.poll(() => arm.joints).not.toEqual(before)
-      await arm.motion.ended
-      await finger.lift()
-    }
+    await finger.holdUntil('Auto', arm.motion, isThere)
     await screen.button('Cancel').tap()
   }
 
