@@ -120,6 +120,8 @@ test('Profinet: the table is edited and its outputs are set; what is refused is 
   await button(row('DO[12]'), 'Value').tap()
   await tapKeys(page, 'delete', 'true', 'confirm')
   await expect.poll(() => box.switches.getSignal('DO12')).toBe(1)
+  await cellShows('DO[14]', 'false') // nobody may set it by hand
+  expect(await button(row('DO[14]'), 'Value').count()).toBe(0)
 })
 
 test('Profinet: while a program runs, the open table stays live and takes no entries', async () => {

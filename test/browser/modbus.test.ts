@@ -181,6 +181,14 @@ describe('the Modbus page', async () => {
     await expect.poll(() => output.isChecked()).toBe(true)
     box.switches.trouble('modbusSetOutputSignal')
 
+    box.signals.configure('Feeder_run', { enableStatus: 2 })
+    await show('Signals')
+    await row('Feeder_run').getByLabel('Normal').waitFor()
+    expect(await output.isDisabled()).toBe(true)
+    box.signals.configure('Feeder_run', { enableStatus: 0 })
+    await show('Signals')
+    await output.and(page.locator(':enabled')).waitFor()
+
     await type('Signal Address', row('Feeder_run'), '100')
     await row('Feeder_run').getByLabel('Error 2').waitFor()
     expect(await output.isDisabled()).toBe(true)

@@ -3,6 +3,7 @@ import { writeLog } from '@/host/log'
 import { useLoaded } from '@/kit/loaded'
 import { $service } from '@/link/api/service'
 import { IO_INTERVAL } from '@/link/connection/live-values'
+import { isChannelLocked } from '@/link/fieldbus/output-lock'
 import { useWrittenValues } from '@/link/fieldbus/written-values'
 import { currentInstallation } from '@/link/installation/current'
 import { getRobotProxy } from '@/link/sdk/sdk'
@@ -11,7 +12,6 @@ import { ioApiPaths } from '@/shared/paths'
 import type { IoChannel, IoKind, IoLists } from '@/shared/wire/io'
 import { state } from '@/store'
 import { KINDS, type Kind } from './kinds'
-import { isChannelLocked } from './lock'
 
 export type ChannelValue = number | boolean
 

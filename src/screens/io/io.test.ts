@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { fitOf } from '@/kit/fit-text'
+import { isChannelLocked } from '@/link/fieldbus/output-lock'
 import { IoType } from '@/shared/robot/constants'
 import { builtInActions } from '@/shared/robot/io-actions'
 import type { IoChannel, IoKind } from '@/shared/wire/io'
 import { dispatch } from '@/store'
 import { KINDS } from './kinds'
 import { withSafetyFunction } from './legacy/lists'
-import { isChannelLocked } from './lock'
 import { specialInputs } from './special-inputs'
 
 const channel = (own: Partial<IoChannel>): IoChannel => ({

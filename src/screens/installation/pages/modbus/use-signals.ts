@@ -5,6 +5,8 @@ import { $request } from '@/link/api/request'
 import { $service } from '@/link/api/service'
 import { modbusNames } from '@/link/fieldbus/modbus'
 import { modbusRows } from '@/link/fieldbus/modbus-rows'
+import { isOutputLocked } from '@/link/fieldbus/output-lock'
+import { signals as allSignals } from '@/link/installation/lists'
 import { modbusApi as api } from '@/shared/paths'
 import { Handled } from '@/shared/waiting/handled'
 import { ModbusList, ModbusSignalType, type ModbusBatch } from '@/shared/wire/modbus'
@@ -32,8 +34,12 @@ export const typeOptions = () => [
   { value: ModbusSignalType.registerOutput, label: t('Register Output') },
 ]
 
-/** The controller's names may be others afterwards, also when only the answer was lost. */
-const thenNames = (request: Promise<unknown>) => request.finally(() => void modbusNames.reload())
+/** The names may be others afterwards, also when only the answer was lost. */
+const thenNames = (request: Promise<unknown>) =>
+  request.finally(() => {
+    void modbusNames.reload()
+    void allSignals.reload()
+  })
 
 function refuse(text: string): never {
   void tell(text)
@@ -57,6 +63,14 @@ export function useSignals({ page, busyWith, unlessBusy }: Setup) {
     const cellOf = (signal: Signal) => signal[key as SortKey]
     return modbusRows(list.items, key ? { cellOf, isDescending } : undefined)
   })
+  /** The I/O setup says who may set an output by hand. Nobody, while that isn't known. */
+  allSignals.use()
+  const outputs = computed(
+    () => allSignals.value && new Map(allSignals.value.output.map((one) => [one.name, one])),
+  )
+  const isLocked = ({ name }: Signal) =>
+    !outputs.value || isOutputLocked(outputs.value.get(name) ?? {})
+
   const placeOf = ({ id }: Signal) => rows.value.findIndex(({ signal }) => signal.id === id)
 
   async function save(signal: Signal) {
@@ -92,6 +106,7 @@ export function useSignals({ page, busyWith, unlessBusy }: Setup) {
     list,
     order,
     rows,
+    isLocked,
     add: () => unlessBusy(add),
     addBatch: (batch: ModbusBatch) => unlessBusy(() => addBatch(batch)),
     remove: () => unlessBusy(removeChosen),

@@ -3,10 +3,14 @@ import { JsBridge } from '@/host/bridge'
 import { writeLog } from '@/host/log'
 import { useLoaded } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
+import { $service } from '@/link/api/service'
+import { isOutputLocked } from '@/link/fieldbus/output-lock'
 import { writtenValues } from '@/link/fieldbus/written-values'
+import { currentInstallation } from '@/link/installation/current'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { toInt16, type Words } from '@/shared/formats/registers'
-import { nameOfByte, SLOTS, type SlotNumber, type SlotRow } from '@/shared/profinet/layout'
+import { ioApiPaths } from '@/shared/paths'
+import { nameOfByte, rowsOf, SLOTS, type SlotNumber, type SlotRow } from '@/shared/profinet/layout'
 import { state } from '@/store'
 
 const APPLY_EVERY = 200 // ms
@@ -89,9 +93,28 @@ function useBytes(slot: SlotNumber) {
   return loaded
 }
 
+/** Pins of the box, by the names of their lists there. */
+const PINS = { digitalOutput: 'digitalOutput', toolOutput: 'toolDigitalOutput' } as const
+
+/** Whether a row is a pin that may not be set by hand. None may, while that isn't known. */
+function usePinLocks(slot: SlotNumber) {
+  const hasPins = rowsOf(slot).some(({ content }) => content! in PINS)
+  const pins = useLoaded(
+    async (signal) =>
+      hasPins ? $service(ioApiPaths.getIo, 'get', undefined, { signal }) : undefined,
+    () => currentInstallation.value,
+  )
+  return ({ content, index }: SlotRow) => {
+    if (!(content! in PINS)) return false
+    const list = pins.value?.[PINS[content as keyof typeof PINS]]
+    return !pins.value || isOutputLocked(list?.find((pin) => pin.index === index) ?? {})
+  }
+}
+
 /** The live values of the slot that is shown, and the way to set them. Call it in `setup`. */
 export function useSlot(slot: SlotNumber) {
   const bytes = useBytes(slot)
+  const isLocked = usePinLocks(slot)
   // By the byte that a word begins at, and by the number of a bit in the slot.
   const words = writtenValues(
     (at: number) => bytes.value && bytes.value[at] * 256 + (bytes.value[at + 1] ?? 0),
@@ -107,6 +130,7 @@ export function useSlot(slot: SlotNumber) {
       return bytes.failed
     },
     reload: bytes.reload,
+    canSet: (row: SlotRow) => !!row.canEdit && !isLocked(row),
     bitOf: (row: SlotRow) => bits.shown(placeOfBit(row)),
     wordsOf({ rowOffset = 0 }: SlotRow, isFloat: boolean): Words | undefined {
       const own = words.shown(rowOffset)
