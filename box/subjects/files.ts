@@ -10,6 +10,10 @@ import { fitsEdition } from './welding/edition'
 
 const OPEN = ['program', 'installation'] as const
 
+/** What is open keeps its name even without a file: its next save would replace any other one there. */
+export const isOpenFile = ({ settings }: Pick<Box, 'settings'>, file: string) =>
+  OPEN.some((open) => settings.now[open] === file)
+
 const sequencesIn = ({ VuroProgram }: ProgramContent) =>
   VuroProgram.Nodes.map((node) => kindOf(node)?.type.tree).filter((type) =>
     SEQUENCE_NODES.includes(type as SequenceNode),
@@ -22,10 +26,8 @@ const routes = ({ files, archives, settings, openProgram }: Box): Routes => ({
   },
   'PATCH /api/file/rename'({ name, newName, location = '/' }) {
     const [from, to] = [join(location, name), join(location, checkedName(newName))]
-    // What is open keeps its name even without a file: the next save would replace another one there.
-    const landsOn = (file: string) =>
-      isWithin(file, to) && files.exists(from + file.slice(to.length))
-    if (OPEN.some((open) => landsOn(settings.now[open]))) throw nameTaken()
+    const targets = files.filesUnder(from).map((file) => to + file.slice(from.length))
+    if (targets.some((file) => isOpenFile({ settings }, file))) throw nameTaken()
     files.move(from, to)
     // It stays open under its new name.
     for (const open of OPEN) {

@@ -7,6 +7,7 @@ import { loadedFile } from '../backend/open-program'
 import { readScript, writeScript } from '../backend/scripts'
 import { takeIn } from '../backend/sub-programs'
 import { subject, type Routes } from '../subject'
+import { isOpenFile } from './files'
 
 declare module '../subject' {
   interface Settings {
@@ -56,7 +57,7 @@ function routes(box: Box): Routes {
     if (type === 'PROGRAM' || type === 'INSTALLATION') holder.read(asked, recordOf(asked, content))
 
     const file = files.freeName(name, type, (file) =>
-      files.exists(file) ? files.holds(file, content) : file !== holder.file,
+      files.exists(file) ? files.holds(file, content) : !isOpenFile(box, file),
     )
     files.write(file, content)
     return file

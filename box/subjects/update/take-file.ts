@@ -1,3 +1,4 @@
+import { basename } from 'node:path/posix'
 import { endingOf } from '@/shared/formats/file-names'
 import { isPatchName } from '@/shared/formats/packages'
 import { formatDate } from '@/shared/formats/times'
@@ -5,6 +6,7 @@ import type { UploadFolder } from '@/shared/wire/update'
 import { checkedName, join, recordOf } from '../../backend/files'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
+import { isOpenFile } from '../files'
 import { TRACKS } from '../tracks'
 import { descriptionIn, md5 } from './description'
 import { typeOf } from './disk'
@@ -46,17 +48,26 @@ export function placeOf(name: string) {
 export const holdsFile = ({ disk, files }: Box, name: string) =>
   typeOf(name) ? !!disk.find(name) : files.exists(placeOf(name))
 
-/** Programs and installations are read before they replace anything. */
-export function writeChecked({ files, disk }: Box, file: string, content: Buffer) {
-  disk.needs(content.length)
+/** Refuses what must not take this place. */
+export function checkFile(box: Box, file: string, content: Buffer) {
+  box.disk.needs(content.length)
+  const name = basename(file)
+  if (isOpenFile(box, file))
+    throw new Refusal(
+      6010,
+      `${name} is open. Open another file first, then import this one.`,
+      `${name} 已打开。请先打开其他文件，再导入此文件。`,
+    )
   if (/\.(pro|ins)$/.test(file)) recordOf(file, content)
-  files.writeWithFolders(file, content)
 }
 
 /** The way in for what is uploaded or imported. Of a package only its record is kept. */
 export function takeFile(box: Box, name: string, content: Buffer) {
   const place = placeOf(name)
-  if (!typeOf(name)) return writeChecked(box, place, content)
+  if (!typeOf(name)) {
+    checkFile(box, place, content)
+    return box.files.writeWithFolders(place, content)
+  }
   const { version = '', size = content.length } = descriptionIn(content) ?? {}
   box.disk.needs(size)
   const date = formatDate(new Date(box.clock.now()), 'yyyy-MM-dd')

@@ -131,6 +131,29 @@ test('no patch or archive writes outside the files of the box', async () => {
   expect(existsSync(outside)).toBe(false)
 })
 
+test('what is brought in takes the place of no open file, with or without one there', async () => {
+  const [open, other] = ['pick-and-place.pro', 'ask-first.pro']
+  const content = box.files.read(`/${other}`)
+  box.switches.mountDrive('USB')
+  box.usb.copy('cell.zip', zipSync({ [open]: content, 'new/first.pro': content }), '/media/usb')
+  const archive = { name: 'cell.zip', path: '/media/usb', aimDir: '/', hasCovered: true }
+  const before = box.files.read(`/${open}`)
+
+  for (const isThere of [true, false]) {
+    expect(await upload(open, String(content))).toMatchObject({
+      code: 6010,
+      message: expect.stringContaining(`${open} is open`),
+    })
+    const importFiles = ['new/first.pro', open]
+    expect((await post('import/import-program', { ...archive, importFiles })).success).toBe(false)
+    expect([box.files.exists(`/${open}`), box.files.exists('/new')]).toEqual([isThere, false])
+    if (isThere) expect(box.files.holds(`/${open}`, before)).toBe(true)
+    if (isThere) box.files.delete(`/${open}`)
+  }
+  box.openProgram.load(`/${other}`)
+  expect((await upload(open, String(content))).success).toBe(true)
+})
+
 test('a reset brings back the examples, and keeps numbers, versions and what is not its own', async () => {
   const fresh = await startBox({ address: await freeAddress() })
   const examples = fresh.files.filesUnder('/')

@@ -7,7 +7,7 @@ import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import { subject, type Routes } from '../../subject'
 import { notePatch } from '../update/packages'
-import { takeFile, writeChecked } from '../update/take-file'
+import { checkFile, takeFile } from '../update/take-file'
 import { programsIn, treeOf } from './archive'
 import { stockOf } from './stock'
 
@@ -91,11 +91,11 @@ function routes(box: Box): Routes {
       const folder = files.existing(join(archive.aimDir))
       if (!importFiles.every((path) => programs.has(path)))
         throw new Refusal(6010, 'The archive holds no such file', '压缩包中没有此文件')
-      for (const path of importFiles) {
-        const file = join(folder, path)
-        if (hasCovered || !files.exists(file))
-          writeChecked(box, file, Buffer.from(programs.get(path)!))
-      }
+      const wanted = importFiles
+        .map((path) => ({ file: join(folder, path), content: Buffer.from(programs.get(path)!) }))
+        .filter(({ file }) => hasCovered || !files.exists(file))
+      for (const { file, content } of wanted) checkFile(box, file, content) // all, or none
+      for (const { file, content } of wanted) files.writeWithFolders(file, content)
       return true
     },
   }
