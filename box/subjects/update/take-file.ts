@@ -48,7 +48,7 @@ export function placeOf(name: string) {
 export const holdsFile = ({ disk, files }: Box, name: string) =>
   typeOf(name) ? !!disk.find(name) : files.exists(placeOf(name))
 
-/** Refuses what must not take this place. */
+/** Refuses what must not take this place, or could never be opened there. */
 export function checkFile(box: Box, file: string, content: Buffer) {
   box.disk.needs(content.length)
   const name = basename(file)
@@ -58,7 +58,8 @@ export function checkFile(box: Box, file: string, content: Buffer) {
       `${name} is open. Open another file first, then import this one.`,
       `${name} 已打开。请先打开其他文件，再导入此文件。`,
     )
-  if (/\.(pro|ins)$/.test(file)) recordOf(file, content)
+  const holder = { '.pro': box.openProgram, '.ins': box.installation }[endingOf(name)]
+  holder?.read(file, recordOf(file, content))
 }
 
 /** The way in for what is uploaded or imported. Of a package only its record is kept. */

@@ -131,7 +131,7 @@ test('no patch or archive writes outside the files of the box', async () => {
   expect(existsSync(outside)).toBe(false)
 })
 
-test('what is brought in takes the place of no open file, with or without one there', async () => {
+test('what is brought in replaces no open file, and none by one that is damaged', async () => {
   const [open, other] = ['pick-and-place.pro', 'ask-first.pro']
   const content = box.files.read(`/${other}`)
   box.switches.mountDrive('USB')
@@ -152,6 +152,13 @@ test('what is brought in takes the place of no open file, with or without one th
   }
   box.openProgram.load(`/${other}`)
   expect((await upload(open, String(content))).success).toBe(true)
+
+  box.installation.save('/cell.ins')
+  for (const name of [open, 'default.ins']) {
+    const kept = box.files.read(`/${name}`)
+    expect((await upload(name, '{"safety":{"planes":5}}')).message, name).toContain('damaged')
+    expect(box.files.holds(`/${name}`, kept), name).toBe(true)
+  }
 })
 
 test('a reset brings back the examples, and keeps numbers, versions and what is not its own', async () => {
