@@ -70,6 +70,23 @@ test('an older installation is filled in, and a damaged one leaves the open one 
   expect(installation.file).toBe('/older.ins')
 })
 
+test('a start without the last installation begins a new one, says why, and spares the damaged file', async () => {
+  const box = await start()
+  for (const [file, reason] of [
+    ['/bad.ins', '{} is damaged'],
+    ['/gone.ins', '{} does not exist'],
+  ]) {
+    box.installation.save(file)
+    if (reason.includes('damaged')) box.files.write(file, '{}')
+    else box.files.delete(file)
+    await box.restart()
+    expect(box.installation.file).toBe('/Untitled.ins')
+    expect(box.log.entries).toContainEqual(
+      expect.objectContaining({ level: 'WARNING', msg: reason, args: [file] }),
+    )
+  }
+})
+
 test('capabilities and customization are start options and switches', async () => {
   const box = await start({
     capabilities: { handleModelType: 1 },

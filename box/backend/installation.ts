@@ -32,13 +32,14 @@ export class Installation {
     return checksum(this.inForce)
   }
 
-  /** The one that was open last. */
+  /** The one that was open last. A new one if that was never saved, was deleted or is damaged: its file stays. */
   open() {
-    let data = this.factory
+    let data: InstallationData
     try {
       data = this.read(this.file)
-    } catch {
-      // It was never saved, or its file is damaged.
+    } catch (error) {
+      this.box.log.noteFailure((error as Error).message)
+      return this.create(false)
     }
     this.replace(data, this.file)
   }

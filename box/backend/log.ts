@@ -1,3 +1,4 @@
+import { takeApart } from '@/shared/messages/failures'
 import { messageTexts } from '@/shared/messages/message-texts'
 import { formatDateTime } from '@/shared/formats/times'
 import type { BackendLogEntry } from '@/shared/wire/log'
@@ -51,6 +52,12 @@ export class Log {
     const entry = { id: ++this.id, level, time, msg, args, code, timestamp }
     this.entries.push({ ...entry, controlTimestamp: timestamp })
     if (this.entries.length > MOST) this.entries.shift()
+  }
+
+  /** Why the box hasn't done something that nobody waits for. */
+  noteFailure(message: string) {
+    const { text, values } = takeApart(message)
+    this.pass('WARNING', text, values)
   }
 
   /** A message of the controller; those without a text are signals for the page. */

@@ -81,7 +81,8 @@ export class OpenProgram {
   openLast() {
     try {
       this.load(this.file)
-    } catch {
+    } catch (error) {
+      this.box.log.noteFailure((error as Error).message)
       this.create() // it was never saved, or its file is damaged
     }
   }

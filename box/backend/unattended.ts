@@ -1,4 +1,3 @@
-import { takeApart } from '@/shared/messages/failures'
 import type { Box } from '../box'
 import { Refusal } from '../doors/refusal'
 
@@ -9,8 +8,7 @@ export function unattended({ log }: Box, work: () => unknown) {
     return true
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
-    const { text, values } = takeApart(error.message)
-    log.pass('WARNING', text, values)
+    log.noteFailure(error.message)
     return false
   }
 }
