@@ -1,9 +1,11 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { sdkErrorText } from '@/shared/messages/error-texts'
 import { freeAddress } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'
 import { powerUp } from '@test/helpers/power'
 import { main, openProgram, reaches, until, wait } from '@test/helpers/programs'
 import { startBox } from '../../box/box'
+import { Refused } from '../../box/controller/arm-codes'
 
 // What the box does by its I/O setup, its start-up settings and its background scripts.
 
@@ -62,6 +64,30 @@ test('in link mode inputs power the arm and command the program, and outputs fol
   pulse('DI01')
   await becomes('DO02', 1)
   expect([box.program.state, box.switches.getSignal('DO01')]).toEqual(['Stopped', 0]) // a level starts nothing
+})
+
+test('what an input or the start orders in vain is logged', async () => {
+  async function isLogged(code: number) {
+    await until(() => box.log.entries.some(({ msg }) => msg === sdkErrorText(code)))
+    box.log.entries = []
+  }
+  await setStartup({ initializeIo: 'DI03' })
+  await bind({ DI00: 'PowerOn', DI01: 'GoHome', DI02: 'ResumeProgram' })
+  box.installation.save('/starts.ins')
+  await box.restart()
+  box.switches.emergencyStop()
+  set('DI03', true)
+  await isLogged(Refused.robotEmergencyStop)
+
+  box.switches.releaseEmergencyStop()
+  box.operating.link(true)
+  pulse('DI02')
+  await isLogged(Refused.notPaused)
+  set('DI01', true)
+  await isLogged(Refused.notRunning)
+  box.switches.emergencyStop()
+  pulse('DI00')
+  await isLogged(Refused.robotEmergencyStop)
 })
 
 test('levels guard the run, slow the arm down, and move it home only while they last', async () => {

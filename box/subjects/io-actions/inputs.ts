@@ -16,7 +16,7 @@ const SLOWED_DOWN = 30307
 const AT_EDGE: Partial<Record<string, (box: Box) => unknown>> = {
   StartProgram: runTree,
   StopProgram: ({ program }) => program.abort(),
-  PauseProgram: ({ program }) => program.pause(),
+  PauseProgram: ({ program }) => void program.pause(), // nothing to pause is nothing to report
   ResumeProgram: ({ program }) => program.resume(),
   ArbitraryResumeProgram: ({ program }) => program.resume(),
   PopupDismiss({ registers, reports }) {
@@ -32,9 +32,12 @@ const WHILE_HIGH: Partial<Record<string, Held>> = {
   Handguide: handGuiding,
   GoHome: {
     isAllowed: ({ operating }) => operating.isLinked,
-    begin({ arm, installation, program }) {
+    begin(box) {
+      const { arm, installation, program } = box
       if (program.state !== 'Stopped') return
-      void arm.moveJoint(installation.data.home, a_joint_default, v_joint_default)
+      void arm
+        .moveJoint(installation.data.home, a_joint_default, v_joint_default)
+        .then((code) => unattended(box, () => code))
       return () => program.state === 'Stopped' && arm.stop() // a run has taken the arm over otherwise
     },
   },

@@ -38,8 +38,9 @@ export function startByItself(box: Box) {
     once(
       () => isAt(initializeIo, toInitialize),
       () => {
-        arm.power.on()
-        once(isPastBooting, () => arm.power.start())
+        const refusal = arm.power.mode === 'PowerOff' && arm.power.on()
+        if (refusal) return refusal
+        once(isPastBooting, () => arm.power.mode === 'Idle' && arm.power.start())
       },
     )
   }
