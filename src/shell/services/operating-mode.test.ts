@@ -2,7 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
+import { beginConnection } from '@/link/connection/connection'
 import { OperationalMode } from '@/shared/robot/constants'
+import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { leaveScreens } from '../mode/switch-mode'
@@ -80,6 +82,23 @@ test.each<[Situation, string[], [isAuto: boolean, isLink: boolean, isLocal: bool
   const { isAuto, isLinkMode, isLocalMode } = state.data
   expect([isAuto, isLinkMode, isLocalMode]).toEqual(flags)
   expect(orders()).toEqual(wanted)
+})
+
+test('an input that changes the mode saves the document; the first mode of a box is no change', async () => {
+  const SAVE = 'POST /api/file/save'
+  beginConnection({ ip: '127.0.19.9' } as ControllerInfo, 0)
+  dispatch('ipConnect/backendInterfaceVersion', '1.10.0.0')
+  dispatch('data/isTempProgram', true) // of the box before
+  robot.answer = { getOperationalMode: 'Automatic', isLinkModeEnabled: false }
+  backend.answer = { 'GET /api/settings/preferences/run-screen': true }
+  dispatch('data/ioOperationalMode', { value: true, ioNum: 2 })
+  await vi.waitFor(() => expect(state.data.isAuto).toBe(true))
+  await new Promise((done) => setTimeout(done, 50))
+  expect(backend.asked).not.toContain(SAVE)
+
+  dispatch('data/isAuto', false)
+  await vi.waitFor(() => expect(backend.asked).toContain(SAVE))
+  dispatch('data/isTempProgram', false)
 })
 
 test('screens that a mode forbids are left', async () => {

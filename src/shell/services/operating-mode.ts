@@ -127,10 +127,16 @@ export function serveOperatingMode() {
   )
 
   const mode = () => currentMode(state.data, true).command
-  watch(mode, (now) => {
+  /** Of the connection whose mode was read: the first one of a box is no change, and the document may be another box's. */
+  let known: AbortSignal | undefined
+  watch([mode, () => state.data.finishOperaMode], ([now, isRead], [before]) => {
+    const { signal } = currentConnection()
+    const isChange = signal === known
+    if (isRead) known = signal
+    if (now === before) return
     const { isTempProgram, ioOperationalMode } = state.data
     const isOurs = !backendSupportProgramTree.value && isTempProgram
-    if (isOurs && ioOperationalMode.value) void saveOpenProgram()
+    if (isChange && isOurs && ioOperationalMode.value) void saveOpenProgram()
     if (now === 'Auto') void enterAutomatic()
     if (now === 'Link') void leaveScreens('Installation', 'Program', 'Move')
   })
