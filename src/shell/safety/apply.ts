@@ -116,6 +116,13 @@ async function drop(): Promise<Outcome> {
 }
 
 async function apply(): Promise<Outcome> {
+  await enforceStored()
+  await installation.save()
+  return 'applied'
+}
+
+/** The controller runs the safety settings that the box holds from now on. Their file may still lack them. */
+export async function enforceStored() {
   await send(true).catch((error) => {
     // If only the reply was lost, the next comparison takes the safety mark away, and the file still lacks them.
     if (error instanceof Unanswered) dispatch('data/installationDataIsChange', true)
@@ -123,6 +130,4 @@ async function apply(): Promise<Outcome> {
   })
   loadOperational(currentConnection()).catch(() => {}) // it ends with the connection
   dispatch('data/installationDataIsChange', true) // until the file holds them too
-  await installation.save()
-  return 'applied'
 }

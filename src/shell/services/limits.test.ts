@@ -2,7 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { dialogs } from '@/kit/dialogs/open'
 import { powerOffAndWait } from '@/link/power/power'
-import { dispatch } from '@/store'
+import { dispatch, state } from '@/store'
+import { safetyRound } from '../safety/apply'
 import { checkLimits } from './limits'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -21,7 +22,7 @@ async function check(answer: string) {
   await new Promise((done) => setTimeout(done, 50))
   dialogs.value.at(0)?.answer()
   await checked
-  return backend.asked.slice(1)
+  return backend.asked.filter((service) => !service.startsWith('GET'))
 }
 
 beforeEach(() => {
@@ -37,7 +38,10 @@ beforeEach(() => {
 
 test('limits of another arm are corrected once the arm is off, or not at all', async () => {
   vi.mocked(powerOffAndWait).mockResolvedValueOnce(true)
+  const round = safetyRound.value
   expect(await check('ok')).toEqual([CORRECT, APPLY])
+  // An open page would send the old ones back with its next edit, and the file lacks the new ones.
+  expect([safetyRound.value, state.data.installationDataIsChange]).toEqual([round + 1, true])
   vi.mocked(powerOffAndWait).mockResolvedValueOnce(false)
   expect(await check('ok')).toEqual([])
   expect(await check('cancel')).toEqual([])

@@ -1,8 +1,7 @@
 import { ask, tell } from '@/kit/ask'
 import { powerOffAndWait } from '@/link/power/power'
 import { $service } from '@/link/api/service'
-import { safetyApplyApi, safetyDataCheckApi } from '@/shared/paths'
-import { state } from '@/store'
+import { safetyDataCheckApi } from '@/shared/paths'
 import { on } from '@/store/bus'
 import { isArmPowered } from '@/store/getters'
 import { has } from '@/store/has'
@@ -40,8 +39,8 @@ export async function checkLimits() {
 async function correctLimits() {
   if (isArmPowered.value && !(await powerOffAndWait())) return tell(t('PowerOff failure!'))
   await $service(safetyDataCheckApi.updateInsLimit, 'post')
-  const name = state.data.cacheinstallationName
-  await $service(safetyApplyApi.applyBtn, 'put', { confirm: true, name })
+  const { enforceStored } = await import('../safety/apply') // it also has the pages read them anew
+  await enforceStored()
 }
 
 export function serveLimits() {
