@@ -103,13 +103,16 @@ test('a mode that an input holds is no obstacle if it is the wanted one', async 
   expect(backend.given[RECORD]).toEqual({ operationalMode: 1, linkMode: false })
 })
 
-test('an arm that stays linked is not shown as manual', async () => {
+test.each([
+  [-1, 'MODE MANUAL/LINKAGE button'],
+  [4, 'Failed to switch operational mode'], // it ran out of time
+])('an arm that stays linked is not shown as manual: code %i', async (code, reason) => {
   dispatch('data/isAuto', true)
   dispatch('data/isLinkMode', true)
-  Object.assign(robot.answer, { setLinkModeEnable: -1, isLinkModeEnabled: true })
+  Object.assign(robot.answer, { setLinkModeEnable: code, isLinkModeEnabled: true })
   const change = toManual()
   await answer('Change Operational Mode', true)
-  await answer('MODE MANUAL/LINKAGE button')
+  await answer(reason)
   expect([await change, state.data.isLinkMode, state.data.isAuto]).toEqual([undefined, true, true])
 })
 

@@ -107,14 +107,16 @@ export async function toManual(): Promise<ModeFlags | undefined> {
   return { isAuto, isLinkMode, isLocalMode }
 }
 
-/** A mode that is held is no obstacle if it is the wanted one. */
+/** A refusal is no obstacle if the arm is linked, or not, as wanted. */
 export async function setLinkMode(isOn: boolean) {
   const code = await manage().setLinkModeEnable(isOn)
-  if (isHeld(code) && (await manage().isLinkModeEnabled()) !== isOn)
+  if (code && (await manage().isLinkModeEnabled()) !== isOn)
     return refuse(
-      t(
-        'Please use the MODE MANUAL/LINKAGE button on the control box to switch in or out of the Link Mode.',
-      ),
+      isHeld(code)
+        ? t(
+            'Please use the MODE MANUAL/LINKAGE button on the control box to switch in or out of the Link Mode.',
+          )
+        : t('Failed to switch operational mode. Please try again!'),
     )
   dispatch('data/isLinkMode', isOn)
   return true
