@@ -1,5 +1,6 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
+import { startScript } from '@/link/motion/run-program'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
 import { readWaypoint } from '@/link/program/waypoints'
@@ -109,7 +110,7 @@ export const documentRun: ProgramRun = {
       )
     reportStatus('stop-to-run')
     writeLog('Script downloaded to controller, program started.')
-    void getRobotProxy().sendScriptStrByWs(script)
+    void startScript(script)
     void writeFiles().catch(() => void toast(t('File save failed'), 'error'))
   },
 

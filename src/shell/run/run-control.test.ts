@@ -1,11 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
+import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
 import { emit } from '@/store/bus'
 import { playFromBeginning, serveRuns, stop } from './run-control'
 
 const [run, startPoint] = vi.hoisted(() => [vi.fn(), vi.fn()])
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.mock('@/program/session', () => ({ program: () => ({ run, startPoint }) }))
 vi.mock('./may-run', () => ({ mayCommand: () => true }))
 vi.mock('@/program/status', () => ({ reportStatus() {} }))
@@ -15,7 +17,7 @@ vi.mock('./drive-to', () => ({}))
 serveRuns()
 dispatch('data/runStatusNow', 'Stopped')
 vi.useFakeTimers({ toFake: ['performance'] })
-beforeEach(() => void run.mockReset())
+beforeEach(() => void vi.resetAllMocks())
 
 /** Gives what a program asks last, before its script goes out. */
 async function prepareRun(): Promise<() => Promise<boolean>> {
@@ -51,4 +53,14 @@ test('Stop reaches a run that the controller has not reported yet, also if it ov
   await expect.poll(aborts).toHaveLength(1)
   dispatch('data/runStatusNow', 'Running')
   await expect.poll(aborts).toHaveLength(2)
+})
+
+test.each([
+  ['resumeProgram', 'resume'],
+  ['runStartUpScript', 'sendScriptStrByWs'],
+] as const)('a refusal after %s is told', async (order, call) => {
+  dispatch('data/runStatusNow', order === 'resumeProgram' ? 'Paused' : 'Stopped')
+  robot.answer = { [call]: 1 }
+  emit(order)
+  await vi.waitFor(() => expect(toast).toHaveBeenCalledOnce(), 3000)
 })

@@ -2,6 +2,8 @@ import { shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { currentConnection } from '@/link/connection/connection'
 import { getRobotProxy } from '@/link/sdk/sdk'
+import { resumeProgram, startScript, stepProgram } from '@/link/motion/run-program'
+import { solved } from '@/link/motion/solve'
 import { pauseProgram, stopProgram } from '@/link/motion/stop-program'
 import { program } from '@/program/session'
 import { reportStatus } from '@/program/status'
@@ -27,7 +29,6 @@ declare global {
 }
 
 const BEGINS_WITHIN = 3000 // ms
-const machine = () => getRobotProxy().getRuntimeMachine()
 
 let stops = new AbortController()
 
@@ -86,7 +87,7 @@ async function runStartUpScript() {
   noteSent()
   dispatch('data/isTempProgram', false)
   reportStatus('stop-to-run')
-  void getRobotProxy().sendScriptStrByWs(state.data.startUpScript)
+  void startScript(state.data.startUpScript)
 }
 
 export const pause = () => void pauseProgram()
@@ -97,7 +98,7 @@ export async function resume() {
   const calledOff = untilCalledOff()
   emit('InsRecordRunstop')
   const motion = getRobotProxy().getMotionControl()
-  const pausedAt = await motion.getPauseJointPositions().catch(() => undefined)
+  const pausedAt = await solved('getPauseJointPositions', () => motion.getPauseJointPositions())
   if (!pausedAt || calledOff.aborted) return // it stays paused
   if (arraysAlmostEqual(pausedAt, state.data.CURRENT_JOINT_POSITIONS, DEGREE))
     return resumeInPlace()
@@ -107,13 +108,13 @@ export async function resume() {
 /** The arm stands where the program was paused. */
 export async function resumeInPlace() {
   if (state.data.runStatusNow !== 'Paused' || !(await mayGo())) return
-  void machine().resume()
+  void resumeProgram()
 }
 
 /** Up to the next node. */
 export async function step() {
   if (!has.programStep || !isSafe() || state.data.runStatusNow !== 'Paused') return
-  if (await mayGo()) void machine().step()
+  if (await mayGo()) void stepProgram()
 }
 
 export function stop() {

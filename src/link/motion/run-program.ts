@@ -1,0 +1,28 @@
+import { writeLog } from '@/host/log'
+import { toast } from '@/kit/toast'
+import { pause } from '@/shared/waiting/pause'
+import type { Code } from '@/shared/wire/robot'
+import { state } from '@/store'
+import { isProgramRunning } from '@/store/getters'
+import { t } from '@/texts'
+import { currentConnection } from '../connection/connection'
+import { getRobotProxy } from '../sdk/sdk'
+
+const machine = () => getRobotProxy().getRuntimeMachine()
+
+/** Each of these lets a program run. The operator is told when it doesn't. */
+export const startScript = (script: string) => mustRun(getRobotProxy().sendScriptStrByWs(script))
+export const resumeProgram = () => mustRun(machine().resume())
+export const stepProgram = () => mustRun(machine().step())
+
+const REPORTED_WITHIN = 1000 // ms
+
+async function mustRun(order: Promise<Code>) {
+  const { signal } = currentConnection()
+  const failure = await order.then((code) => code && `code ${code}`, String)
+  if (!failure) return
+  await pause(REPORTED_WITHIN, signal) // it may run all the same, and only the answer be lost
+  if (isProgramRunning.value && state.data.runStatusNow !== 'Paused') return
+  writeLog(`The program does not run: ${failure}`, { level: 'ERROR', module: 'SDK' })
+  toast(t('The controller did not let the program run. Please try again.'), 'error', 5000)
+}
