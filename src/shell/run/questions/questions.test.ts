@@ -54,10 +54,12 @@ test('a question that nobody could hear comes back, and so does one after a lost
   dispatch('ipConnect/controlWsRes', true)
   await nextTick()
 
-  robot.answer = { setBool: new Error('no link') }
-  dialogs.value[0].answer('go')
-  await vi.waitFor(() => expect(written()).toHaveLength(1))
-  await vi.waitFor(() => expect(dialogs.value).toHaveLength(1))
+  for (const [turn, setBool] of [new Error('no link'), 1].entries()) {
+    robot.answer = { setBool }
+    dialogs.value[0].answer('go')
+    await vi.waitFor(() => expect(written()).toHaveLength(turn + 1))
+    await vi.waitFor(() => expect(dialogs.value).toHaveLength(1))
+  }
   robot.answer = {}
 })
 

@@ -3,6 +3,7 @@ import { openDialog } from '@/kit/dialogs/open'
 import type { DialogLook } from '@/kit/dialogs/look'
 import { lateDialog } from '@/kit/fetch-ahead'
 import { RuntimeSleepState, type ControllerLogLevel } from '@/shared/robot/constants'
+import type { Code } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 import type { ProgramQuestion, QuestionPlace } from '@/store/data/program'
@@ -38,7 +39,7 @@ function waiting(place: QuestionPlace) {
 export function askWhilePending<Given>(
   place: QuestionPlace,
   ask: (question: ProgramQuestion, signal: AbortSignal) => Promise<Given | undefined>,
-  write: (answer: Given, question: ProgramQuestion) => Promise<unknown>,
+  write: (answer: Given, question: ProgramQuestion) => Promise<Code>,
 ) {
   watch(
     () => waiting(place),
@@ -51,7 +52,7 @@ export function askWhilePending<Given>(
 
       dispatch(`data/${place}`, null)
       const isHeard = await write(answer, question).then(
-        () => true,
+        (code) => !code,
         () => false,
       )
       if (!isHeard && !state.data[place]) dispatch(`data/${place}`, question)
