@@ -1,4 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { beginConnection } from '../connection/connection'
+import { controller } from '../connection/controller'
 import { backendWs } from '../socket/backend-socket'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from '../sdk/sdk'
 import { listen, listenToArm } from '../sdk/topics'
@@ -70,6 +73,13 @@ test('the state of the links is what the host says', async () => {
   expect([await backendWs.getClientId(), await backendWs.getServerId()]).toEqual(['c', 's'])
   host.replies.callVuroSdk = { success: false }
   expect(await disconnectSdk()).toBe(false)
+})
+
+test('a host keeps its link to a controller that the backend does not see yet', async () => {
+  vi.stubGlobal('fetch', async () => Response.json({ code: 200, data: 0 }))
+  const connection = beginConnection({ ip: '127.0.11.7' } as ControllerInfo, 0)
+  expect(await controller.open(connection)).toBe(false)
+  expect(JSON.stringify(host.asked)).not.toContain('disConnectFromServer')
 })
 
 test('topics and messages of the backend come through the host', async () => {

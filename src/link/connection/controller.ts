@@ -4,6 +4,7 @@ import { pause } from '@/shared/waiting/pause'
 import { PORTS } from '@/shared/wire/ports'
 import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
+import { isHostLinked } from '@/store/web-config'
 import { http } from '../api/http'
 import { repeatStop } from '../power/soft-stop'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive, isSdkClosed } from '../sdk/sdk'
@@ -44,7 +45,8 @@ export const controller: Link = {
       return true
     } catch (error) {
       writeLog(`code: 9114; ${error}`, { level: 'ERROR', module: 'SDK' })
-      if (!connection.signal.aborted) void disconnectSdk()
+      // A host goes on with its own link, and a STOP may be on its way there.
+      if (!connection.signal.aborted && !isHostLinked()) void disconnectSdk()
       return false
     }
   },
