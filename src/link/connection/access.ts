@@ -22,8 +22,11 @@ import { getCurrentRobotConfig, getRpcData, saveCurrentRobotConfig } from './rob
 import { $service } from '../api/service'
 import { followVariables, getVariablesList } from './variables'
 
-/** Has the backend work with the arm of this connection, and reads all that the screens need of it. */
-export async function enterArm(connection: Connection) {
+/**
+ * Has the backend work with the arm of this connection, and reads all that the screens need of it. `isBack`: only the
+ * controller was lost meanwhile, and the page goes on with what it had open.
+ */
+export async function enterArm(connection: Connection, isBack = false) {
   const arm = await listArms(connection)
   const failure = () => unreachableError(connection, { title: t('Prompt') })
   if (!arm) throw failure()
@@ -54,16 +57,19 @@ export async function enterArm(connection: Connection) {
   )
   dispatch('ipConnect/controlBoxListDialogShow', false)
   dispatch('ipConnect/robotListDialogShow', false)
-  dispatch('data/startUpScript', '')
 
   if (has.currentRobotConfig) inBackground(getCurrentRobotConfig())
   else saveCurrentRobotConfig(config)
   loadArm(connection)
+  if (isBack) return
+  dispatch('data/startUpScript', '')
+  if (!backendSupportProgramTree.value) inBackground(openDocument(connection))
+  if (has.startupWaypoint) inBackground(goToStartupWaypoint(connection))
 }
 
 /** All of it goes on by itself: what fails leaves the connection alone. */
 function loadArm(connection: Connection) {
-  inBackground(backendSupportProgramTree.value ? openTree() : openDocument(connection))
+  if (backendSupportProgramTree.value) inBackground(openTree())
   if (has.controllerClock) inBackground(compareClocks(connection))
   inBackground(getVariablesList())
   inBackground(reloadSceneModels())
@@ -71,7 +77,6 @@ function loadArm(connection: Connection) {
   inBackground(loadActions(connection).then(() => loadOperational(connection)))
   readAll(connection, armData)
   inBackground(getRpcData(connection))
-  if (has.startupWaypoint) inBackground(goToStartupWaypoint(connection))
 }
 
 async function openTree() {

@@ -128,12 +128,12 @@ async function enter(connection: Connection) {
 
 function keepController(connection: Connection) {
   const work = (task: () => Promise<void>) => runOrDisconnect(connection, task)
-  if (isHostLinked()) followHost(connection, work, () => accessArm(connection))
+  if (isHostLinked()) followHost(connection, work, () => accessArm(connection, true))
   else void work(() => watchOver(controller, connection))
 }
 
-async function accessArm(connection: Connection) {
-  await enterArm(connection)
+async function accessArm(connection: Connection, isBack = false) {
+  await enterArm(connection, isBack)
   for (const { name, gate } of startChecks) if (has[gate]) emit('callBootstrapFun', { name })
 }
 

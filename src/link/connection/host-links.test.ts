@@ -1,8 +1,11 @@
+import { setMaxListeners } from 'node:events'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
+import { incoming } from '@/host/bridge'
 import type { ConnectState } from '@/host/methods'
 import type { ControllerInfo } from '@/shared/robot/machine'
+import { robotDefault } from '@/shared/robot/robot-default'
 import { dispatch, state } from '@/store'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect } from './connect'
@@ -19,9 +22,13 @@ const asked = vi.hoisted(() => {
 })
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
-vi.stubGlobal('sessionStorage', { getItem: () => null })
+vi.stubGlobal('sessionStorage', { getItem: () => null, removeItem() {} })
+vi.stubGlobal('localStorage', { getItem: () => null, setItem() {} })
 
-fakeBackend().answer = { 'POST /api/robot/connect': 2 }
+setMaxListeners(50) // as many requests end with the connection
+
+const box = fakeBackend()
+box.answer = { 'POST /api/robot/connect': 2 }
 robot.answer = { login: true, getRobotNames: ['rob1'] }
 robot.topics = { robot_mode: 'Idle' }
 
@@ -84,6 +91,26 @@ test('a control box that was handed over is left, and the next one is followed a
   follow()
   await report(false, true)
   expect(links()).toEqual([false, true, ''])
+})
+
+test('with a controller that is back the open document stays', async () => {
+  const [select, open] = ['POST /api/robot/select', 'POST /api/file/new']
+  Object.assign(box.answer, {
+    [select]: robotDefault,
+    [open]: 'Untitled',
+    'GET /api/settings/robot-name/arm': 'Left',
+  })
+  Object.assign(robot.answer, { getControlBoxType: 'VB1', getRobotType: 'VR5' })
+  await bothConnect({ ip: '127.0.0.1', interfaceVersion: '1.10.0' } as ControllerInfo)
+  await vi.waitFor(() => expect(box.asked).toContain(open))
+
+  box.asked.length = 0
+  await report(true, false)
+  await report(true, true)
+  incoming.topic({ topic: 'robot_mode', params: 'Idle' })
+  await vi.waitFor(() => expect(box.asked).toContain('GET /api/robot/unique-func'))
+  await report(true, true)
+  expect([box.asked.includes(select), box.asked.includes(open)]).toEqual([true, false])
 })
 
 test('who waits for a control box sees that, and can choose another one in the host', async () => {
