@@ -121,3 +121,12 @@ test('a link that is lost while the page puts the arm back before it leaves stay
   expect(open).not.toHaveBeenCalled()
   vi.useRealTimers()
 })
+
+test('an installation that was left unsaved is that of its box, not of the next one', async () => {
+  const isUnsavedAt = async (ip: string) => {
+    dispatch('data/installationDataIsChange', true)
+    await bothConnect({ ip, interfaceVersion: '1.42.0' } as ControllerInfo)
+    return state.data.installationDataIsChange
+  }
+  expect([await isUnsavedAt('127.0.0.1'), await isUnsavedAt('127.0.0.2')]).toEqual([true, false])
+})

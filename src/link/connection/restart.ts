@@ -29,7 +29,7 @@ export async function noteRestart(connection: Connection) {
   if (before) announceRestart(startTime)
 }
 
-/** What was started anew has read its installation from the file again. */
+/** A box that was started anew has read its installation from the file again. */
 export function forgetInstallationEdits() {
   dispatch('data/installationDataIsChange', false)
   dispatch('data/installationSafetyIsChange', false)
