@@ -34,8 +34,9 @@ export function setSceneModel(place: 'Gripper' | 'Sensor', model?: SceneModel) {
 }
 
 export async function loadGripperModel() {
-  if (!has.gripperModel) return
-  const grippers = await $service(installationGripperApi.getAllGripper, 'get').catch(() => [])
+  const grippers = has.gripperModel
+    ? await $service(installationGripperApi.getAllGripper, 'get').catch(() => [])
+    : []
   const shown = grippers.find(
     ({ enable, enableCollision, modelInfo }) => enable && enableCollision && modelInfo?.urdf,
   )

@@ -38,10 +38,16 @@ test('the first gripper that is in use and has a model is drawn, and the sensor 
     Sensor: { modelUrl: `${folder}/b.urdf`, modelPose: [0, 0, 0, 0, 0, 0] },
   })
 
+  dispatch('ipConnect/backendInterfaceVersion', '1.17.0.0') // another box, which knows of neither
+  await reloadSceneModels()
+  expect(SceneModelStore.modelMap).toEqual({})
+
+  dispatch('ipConnect/backendInterfaceVersion', '1.42.0.0')
+  await reloadSceneModels()
   backend.answer = {}
   await reloadSceneModels()
   expect(SceneModelStore.modelMap).toEqual({})
-  expect(reloads).toBe(2)
+  expect(reloads).toBe(4)
 })
 
 test('the path of the program is collected from its first waypoint on', async () => {
