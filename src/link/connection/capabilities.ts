@@ -1,5 +1,5 @@
 import { defaultUniqueFunction, type UniqueFunction } from '@/shared/robot/machine'
-import { dispatch } from '@/store'
+import { dispatch, reset } from '@/store'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
 import { inBackground, unlessAborted, type Connection } from './connection'
@@ -25,6 +25,12 @@ export function readCapabilities(reply: Partial<UniqueFunction> | null) {
   return { ...Object.fromEntries(named), hasPNPSupport: reply.hasPNPSupport } as typeof unnamed
 }
 
+const BUILT_IN_SENSOR = [
+  'data/sensorInnerOnoff',
+  'data/sensorInnerConnection',
+  'data/innerForceAxis',
+] as const
+
 export function storeCapabilities(reply: Partial<UniqueFunction> | null, connection: Connection) {
   const capabilities = readCapabilities(reply)
   dispatch('data/uniqueFunction', capabilities)
@@ -34,6 +40,7 @@ export function storeCapabilities(reply: Partial<UniqueFunction> | null, connect
   dispatch('data/robotDof', has.hardwareVersion ? dof : 6)
   if (has.hardwareVersion) storeProtocol(hardwareVersion)
   else inBackground(askProtocol(connection))
+  for (const key of BUILT_IN_SENSOR) reset(key) // the arm before may have had one
   if (embeddedFtsensor) inBackground(readFtSensor(connection, embeddedFtsensor))
 }
 

@@ -3,7 +3,7 @@ import { fakeBackend } from '@test/helpers/fake-backend'
 import { defaultUniqueFunction } from '@/shared/robot/machine'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
-import { readCapabilities } from './capabilities'
+import { readCapabilities, storeCapabilities } from './capabilities'
 import { beginConnection } from './connection'
 import { readCustomization } from './customization'
 import { loadActions, loadOperational } from './loads'
@@ -63,6 +63,15 @@ test('a capability that a machine does not name has its old value', () => {
     ...defaultUniqueFunction,
     robotOpsInterfaceVersion: '',
   })
+})
+
+test('an arm has no built-in force sensor because the one before had', async () => {
+  backend.answer['GET /api/installation/general/toolIo/embedded-ft-sensor-info'] = { range: [9] }
+  const sensor = () => [state.data.sensorInnerOnoff, state.data.innerForceAxis]
+  storeCapabilities({ embeddedFtsensor: 'FT1' }, connect())
+  await vi.waitFor(() => expect(sensor()).toEqual([true, 1]))
+  storeCapabilities({}, connect())
+  expect(sensor()).toEqual([false, 0])
 })
 
 test('the edition of one box does not decide the editor for the next', async () => {
