@@ -130,3 +130,12 @@ test('an installation that was left unsaved is that of its box, not of the next 
   }
   expect([await isUnsavedAt('127.0.0.1'), await isUnsavedAt('127.0.0.2')]).toEqual([true, false])
 })
+
+test('a box that was still starting is asked for its edition again', async () => {
+  vi.spyOn(backendWs, 'connect').mockImplementationOnce(async () => {
+    backend.answer['GET /api/settings/system/customization'] = { enableWelding: 1 }
+    return true
+  })
+  await bothConnect({ ip: '127.0.0.1', interfaceVersion: '1.42.0' } as ControllerInfo)
+  expect(state.data.customizationData.enableWelding).toBe(1)
+})

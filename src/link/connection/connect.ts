@@ -55,7 +55,8 @@ export async function bothConnect(info: ControllerInfo, storageKey?: string) {
       showRetries()
       await reopen(backend, backend.connecting, connection)
     }
-    await unlessAborted(connection, isEditionKnown)
+    if (!(await unlessAborted(connection, isEditionKnown)))
+      await unlessAborted(connection, readCustomization(connection)) // it may have been starting
     await relyOnBackend(connection, storageKey)
     showBackend(connection)
     if (!(await unlessAborted(connection, controller.open(connection)))) {

@@ -11,7 +11,7 @@ const SKILL_KEYS: readonly (keyof Customization)[] = ['enableWeld']
 
 let customizedFor = state.ipConnect.prveSelectedBackendIp
 
-/** Reads the customer's edition, which decides between the two program editors. */
+/** Reads the customer's edition, which decides between the two program editors. False: the box has not told it. */
 export async function readCustomization(connection: Connection) {
   const { address: ip, signal, version } = connection
   // What a box leaves out keeps its value, but not that of another box.
@@ -22,7 +22,7 @@ export async function readCustomization(connection: Connection) {
 
   const question = { ip, path: robotApi.getCustomization, method: 'get', signal } as const
   const reply = await http(question).catch(() => undefined)
-  if (signal.aborted) return
+  if (signal.aborted) return false
   const told = Object.entries(reply?.data ?? {}).filter(([name]) => name in defaultCustomization)
   dispatch('data/customizationData', { ...before, ...Object.fromEntries(told) })
 
@@ -31,4 +31,5 @@ export async function readCustomization(connection: Connection) {
   )
   if (hasSkill && checkVersion(version, ...gates.skillMode))
     dispatch('data/customizationSystemMode', 'skill')
+  return reply?.code === 200
 }
