@@ -34,10 +34,11 @@ export class Eye {
     this.controls = new OrbitControls(this.camera, this.canvas)
     Object.assign(this.controls, { enablePan, rotateSpeed, zoomSpeed, minDistance, maxDistance })
     this.controls.minPolarAngle = this.controls.maxPolarAngle = Math.PI / 2 // it stays level
-    this.controls.addEventListener('change', () =>
-      this.onTurn(viewFrame(this.camera.position.toArray(), up), this.controls.getDistance()),
-    )
+    const tell = () =>
+      this.onTurn(viewFrame(this.camera.position.toArray(), up), this.controls.getDistance())
+    this.controls.addEventListener('change', tell)
     this.toFront(canTurn)
+    tell() // an eye that has only tilted makes no event
   }
 
   toFront(canTurn: boolean) {
