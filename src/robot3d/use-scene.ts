@@ -13,8 +13,8 @@ interface Options {
   place: Readonly<ShallowRef<HTMLElement | null>>
   /** Of the ghost; without one it has the colours of the arm. */
   ghostColor?: string
-  /** The screen that is there before the arm runs. */
-  isFirstScreen: boolean
+  /** Told before the scene is there, which takes longer and may never come. */
+  onUp: (up: readonly number[]) => void
   onTurn: OnTurn
   /** It is drawn, or can't be. */
   onArm: (isThere: boolean) => void
@@ -24,7 +24,7 @@ const UPRIGHT = [0, 0, 1]
 const untilDrawn = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
 
 /** The scene of a view. It is there once the arm can tell about itself, and follows every change of arm and tool. */
-export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Options) {
+export function useScene({ place, ghostColor, onUp, onTurn, onArm }: Options) {
   const scene = shallowRef<RobotScene>()
   const requests = shallowRef(0)
   const ask = () => void requests.value++
@@ -43,7 +43,7 @@ export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Op
   )
   watch(
     () => state.data.robotStatusNow,
-    (mode) => mode === 'Running' && isFirstScreen && !up && ask(),
+    (mode) => mode === 'Running' && !up && ask(),
   )
   // The arm may be another one by the time it is loaded.
   const arm = loadable((signal) =>
@@ -53,13 +53,12 @@ export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Op
 
   async function load(signal: AbortSignal) {
     await untilDrawn() // the rest of the page can be used long before the scene is there
-    const [gravity, { RobotScene }, { readLook }] = await Promise.all([
-      readMounting().catch(() => undefined),
+    const [, { RobotScene }, { readLook }] = await Promise.all([
+      findUp(signal),
       import('./robot-scene'),
       import('./connected-arm'),
     ])
     signal.throwIfAborted()
-    if (gravity) up = upFrom(gravity)
     dispatch('ipConnect/reloadModelType', 0)
     const now = (scene.value ??= new RobotScene(place.value!, onTurn))
     now.stand(up ?? UPRIGHT)
@@ -69,6 +68,13 @@ export function useScene({ place, ghostColor, isFirstScreen, onTurn, onArm }: Op
     now.showArm(look, state.data.robotModelType, ghostColor)
     now.changed()
     onArm(true)
+  }
+
+  async function findUp(signal: AbortSignal) {
+    const gravity = await readMounting().catch(() => undefined)
+    signal.throwIfAborted()
+    if (gravity) up = upFrom(gravity)
+    if (!scene.value) onUp(up ?? UPRIGHT)
   }
 
   function tellFailure(error: unknown) {

@@ -28,10 +28,14 @@ const chosen = computed<FrameChoice>(() => {
 /** "View", "Base", "Tool" or the name of a feature. */
 export const frameName = computed(() => nameOfFrame(chosen.value))
 
-/** Nothing is moved, shown or taught in a feature while it is being read, or could not be. */
-export const isFrameKnown = computed(
-  () => isOwnFrame(frameName.value) || (chosen.value.pose?.length === 6 && !features.loading),
-)
+/**
+ * Nothing is moved, shown or taught in a frame that isn't known: a feature that is being read or could not be, or the
+ * view of an arm that may hang from the ceiling.
+ */
+export const isFrameKnown = computed(() => {
+  if (frameName.value === 'View') return state.data.base_to_view_.length === 6
+  return isOwnFrame(frameName.value) || (chosen.value.pose?.length === 6 && !features.loading)
+})
 
 const orBase = (pose: readonly number[] = []) => (pose.length === 6 ? [...pose] : BASE)
 

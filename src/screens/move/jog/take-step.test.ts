@@ -24,6 +24,7 @@ beforeEach(() => {
   dispatch('data/runStatusNow', 'Stopped')
   dispatch('data/buttonIsPress', false)
   dispatch('data/CURRENT_TCP_POSE', [0.4, 0, 0.3, 0, 0, 0])
+  dispatch('data/base_to_view_', [0, 0, 0, 0, 0, 0])
 })
 
 test.each<[RuntimeState, string[]]>([
