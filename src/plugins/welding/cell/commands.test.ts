@@ -26,7 +26,7 @@ vi.mock('@/shell/navigation/move', () => ({}))
 vi.mock('@/program/document/held', () => ({ holdDocument: async () => {} }))
 vi.mock('../job/current', () => ({ programming: shallowRef(), clearSeams: does('clear') }))
 vi.mock('../job/job', () => ({ openedJob: {}, isWelderOn: {}, switchWelder: does('switch') }))
-vi.mock('../job/nodes', () => ({ addNode: vi.fn() }))
+vi.mock('../job/nodes', async (real) => ({ ...(await real<object>()), addNode: vi.fn() }))
 vi.mock('../job/programming', () => ({
   async newSeam() {
     await new Promise((named) => setTimeout(named, 100))
@@ -71,9 +71,16 @@ beforeEach(() => {
 })
 afterEach(() => void vi.useRealTimers())
 
-test('presses that come faster than a seam is begun teach one seam, which runs a second after Confirm', async () => {
-  press('AirLine', 'Line', 'StartProgram')
+test('presses that come faster than a seam is begun teach one seam where each was made, and that runs a second after Confirm', async () => {
+  const places = [1, 2].map((angle) => Array<number>(6).fill(angle))
+  for (const [at, type] of (['AirLine', 'Line'] as const).entries()) {
+    dispatch('data/CURRENT_JOINT_POSITIONS', places[at])
+    press(type)
+  }
+  dispatch('data/CURRENT_JOINT_POSITIONS', [])
+  press('StartProgram')
   expect(await after(100)).toBe('clear new avoid line confirm')
+  expect(vi.mocked(addNode).mock.calls.map(([, at]) => at!.q)).toEqual(places)
   press('Line') // too late: it would clear the job
   expect(await after(999)).toBe('')
   expect(await after(1)).toBe('run')

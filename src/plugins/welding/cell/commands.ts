@@ -15,7 +15,7 @@ import { isProgramRunning, programActionDisabled } from '@/store/getters'
 import { clearSeams, programming } from '../job/current'
 import { isWelderOn, openedJob, switchWelder } from '../job/job'
 import { logWelding } from '../job/log'
-import { addNode } from '../job/nodes'
+import { addNode, armPlace } from '../job/nodes'
 import { cancelProgramming, confirmSeam, newSeam } from '../job/programming'
 import type { SeamNodeKind } from '../seams/kinds'
 
@@ -24,11 +24,11 @@ const STOP_WITHIN = 10_000
 
 const isBusy = () => isProgramRunning.value || isRunBeginning()
 
-async function teach(kind: SeamNodeKind) {
+async function teach(kind: SeamNodeKind, at: ReturnType<typeof armPlace>) {
   if (isBusy()) return false
   if (programActionDisabled.value) return tellEditingIsLocked()
   if (!programming.value && !((await clearSeams()) && (await newSeam()))) return false
-  return (await addNode(kind)) === 'added'
+  return (await addNode(kind, at)) === 'added'
 }
 
 /** Before an edit. Nobody at the buttons could answer whether the program may be stopped for it. */
@@ -63,7 +63,8 @@ export function commandTaker(life: AbortSignal) {
   function teaching(kind: SeamNodeKind) {
     return (command: WeldingIoCommand) => {
       const isTooLate = waitingStarts > 0 // it would clear the job that is about to run
-      return inTurn(async () => answer(command, !isTooLate && (await teach(kind))))
+      const at = armPlace()
+      return inTurn(async () => answer(command, !isTooLate && (await teach(kind, at))))
     }
   }
 

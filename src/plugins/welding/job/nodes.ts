@@ -29,11 +29,21 @@ const readToolOffset = () =>
     .getTcpOffset()
     .catch((error) => logWelding(`The tool offset was not read: ${error}`))
 
+/** Where the arm stands now. */
+export const armPlace = () => ({
+  q: state.data.CURRENT_JOINT_POSITIONS,
+  tcpPose: state.data.CURRENT_TCP_POSE,
+})
+
 /**
- * Teaches a node where the arm stands, behind the current one. "refused": that kind may not follow it, or no seam is
- * programmed. "failed": the arm's place isn't known, or the craft or set that it would get.
+ * Teaches a node behind the current one, where the arm stands when it is asked for: it may be guided on meanwhile.
+ * "refused": that kind may not follow it, or no seam is programmed. "failed": the arm's place isn't known, or the craft
+ * or set that it would get.
  */
-export async function addNode(kind: SeamNodeKind): Promise<'added' | 'refused' | 'failed'> {
+export async function addNode(
+  kind: SeamNodeKind,
+  { q, tcpPose } = armPlace(),
+): Promise<'added' | 'refused' | 'failed'> {
   if (!offeredKinds.value.includes(kind)) return 'refused'
   logWelding(`添加节点 ${kind}`)
   const { id } = programming.value!
@@ -43,7 +53,6 @@ export async function addNode(kind: SeamNodeKind): Promise<'added' | 'refused' |
   if (programming.value?.id !== id || !offeredKinds.value.includes(kind)) return 'refused'
   if ((isWeld || kind === 'mpStart') && !catalogue.value) return 'failed'
 
-  const { CURRENT_JOINT_POSITIONS: q, CURRENT_TCP_POSE: tcpPose } = state.data
   if (!tcpOffset || !q.length || tcpPose.length !== 6) return 'failed'
   const place = { q: [...q], tcpPose: [...tcpPose], tcpOffset }
   edit((seam) => withNodeAdded(seam, currentNodeIndex.value, kind, place, nodeDefaults()))
