@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import { fakeBackend } from '@test/helpers/fake-backend'
+import type { RobotArmEntry } from '@/shared/robot/machine'
 import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
+import { isComplete } from '@/shell/run/may-run'
 import { isRunBeginning, stop } from '@/shell/run/run-control'
 import { dispatch } from '@/store'
 import { on } from '@/store/bus'
@@ -21,6 +23,10 @@ vi.mock('@/shell/run/run-control', async (real) => ({
   ...(await real<object>()),
   isRunBeginning: vi.fn(),
 }))
+vi.mock('@/shell/run/may-run', async (real) => ({
+  ...(await real<object>()),
+  isComplete: vi.fn(),
+}))
 vi.mock('@/kit/ask', () => ({ tell: does('told') }))
 vi.mock('@/shell/navigation/move', () => ({}))
 vi.mock('@/program/document/held', () => ({ holdDocument: async () => {} }))
@@ -39,6 +45,12 @@ vi.mock('../job/programming', () => ({
 
 const ANSWER = 'POST /api/welding/reference-point/set-error-code'
 const backend = fakeBackend()
+for (const link of ['cacheConnect', 'backendWsRes', 'controlWsRes'] as const)
+  dispatch(`ipConnect/${link}`, true)
+dispatch('ipConnect/robotInfoList', [{ index: 0, access: true } as RobotArmEntry])
+dispatch('ipConnect/selectRobotArmIndex', 0)
+dispatch('data/finishOperaMode', true)
+dispatch('data/robotStatusNow', 'Running')
 on('runProgram', () => done.push('run'))
 on('stopProgram', () => {
   done.push('stop')
@@ -62,6 +74,7 @@ beforeEach(() => {
   dispatch('data/isLinkMode', false)
   dispatch('data/isAuto', false)
   vi.mocked(isRunBeginning).mockReturnValue(false)
+  vi.mocked(isComplete).mockResolvedValue(true)
   Object.assign(backend, { answer: { [ANSWER]: true }, given: {} })
   vi.mocked(addNode).mockImplementation(async (kind) => (done.push(kind), 'added'))
   vi.mocked(confirmSeam).mockImplementation(does('confirm'))
@@ -131,7 +144,13 @@ test('automatic mode lets the cell start but not teach, and link mode not even s
   press('StartProgram', 'StopProgram')
   expect(await after(100)).toBe('stop')
   press('StartProgram')
-  expect(await after(100)).toBe('')
+  expect([await after(100), answered()]).toEqual(['told', -1])
+})
+
+test('what Play refuses as incomplete is not started by the cell either', async () => {
+  vi.mocked(isComplete).mockResolvedValue(false)
+  press('StartProgram')
+  expect([await after(100), answered()]).toEqual(['', -1])
 })
 
 test('a node that could not be taught and a seam that fails its check are answered with -1', async () => {

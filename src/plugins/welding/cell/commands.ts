@@ -8,8 +8,8 @@ import { pause, poll } from '@/shared/waiting/pause'
 import { queue } from '@/shared/waiting/queue'
 import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
 import { goTo, isAt } from '@/shell/navigation/go'
+import { isComplete, mayCommand } from '@/shell/run/may-run'
 import { isRunBeginning, nextStop } from '@/shell/run/run-control'
-import { state } from '@/store'
 import { emit } from '@/store/bus'
 import { isProgramRunning, programActionDisabled } from '@/store/getters'
 import { clearSeams, programming } from '../job/current'
@@ -70,14 +70,15 @@ export function commandTaker(life: AbortSignal) {
 
   async function start(command: WeldingIoCommand, calledOff: AbortSignal) {
     const job = openedJob.value
+    const isOff = () => calledOff.aborted || job !== openedJob.value || isBusy()
     if (isBusy()) return
     if (programming.value?.seam.nodes.length) {
       if (!(await confirmSeam())) return answer(command, false)
       await pause(AFTER_CONFIRM, calledOff)
     }
-    if (calledOff.aborted || job !== openedJob.value || isBusy()) return
-    if (state.data.isLinkMode) return answer(command, false) // another machine starts this arm
-    emit('runProgram')
+    if (isOff()) return
+    if (!mayCommand() || !(await isComplete())) return answer(command, false)
+    if (!isOff()) emit('runProgram')
   }
 
   const actions: Record<WeldingIoCommand['type'], (command: WeldingIoCommand) => Promise<unknown>> =
