@@ -1,6 +1,8 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, beforeEach, expect, onTestFinished, test } from 'vitest'
 import type { AgvSocketMessage } from '@/shared/wire/mobile-base'
+import { GRID } from '../../box/subjects/mobile-base/hall'
+import { pictureOfHall } from '../../box/subjects/mobile-base/picture'
 import { openPart, tapKeys } from '../helpers/browser'
 import { fingerOn } from '../helpers/finger'
 import { openInstallationPage, shownName } from '../helpers/installation'
@@ -21,6 +23,7 @@ const area = page.locator('.page-area')
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 const tab = (name: string) => area.getByRole('tab', { name })
 const tapMove = () => area.getByRole('button', { name: 'Move', exact: true }).tap()
+const MAP = '/api/map/base64map'
 const standAt = (x: number, y: number) => (vehicle.pose = vehicle.truePose = { x, y, yaw: 0 })
 
 /** By mouse: after a finger's drag the next tap may only end the fling. */
@@ -209,7 +212,6 @@ test('the base is put where the pin is, and keeps its heading', async () => {
 })
 
 test('a map that could not be read is asked for again, and the base can be driven meanwhile', async () => {
-  const MAP = '/api/map/base64map'
   switches.trouble(MAP, { refuse: 500 })
   await openInstallationPage(open, 'Vuroagv')
   await tab('Monitor').tap()
@@ -219,6 +221,17 @@ test('a map that could not be read is asked for again, and the base can be drive
   switches.trouble(MAP)
   await button('Retry').tap()
   await area.locator('#svgImage').waitFor()
+})
+
+test('a base that has got another map meanwhile is shown on that one', async () => {
+  await openMonitor(open)
+  await button('Home').tap()
+  const map = { ...GRID, data: pictureOfHall() } // without stations
+  switches.trouble(MAP, { refuse: { code: 200, message: '', data: map } })
+  await button('Configure').tap()
+  await area.locator('.station-a2').waitFor({ state: 'detached' })
+  await area.locator('#svgImage').waitFor()
+  switches.trouble(MAP)
 })
 
 test('two fingers zoom the map around their middle, and its stations keep their size', async () => {
