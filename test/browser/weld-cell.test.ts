@@ -65,7 +65,7 @@ test('a torch is edited without a switch for its inertia, and reaches the arm by
   expect(await shownName(page)).toContain('*')
 })
 
-test('the run prompt goes only after its warning, or once I/O control has been saved', async () => {
+test('the run prompt goes only after its warning, or for as long as I/O control is on', async () => {
   const told = await noteToasts(page)
   await openInstallationPage(open, 'weldingConfig')
   expect(await lookFaults(page)).toEqual([])
@@ -90,6 +90,10 @@ test('the run prompt goes only after its warning, or once I/O control has been s
     start_port: 12,
     wire_feed_output_port: installation.data.welderCommunication.io_conf.wire_port,
   })
+  await toggle('I/O Control').and(page.locator('[aria-checked=true]')).tap()
+  await expect.poll(isPromptOff).toBe(false)
+  await toggle('I/O Control').and(page.locator('[aria-checked=false]')).tap()
+  await expect.poll(isPromptOff).toBe(true)
   await expect.poll(() => select('Start Program').isDisabled()).toBe(true)
 
   // The buttons live on when switching off has failed.

@@ -56,10 +56,8 @@ export function useGeneralSettings() {
         await cellControl.reload() // buttons and lamps follow what the box has now
       }
     })
-    if (!isSaved) return
-    forgetPorts()
-    // Nobody at the cell's buttons could answer the prompt.
-    if (changed.control_enable) await page.change(() => savePromptOff(true))
+    if (isSaved) forgetPorts()
+    return isSaved
   }
 
   return reactive({
@@ -68,7 +66,9 @@ export function useGeneralSettings() {
     choosePort: (port: CellPort, pin: number) =>
       (chosenPorts.value = { ...chosenPorts.value, [port]: pin }),
     chooseMode: (mode: number) => changeControl({ control_mode: mode, control_enable: false }),
-    switchControl: (isOn: boolean) => changeControl({ control_enable: isOn }),
+    /** Nobody at the cell's buttons could answer the run prompt; afterwards it warns of the arc again. */
+    switchControl: async (isOn: boolean) =>
+      (await changeControl({ control_enable: isOn })) && page.change(() => savePromptOff(isOn)),
     switchCyclic: (status: boolean) =>
       page.change(() => $service(api.saveExecutionStatus, 'post', { status })),
     async switchPromptOff(isOff: boolean) {
