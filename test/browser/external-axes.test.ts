@@ -1,7 +1,7 @@
 import { afterAll, expect, test } from 'vitest'
 import { enterInto, openPage } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
-import { openInstallationPage, shownName } from '@test/helpers/installation'
+import { openInstallationPage, replaceInstallation, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
 import { typeInto } from '@test/helpers/settings'
@@ -91,4 +91,11 @@ test('a new group gets a free name and one axis, which Move to Zero drives alone
   await page.getByRole('menuitem', { name: 'Delete' }).tap()
   await button('Delete').tap()
   await page.getByRole('heading', { name: 'Positioner' }).waitFor()
+})
+
+test('a question about an axis goes with its installation', async () => {
+  await onCard('Turntable', 'Positioner').tap()
+  await see('Select External Axis Type')
+  replaceInstallation(box)
+  await page.getByText('Select External Axis Type').waitFor({ state: 'detached' })
 })

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core'
 import type { Box } from '../../box/box'
 import { hashPassword } from '../../box/backend/passwords'
+import { switchToProgram } from '../../box/subjects/startup/switch-list'
 
 // The configuration screen, in English.
 
@@ -52,6 +53,12 @@ export async function openInstallationPage(open: Open, key: string) {
   await open.page.locator(`[data-page="${key}"]`).tap()
   await open.page.locator('.page-area[aria-busy="false"] > *').first().waitFor()
   return open.page.locator('.page-area')
+}
+
+/** An input has chosen another program: its installation comes with it, whatever the operator is at. */
+export function replaceInstallation(box: Box) {
+  box.installation.set({ switchPrograms: [{ id: 5, program: '/ask-first.pro' }] })
+  switchToProgram(box, 5)
 }
 
 /** The name in the file bar, with its "*". */
