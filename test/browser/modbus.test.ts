@@ -3,7 +3,12 @@ import { afterAll, describe, expect, test } from 'vitest'
 import { ModbusSignalType } from '@/shared/wire/modbus'
 import { openPage, tapKeys } from '@test/helpers/browser'
 import { clickAt } from '@test/helpers/finger'
-import { fileMenu, openInstallationPage, shownName } from '@test/helpers/installation'
+import {
+  fileMenu,
+  openInstallationPage,
+  replaceInstallation,
+  shownName,
+} from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
 import { programScreen } from '@test/helpers/program'
@@ -257,6 +262,14 @@ describe('the Modbus page', async () => {
     await shows('Refused')
     await button('Port:').waitFor()
     expect(await toggle('Modbus TCP:').isChecked()).toBe(false)
+  })
+
+  test('what was found of a unit is not said of one in another installation', async () => {
+    await show('Units')
+    await button('Test', row('PLC')).tap()
+    await button('Retest', row('PLC')).waitFor()
+    replaceInstallation(box)
+    await button('Test', row('PLC')).waitFor()
   })
 })
 

@@ -3,7 +3,7 @@ import { ask } from '@/kit/ask'
 import { toast } from '@/kit/toast'
 import { $request } from '@/link/api/request'
 import { $service } from '@/link/api/service'
-import { currentConnection } from '@/link/connection/connection'
+import { currentInstallation, onOtherInstallation } from '@/link/installation/current'
 import { modbusApi as api } from '@/shared/paths'
 import { ModbusList, type ModbusUnit } from '@/shared/wire/modbus'
 import { t } from '@/texts'
@@ -70,11 +70,12 @@ export function useUnits({ page, busyWith, unlessBusy }: Setup) {
 
   /** By the units' ids. */
   const tests = shallowReactive(new Map<ModbusUnit['id'], 'testing' | 'success' | 'failed'>())
+  onOtherInstallation(() => tests.clear())
   async function test(unit: ModbusUnit) {
-    const { signal } = currentConnection()
+    const meant = currentInstallation.value
     tests.set(unit.id, 'testing')
     const fault = await faultOfUnit(unit)
-    if (signal.aborted) return void tests.delete(unit.id) // the box was left: that says nothing of the unit
+    if (currentInstallation.value !== meant) return void tests.delete(unit.id) // that says nothing of the unit
     tests.set(unit.id, fault ? 'failed' : 'success')
     toast(fault ?? t('Test successful.'), fault ? 'error' : 'success')
   }
