@@ -6,7 +6,7 @@ import { POSES } from '@/screens/installation/pages/payload/current/points'
 import { EXAMPLE_TOOL, exampleAround } from '@/screens/installation/pages/tcp/examples'
 import { enterInto, openPage } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
-import { openInstallationPage, shownName } from '@test/helpers/installation'
+import { openInstallationPage, replaceInstallation, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
 import { typeInto } from '@test/helpers/settings'
@@ -151,6 +151,14 @@ describe('payloads', () => {
     await button('Delete').tap()
     await answer('Successfully set', 'OK')
     expect(arm.payload).toMatchObject({ name: 'Empty hand', mass: 0 })
+  })
+
+  test('what was switched for one installation is not so in the next', async () => {
+    await page.getByRole('switch', { checked: false }).tap()
+    await page.getByRole('switch', { checked: true }).waitFor()
+    replaceInstallation(box)
+    await page.getByRole('switch', { checked: false }).waitFor()
+    expect(await chosen().textContent()).toContain('Empty hand')
   })
 
   async function openWizard() {
