@@ -28,7 +28,7 @@ export const KINDS = {
   },
 } as const
 
-/** Nothing for an axis whose kind isn't chosen. Some backends send the kind as text. */
+/** Nothing for an axis whose kind isn't chosen. Of those that the controller lists it may come as text. */
 export const kindOf = (type: number | string | null) =>
   type === null ? undefined : (KINDS[type as ExternalAxisType] as Kind | undefined)
 export type Kind = (typeof KINDS)[ExternalAxisType]

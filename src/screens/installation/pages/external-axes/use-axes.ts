@@ -108,7 +108,7 @@ export function useAxes() {
     positionOf: ({ name }: Axis): number | undefined =>
       externalAxes.positions[names().indexOf(name)],
 
-    /** A new group without an id. */
+    /** A new group without an id. The last one of the list is shown then, also after a new name. */
     async nameGroup(newName: string, id?: string) {
       const isTaken = await change(() =>
         id
@@ -148,6 +148,7 @@ export function useAxes() {
     setKind: ({ name }: Axis, type: ExternalAxisType) =>
       change(() => $service(api.update, 'post', { type, name })),
 
+    /** It ends the edit also when the box refuses the settings. */
     async finishEdit({ name }: Axis, settings: AxisSettings) {
       await change(() => $service(api.update, 'post', { name, ...settings }))
       editedId.value = undefined
