@@ -14,7 +14,7 @@ import { safetyInputName, safetyOutputName } from '@/shared/robot/io-actions/saf
 import * as quantities from '@/shared/formats/units'
 import type { SafetyPlane } from '@/shared/wire/installation'
 import { has } from '@/store/has'
-import { units } from '@/store/units'
+import { measuredText, units } from '@/store/units'
 import { nameText, t, tr } from '@/texts'
 import type { TextKey } from '@/texts/rows'
 import { limitRows } from './limit-rows'
@@ -43,9 +43,7 @@ const tab = <Data>(tab: Tab<Data>) => ({
 
 const show = (value: number, quantity: quantities.Quantity) =>
   quantities.show(value, quantity, units.value)
-const showWithUnit = (value: number, quantity: quantities.Quantity) =>
-  `${show(value, quantity)} ${quantity(units.value).unit}`
-const angle = (value: number) => showWithUnit(value, quantities.angle)
+const angle = (value: number) => measuredText(value, quantities.angle)
 const yesNo = (is: unknown) => (is ? t('Yes') : t('No'))
 
 /** One row a joint. */
@@ -74,8 +72,8 @@ export const tabs = [
         columns: ['Limit', 'Normal', 'Reduced'],
         rows: limitRows.map(({ title, quantity }, row) => [
           t(title),
-          showWithUnit(normal[row], quantity),
-          showWithUnit(reduced[row], quantity),
+          measuredText(normal[row], quantity),
+          measuredText(reduced[row], quantity),
         ]),
       },
     ],
@@ -102,8 +100,8 @@ export const tabs = [
       {
         columns: ['Joint', 'Normal', 'Reduced'],
         rows: byJoint(speedlimitNormal, (joint) => [
-          showWithUnit(speedlimitNormal[joint], quantities.angularSpeed),
-          showWithUnit(speedlimitReduced[joint], quantities.angularSpeed),
+          measuredText(speedlimitNormal[joint], quantities.angularSpeed),
+          measuredText(speedlimitReduced[joint], quantities.angularSpeed),
         ]),
       },
     ],
@@ -184,7 +182,7 @@ export const tabs = [
         rows: tools.map(({ toolName, position, toolRadius }) => [
           nameText(toolName),
           `[${position.map((value) => show(value, quantities.length)).join(', ')}] ${quantities.length(units.value).unit}`,
-          showWithUnit(toolRadius, quantities.length),
+          measuredText(toolRadius, quantities.length),
         ]),
       },
     ],

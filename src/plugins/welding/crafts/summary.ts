@@ -1,7 +1,7 @@
 import { roundTo } from '@/shared/formats/numbers'
 import { length, show } from '@/shared/formats/units'
 import type { EditWeldParam, MultiPassBasicConfig } from '@/shared/wire/welding-crafts'
-import { units } from '@/store/units'
+import { measured, units } from '@/store/units'
 import { t, tr } from '@/texts'
 import type { TextKey } from '@/texts/rows'
 import { CRAFT_FIELDS, valuesOf, type CraftKey, type CraftValues } from './fields'
@@ -79,10 +79,6 @@ export const positionNames = () => [t('weldingNameSpace.PA'), t('weldingNameSpac
 
 /** For a `<fact-list>`. */
 export const setFacts = ({ radius, weld_type }: Omit<MultiPassBasicConfig, 'name'>) => [
-  {
-    caption: t('weldingNameSpace.Fillet Radius'),
-    value: show(radius, length, units.value),
-    unit: length(units.value).unit,
-  },
+  { caption: t('weldingNameSpace.Fillet Radius'), ...measured(radius, length) },
   { caption: t('weldingNameSpace.Weld Types'), value: positionNames()[weld_type] ?? '' },
 ]

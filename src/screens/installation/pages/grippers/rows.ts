@@ -1,6 +1,6 @@
 import type { Fact } from '@/kit/layout/facts'
 import type { Tone } from '@/kit/look'
-import { show, voltage, type Quantity, type Units } from '@/shared/formats/units'
+import { voltage, type Units } from '@/shared/formats/units'
 import {
   DriveMode,
   GripperStatus,
@@ -16,6 +16,7 @@ import type {
   LocalizedText,
 } from '@/shared/wire/grippers'
 import { state } from '@/store'
+import { measured } from '@/store/units'
 import { t } from '@/texts'
 
 // What the page shows of a gripper, by what its model has.
@@ -42,7 +43,7 @@ export function statusLook(code: number): { text: string; tone?: Tone } {
 
 const isVacuum = (model: Model) => model.drive_mode === DriveMode.vacuum
 
-export const showsTarget = (model: Model) =>
+const showsTarget = (model: Model) =>
   !!model.position_visible && (isVacuum(model) || model.drive_mode === DriveMode.fingers)
 
 const targetCaption = (model: Model) => (isVacuum(model) ? t('Vacuum:') : t('gripper.Position:'))
@@ -56,12 +57,8 @@ function graspOf(model: Model, live: Partial<GripperStateEntry>) {
     : t('Grasp Failed')
 }
 
-export function liveFacts(model: Model, live: Partial<GripperStateEntry>, units: Units): Fact[] {
-  const measured = (value = 0, quantity: Quantity) => ({
-    value: show(value, quantity, units),
-    unit: quantity(units).unit,
-  })
-  const of = (setting: Setting, value?: number) => measured(value, scaleOf(model, setting).quantity)
+export function liveFacts(model: Model, live: Partial<GripperStateEntry>): Fact[] {
+  const of = (setting: Setting, value = 0) => measured(value, scaleOf(model, setting).quantity)
   const rows: [isShown: boolean | undefined, caption: string, Omit<Fact, 'caption'>][] = [
     [showsTarget(model), targetCaption(model), of('stroke', live.position)],
     [model.angle_visible, t('Rot Angle:'), of('angle', live.angle)],
@@ -71,7 +68,7 @@ export function liveFacts(model: Model, live: Partial<GripperStateEntry>, units:
     [model.torque_visible, t('Rot Torque:'), of('torque', live.torque)],
     [model.temperature_visible, t('Temp:'), { value: live.temperature ?? 0, unit: '°C' }],
     [true, t('Motion:'), { value: live.motion_state ? t('In Motion') : t('gripper.Idle') }],
-    [model.voltage_visible, t('Voltage:'), measured(live.voltage, voltage)],
+    [model.voltage_visible, t('Voltage:'), measured(live.voltage ?? 0, voltage)],
     [model.object_detection_visible, t('gripper.Target:'), { value: graspOf(model, live) }],
   ]
   return rows.filter(([isShown]) => isShown).map(([, caption, fact]) => ({ caption, ...fact }))

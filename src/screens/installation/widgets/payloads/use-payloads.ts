@@ -16,7 +16,7 @@ import { usePage } from '../../frame/use-page'
 type Torches = typeof weldingReferencePointApi
 
 /** The services of one list of payloads: the installation's, or the welding torches. */
-export type PayloadPaths =
+type PayloadPaths =
   | Omit<typeof installationPayloadApi, 'payloadIdentifyFile'>
   | {
       getPayloadList: Torches['getTorchParameters']
