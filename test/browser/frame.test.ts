@@ -72,6 +72,14 @@ test('STOP turns the arm off, from any screen and right after a reload', async (
   await button('STOP').tap()
 })
 
+test('a change to the simulated arm that the controller refuses is told', async () => {
+  const { switches } = open.box
+  switches.trouble('setSim', { refuse: 1 })
+  await button('Simulation').tap()
+  await open.page.getByText('State error').waitFor()
+  switches.trouble('setSim')
+})
+
 test('a host names the control box, and takes the operator back when that is taken', async () => {
   await open.page.goto('about:blank') // lets go of the box
   const first = await openHost(open)

@@ -36,3 +36,15 @@ test('the checksum of the safety settings is read once for as long as the arm ha
   give(1)
   expect(await checksumIn('PowerOn')).toBe('002A')
 })
+
+test('the notice that the arm cannot move goes once it can', async () => {
+  dispatch('data/robotStatusNow', 'Idle')
+  await nextTick()
+  dispatch('data/cantMoveToast', true)
+  dispatch('data/robotStatusNow', 'BrakeReleasing')
+  await nextTick()
+  expect(state.data.cantMoveToast).toBe(true)
+  dispatch('data/robotStatusNow', 'Running')
+  await nextTick()
+  expect(state.data.cantMoveToast).toBe(false)
+})

@@ -34,6 +34,7 @@ export const checksumText = (sum: number) => sum.toString(16).toUpperCase().padS
 
 function enterMode(mode: RobotModeType, before?: RobotModeType) {
   log(`Robot mode: ${before} -> ${mode}`)
+  if (mode === 'Running') dispatch('data/cantMoveToast', false)
   if (has.sensorConnection && mode === 'Idle') noteSensor(true)
   if (has.sensorConnection && mode === 'PowerOff') noteSensor(false)
 
