@@ -1,7 +1,7 @@
 import { shallowRef, type VNodeChild } from 'vue'
 
 /** The one keyboard on screen. `KeyboardHost` draws it. */
-export interface OpenKeyboard {
+interface OpenKeyboard {
   /** It stands beside this field. */
   field: HTMLElement
   draw: () => VNodeChild

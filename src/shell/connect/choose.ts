@@ -66,7 +66,7 @@ export async function clearBreakPoints() {
     .catch(() => {}) // it is left all the same
 }
 
-export function showArms() {
+function showArms() {
   dispatch('ipConnect/robotListDialogShow', true)
   dispatch('ipConnect/controlBoxListDialogShow', false)
 }

@@ -7,7 +7,7 @@ import { has } from '@/store/has'
 import { t } from '@/texts'
 
 /** The least that makes a change take effect. */
-export function chooseRestart({ isHotEnough, canReboot }: Record<Ability, boolean>) {
+function chooseRestart({ isHotEnough, canReboot }: Record<Ability, boolean>) {
   if (isHotEnough) return 'hotRestart'
   return canReboot ? 'systemRestart' : 'shutdown'
 }

@@ -51,7 +51,7 @@ const byJoint = (values: number[], cells: (joint: number) => string[]) =>
   values.map((_, joint) => [t('Joint%1', joint + 1), ...cells(joint)])
 
 /** A short list in one line, a long one with one value a line. */
-export function listText(values: readonly (number | string)[]) {
+function listText(values: readonly (number | string)[]) {
   const text = JSON.stringify(values.map(filterWaypointNum))
   return text.length <= 13 ? text : text.replaceAll(',', ',\n')
 }

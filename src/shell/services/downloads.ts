@@ -17,7 +17,7 @@ export function displayName({ data, config }: DownloadTask) {
 }
 
 /** A text that has no place for the name of the file follows it. */
-export function withFileName({ data }: DownloadTask, text: string) {
+function withFileName({ data }: DownloadTask, text: string) {
   const file = data.outputFileName || data.outputName
   return text.includes('%1') ? tr(text, file) : [file, tr(text)].filter(Boolean).join(' ')
 }

@@ -30,7 +30,7 @@ async function readChecksum() {
   if (hasPower()) dispatch('data/checkSum', checksumText(sum))
 }
 
-export const checksumText = (sum: number) => sum.toString(16).toUpperCase().padStart(4, '0')
+const checksumText = (sum: number) => sum.toString(16).toUpperCase().padStart(4, '0')
 
 function enterMode(mode: RobotModeType, before?: RobotModeType) {
   log(`Robot mode: ${before} -> ${mode}`)
