@@ -79,7 +79,7 @@ async function untilItAnswers(ip: string, signal: AbortSignal) {
 
 function leave(operation: PowerOperation, ip: string) {
   if (state.data.projectEnv !== 'Android' || operation === 'shutdown') return backToChoice()
-  localStorage.setItem('needGetApiInfo', ip) // the page asks this control box when it is loaded again
+  localStorage.setItem('needGetApiInfo', ip) // for the host: the page itself doesn't read it
   void JsBridgeMethods.reloadWebView()
 }
 

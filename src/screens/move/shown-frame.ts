@@ -11,7 +11,7 @@ const share = (offset: readonly number[]) =>
     currentTcpOffset: [...offset],
   })
 
-/** The views of other screens show the frame chosen here, but never the tool of a single request. */
+/** Other screens find the frame and the tool chosen here, but never the tool of a single request. */
 export function useShownFrame() {
   useScope().own(() => {
     const stop = watch([frameName, featurePose, tcpOffset], () => share(tcpOffset.value), {

@@ -24,6 +24,7 @@ export const installation = {
   installationSafetyIsChange: key(false, false),
   cachePlanesList: key<Plane[]>([]),
   cacheBoxesList: key<Box[]>([]),
+  // The frame is only kept: the views of all screens take the tool from here.
   robotModelCurIns: key({
     currentFeature: 'View',
     currentFeaturePose: [0, 0, 0, 0, 0, 0],
