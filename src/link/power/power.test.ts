@@ -2,11 +2,13 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import type { RobotModeType, RuntimeState } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'
+import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
 import { beginConnection, endConnection } from '../connection/connection'
-import { powerOff, powerOffAndWait, powerOn } from './power'
+import { powerOff, powerOffAndWait, powerOn, releaseBrakes } from './power'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 
 beforeEach(() => {
   robot.calls = []
@@ -40,6 +42,17 @@ test.each([-1, new Error('no link')])(
     expect(await powerOff()).toBe(false)
   },
 )
+
+test.each([
+  [0, undefined],
+  [-211, 'Bad state: Robot is not in required safety mode'],
+  [new Error('no link'), 'Unexpected error in robot data access, please try again later'],
+])('after %s to a startup the operator reads: %s', async (answer, text) => {
+  vi.mocked(toast).mockClear()
+  robot.answer.startup = answer
+  await releaseBrakes()
+  expect(vi.mocked(toast).mock.calls[0]?.[0]).toBe(text)
+})
 
 test('all who wait for the arm to be off share one order, and hear when it stays on', async () => {
   vi.useFakeTimers()

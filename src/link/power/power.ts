@@ -1,7 +1,11 @@
 import { writeLog } from '@/host/log'
 import type { RobotModeType } from '@/shared/robot/constants'
+import { toast } from '@/kit/toast'
 import { pause } from '@/shared/waiting/pause'
+import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
+import { t } from '@/texts'
+import { resultText } from '@/texts/sdk-errors'
 import { currentConnection } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
 
@@ -31,16 +35,28 @@ export async function powerOn({ mass, cog, inertiaMatrix }: Payload) {
     if (code) return code
   }
   if (state.data.isStopPressed) throw new Error('STOP was pressed')
-  return getRobotProxy().getRobotManage().poweron()
+  return manage().poweron()
 }
 
-export const releaseBrakes = () => getRobotProxy().getRobotManage().startup()
+/** For an order whose outcome nobody waits for: the operator reads why it was refused, or that no answer came. */
+export async function tellIfRefused(order: Promise<Code>) {
+  const failure = await order.then(
+    (code) => code && resultText(code),
+    () => t('Unexpected error in robot data access, please try again later'),
+  )
+  if (failure) toast(failure, 'error', 5000)
+}
+
+const manage = () => getRobotProxy().getRobotManage()
+export const releaseBrakes = () => tellIfRefused(manage().startup())
+export const unlockProtectiveStop = () => tellIfRefused(manage().setUnlockProtectiveStop())
+export const restartInterfaceBoard = () => tellIfRefused(manage().restartInterfaceBoard())
 
 /** Turns the chosen arm off, and ends what it was doing. False: the controller has not taken the order. */
 export async function powerOff() {
   const { robotStatusNow, runStatusNow } = state.data
   if (ABSENT.includes(robotStatusNow)) return false
-  const answer = getRobotProxy().getRobotManage().poweroff()
+  const answer = manage().poweroff()
   if (runStatusNow !== 'Stopped') void getRobotProxy().getRuntimeMachine().abort()
   const failure = await answer.catch(String)
   if (failure) writeLog(`The arm stays on: ${failure}`, { level: 'ERROR', module: 'SDK' })

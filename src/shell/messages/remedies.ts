@@ -1,3 +1,5 @@
+import type { IconName } from '@/kit/icons'
+import { restartInterfaceBoard, tellIfRefused, unlockProtectiveStop } from '@/link/power/power'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import type { SafetyModeType } from '@/shared/robot/constants'
 import { state } from '@/store'
@@ -5,22 +7,20 @@ import { htmlSource } from '@/store/getters'
 import { t } from '@/texts'
 import type { TextKey } from '@/texts/rows'
 
-/** What a message offers to do about its cause. */
+/** What can be done about the cause of a message, or of a stop. */
 interface Remedy {
   caption: TextKey
+  icon?: IconName
   act(): unknown
 }
 
-const manage = () => getRobotProxy().getRobotManage()
 const restartBoard: Remedy = {
   caption: 'Restart Interface Board',
-  act: () => manage().restartInterfaceBoard(),
+  icon: 'refresh',
+  act: restartInterfaceBoard,
 }
 const bySafetyMode: Partial<Record<SafetyModeType, Remedy>> = {
-  ProtectiveStop: {
-    caption: 'Unlock protective stop',
-    act: () => manage().setUnlockProtectiveStop(),
-  },
+  ProtectiveStop: { caption: 'Unlock protective stop', icon: 'unlock', act: unlockProtectiveStop },
   Violation: restartBoard,
   Fault: restartBoard,
 }
@@ -28,7 +28,9 @@ const byCode: Partial<Record<number, Remedy>> = {
   30031: {
     caption: 'Reset the encoders',
     act: () =>
-      getRobotProxy().getRobotConfig().setHardwareCustomParameters('auto_clear_pesudo_multi'), // spelt so there
+      tellIfRefused(
+        getRobotProxy().getRobotConfig().setHardwareCustomParameters('auto_clear_pesudo_multi'), // spelt so there
+      ),
   },
 }
 

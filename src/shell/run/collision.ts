@@ -3,6 +3,7 @@ import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { beforeLeaving } from '@/link/connection/before-leaving'
 import { currentConnection, inBackground } from '@/link/connection/connection'
+import { unlockProtectiveStop } from '@/link/power/power'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { state } from '@/store'
 import { on } from '@/store/bus'
@@ -21,7 +22,6 @@ declare global {
 }
 
 const config = () => getRobotProxy().getRobotConfig()
-const unlock = () => getRobotProxy().getRobotManage().setUnlockProtectiveStop()
 
 const question = singleDialog({ isAlarm: true })
 
@@ -39,7 +39,7 @@ export async function askAboutCollision(text: string, time: string) {
   const answer = await question.show((signal) =>
     openDialog<keyof typeof look.buttons>(TimedDialog, { look, time, text }, { signal }),
   )
-  if (answer === 'inPlace') void unlock()
+  if (answer === 'inPlace') void unlockProtectiveStop()
   if (answer === 'manual') await releaseByHand()
 }
 
@@ -62,7 +62,7 @@ async function releaseByHand() {
   const mode = left ?? earlier?.mode
   rememberRelease({ ...earlier, mode }) // the arm has left it, whatever comes of the rest
   try {
-    await unlock()
+    await getRobotProxy().getRobotManage().setUnlockProtectiveStop() // it may be unlocked already
     const level = (await config().getCollisionLevel()) || earlier?.level
     rememberRelease({ level, mode })
     await config().setCollisionLevel(0)

@@ -5,11 +5,12 @@ import type { IconName } from '@/kit/icons'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { powerOff, powerOn, releaseBrakes } from '@/link/power/power'
-import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
 import type { SafetyModeType } from '@/shared/robot/constants'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import { installationPayloadApi } from '@/shared/paths'
+import { isHandled } from '@/shared/waiting/handled'
+import { safetyRemedy } from '@/shell/messages/remedies'
 import { state } from '@/store'
 import { t } from '@/texts'
 import type { TextKey } from '@/texts/rows'
@@ -33,26 +34,6 @@ interface Face {
 
 const CONFIRMING: Look = { face: 'PayloadStyle' }
 const PREVENT_POWER: SafetyModeType[] = ['Violation', 'Fault', 'RobotEmergencyStop']
-const manage = () => getRobotProxy().getRobotManage()
-
-/** What helps an arm that its safety system has stopped. */
-const recovery: Partial<Record<SafetyModeType, Order>> = {
-  ProtectiveStop: {
-    text: 'Unlock protective stop',
-    icon: 'unlock',
-    give: () => manage().setUnlockProtectiveStop(),
-  },
-  Violation: restartBoard(),
-  Fault: restartBoard(),
-}
-
-function restartBoard(): Order {
-  return {
-    text: 'Restart Interface Board',
-    icon: 'refresh',
-    give: () => manage().restartInterfaceBoard(),
-  }
-}
 
 /** Brings the arm from off to running and back, one step at a time. */
 export function usePowerPanel() {
@@ -87,6 +68,7 @@ export function usePowerPanel() {
       if (code) toast(t(sdkErrorText(code) ?? 'failure'), 'error')
     } catch (error) {
       writeLog(`The arm gets no power: ${error}`, { level: 'WARN' })
+      if (!isHandled(error) && !state.data.isStopPressed) toast(t('failure'), 'error')
     } finally {
       isBusy.value = false
     }
@@ -158,6 +140,7 @@ export function usePowerPanel() {
     look,
     isBusy,
     shown: computed(() => faces[look.value.face](look.value.isLocked)),
-    recovery: computed(() => recovery[state.data.safetyModeTypeNow]),
+    /** What helps an arm that its safety system has stopped. */
+    recovery: computed(safetyRemedy),
   }
 }
