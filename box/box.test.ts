@@ -122,3 +122,19 @@ test('a chosen folder keeps the files, each written beside the old one; a reset 
   expect((await start({ folder, isReset: true })).files.exists('/notes.lua')).toBe(false)
   expect(readFileSync(own, 'utf8')).toBe('of its owner')
 })
+
+test('a folder that the box of another process holds is left alone, until that process has ended', async () => {
+  const folder = mkdtempSync(path.join(tmpdir(), 'chosen-'))
+  onTestFinished(() => rmSync(folder, { recursive: true }))
+  const first = await start({ folder })
+  first.files.write('/notes.lua', 'kept')
+  first.stop()
+
+  const lock = path.join(first.folder, 'lock.json')
+  writeFileSync(lock, JSON.stringify({ pid: process.ppid, name: 'Box', address: '127.0.0.99' }))
+  await expect(start({ folder, isReset: true })).rejects.toThrow('Box already runs on 127.0.0.99')
+  expect(first.files.exists('/notes.lua')).toBe(true)
+
+  writeFileSync(lock, JSON.stringify({ pid: 2 ** 30 }))
+  expect((await start({ folder })).files.exists('/notes.lua')).toBe(true)
+})
