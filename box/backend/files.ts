@@ -1,5 +1,4 @@
 import {
-  cpSync,
   existsSync,
   mkdirSync,
   readdirSync,
@@ -129,11 +128,6 @@ export class Files {
   move(from: string, to: string) {
     this.refuseTaken(to)
     renameSync(this.place(this.existing(from)), this.place(to))
-  }
-
-  copy(from: string, to: string) {
-    this.refuseTaken(to)
-    cpSync(this.place(this.existing(from)), this.place(to), { recursive: true })
   }
 
   delete(file: string) {

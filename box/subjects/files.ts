@@ -36,11 +36,8 @@ const routes = ({ files, archives, settings, openProgram }: Box): Routes => ({
     }
     return true
   },
-  'POST /api/file/file-operation'({ operationType, name, sourcePath, aimPath }) {
-    const target = join(aimPath, checkedName(name))
-    if (operationType === 1) files.move(join(sourcePath, name), target)
-    else if (operationType === 2) files.copy(join(sourcePath, name), target)
-    else files.makeFolder(target)
+  'POST /api/file/file-operation'({ name, aimPath }) {
+    files.makeFolder(join(aimPath, checkedName(name)))
     return {}
   },
   'POST /api/file/reference-files': (request) =>

@@ -89,9 +89,11 @@ describe.each([
 ])('%s that is open', (_what, version, session, original) => {
   const ending = endingOf(original)
   const exists = (path: string) => box.files.exists(path + ending)
+  const copyTo = (path: string) =>
+    box.files.writeWithFolders(path, box.files.read(`/${original}`))
   beforeEach(async () => {
     dispatch('ipConnect/backendInterfaceVersion', version)
-    for (const folder of ['/a/b', '/d']) box.files.copy(`/${original}`, `${folder}/cell${ending}`)
+    for (const folder of ['/a/b', '/d']) copyTo(`${folder}/cell${ending}`)
     await session().open({ name: `cell${ending}`, path: '/a/b/' })
   })
 
@@ -114,7 +116,7 @@ describe.each([
     await deleteIn('/a/b/', `cell${ending}`)
     expect(session().isUnsaved).toBe(true)
 
-    box.files.copy(`/${original}`, `/a/b/third${ending}`)
+    copyTo(`/a/b/third${ending}`)
     await expect(renameTo('cell', '/a/b/', `third${ending}`)).rejects.toMatchObject({
       reply: { code: 5105 },
     })

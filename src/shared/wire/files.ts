@@ -61,9 +61,9 @@ declare global {
       newName: string
       location?: string
     }) => boolean
-    /** 1 moves, 2 copies, 3 makes a folder. */
+    /** Makes a folder. */
     'POST /api/file/file-operation': (operation: {
-      operationType: 1 | 2 | 3
+      operationType: 3
       name: string
       sourcePath: string
       aimPath: string
