@@ -33,7 +33,7 @@ export interface DeviceRecord {
   values?: [type: ModbusSignalType, address: number, value: number][]
 }
 
-export class FieldDevice {
+class FieldDevice {
   isSilent: boolean
   private values = new Map<string, number>()
 
@@ -49,7 +49,7 @@ export class FieldDevice {
   }
 }
 
-export class FieldDevices {
+class FieldDevices {
   private all: FieldDevice[]
 
   constructor({ subjects }: LastingBox) {

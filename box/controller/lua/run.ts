@@ -42,7 +42,7 @@ export interface SharedVariables {
   write(name: string, value: unknown): void
 }
 
-export interface ScriptHost {
+interface ScriptHost {
   functions: ScriptFunctions
   shared: SharedVariables
   changed?(variables: ScriptVariable[]): void

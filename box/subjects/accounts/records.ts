@@ -7,7 +7,7 @@ import type {
 } from '@/shared/wire/accounts'
 import { Refusal } from '../../doors/refusal'
 
-export interface StoredRole extends RoleForm {
+interface StoredRole extends RoleForm {
   id: number
 }
 

@@ -92,7 +92,7 @@ export class AppStore {
       if (waiting) this.change(name, { inUse: waiting, waiting: undefined })
   }
 
-  /** The backend and the store go on meanwhile. */
+  /** The backend and the store go on meanwhile, with the open program. Of the installation only its file counts then. */
   restartController() {
     const { box } = this
     box.program.abort()

@@ -8,7 +8,7 @@ const NEAREST = 0.02 // m
 
 /** Half the width and half the height of something in the middle of the picture, in pixels. */
 export type Window = readonly [number, number]
-export const WHOLE_PICTURE: Window = [WIDTH / 2, HEIGHT / 2]
+const WHOLE_PICTURE: Window = [WIDTH / 2, HEIGHT / 2]
 
 /** A flat thing: patches in the x-y plane of its frame, in m. Later ones cover earlier ones. */
 export interface Thing {

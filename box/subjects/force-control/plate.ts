@@ -6,7 +6,7 @@ export const SPRING = 10_000
 /** How far from the middle of the hole the tool still slips in, and how deep. In m. */
 export const HOLE = { play: 0.002, depth: 0.03 }
 
-export const isOverHole = ({ hole }: Box, [x, y]: Vector) =>
+const isOverHole = ({ hole }: Box, [x, y]: Vector) =>
   Math.hypot(x - hole.x, y - hole.y) <= HOLE.play
 
 export const isInHole = (box: Box, place: Vector) =>

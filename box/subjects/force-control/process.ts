@@ -17,7 +17,7 @@ export interface Limit {
   force?: number
 }
 
-export interface ProcessStep extends OffsetStep {
+interface ProcessStep extends OffsetStep {
   /** Of the tool, in the base. */
   place: Vector
   /** With which the plate pushes it. */

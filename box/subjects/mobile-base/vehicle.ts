@@ -7,7 +7,7 @@ import { distanceToArea, distanceToSegments, pointFrom, reachOfRay, within, wrap
 /** In m/s and rad/s. */
 export const FASTEST: BaseSpeeds = { v: 1.5, w: 1.5 }
 export const STANDING: BaseSpeeds = { v: 0, w: 0 }
-export const TouchStrip = { free: 0, front: 1, rear: 3 } as const
+const TouchStrip = { free: 0, front: 1, rear: 3 } as const
 
 const ACCELERATION = 1.5 // m/s²
 const BRAKING = 7.5 // m/s²

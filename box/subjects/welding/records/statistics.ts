@@ -9,7 +9,7 @@ import { localTime, OWN_ZONE } from '../../date-time'
 export type DailyFigures = Record<string, WeldingFigures>
 
 /** What was welded with the arc on. */
-export interface Welded {
+interface Welded {
   seams?: number
   /** m */
   length?: number

@@ -44,7 +44,7 @@ export function failAt({ line }: SeamNode, why: Failure | Code): never {
   throw failure('node {}: {}', line, typeof why === 'number' ? refusalText(why) : why)
 }
 
-export const isCraft = (craft?: Partial<EditWeldParam> | null): craft is EditWeldParam =>
+const isCraft = (craft?: Partial<EditWeldParam> | null): craft is EditWeldParam =>
   !!craft?.welder && !craft.deleted && (craft.motion?.welding_speed ?? 0) > 0
 
 /** Throws at the first node that no run could carry out. */
