@@ -1,5 +1,5 @@
 import { nextFreeName } from '@/shared/formats/names'
-import { Refusal } from '../doors/refusal'
+import { emptyName, Refusal } from '../doors/refusal'
 import { nameTaken } from './files'
 
 interface Entry {
@@ -14,7 +14,7 @@ export function findNamed<Item extends { name: string }>(items: Item[], name: st
 }
 
 export function demandFreeName(others: { name: string }[], name: string) {
-  if (!name.trim()) throw new Refusal(400, 'The name is empty', '名称为空')
+  if (!name.trim()) throw emptyName()
   if (others.some((one) => one.name === name)) throw nameTaken()
 }
 

@@ -24,7 +24,7 @@ import type {
   VisionVariableSwitch,
   VisionVariableType,
 } from '@/shared/wire/vision'
-import { Refusal } from '../doors/refusal'
+import { emptyName, nameUsed, Refusal } from '../doors/refusal'
 
 type Thing = Reference<NamedSort>
 type Taught = Omit<Waypoint, 'name'>
@@ -190,9 +190,9 @@ export class NamedThings {
     const { sort, from, to } = rename
     this.mustHave(sort, from)
     if (from === to) return
-    if (!to.trim()) throw new Refusal(400, 'The name is empty', '名称不能为空')
+    if (!to.trim()) throw emptyName()
     refuseReserved(sort, to)
-    if (this.isTaken(sort, to)) throw new Refusal(5001, 'The name is already used', '名称已被使用')
+    if (this.isTaken(sort, to)) throw nameUsed()
     this.move(rename)
   }
 

@@ -1,5 +1,5 @@
 import type { Box } from '../box'
-import { Refusal } from '../doors/refusal'
+import { emptyName } from '../doors/refusal'
 import { subject, type Routes } from '../subject'
 
 declare module '../subject' {
@@ -24,7 +24,7 @@ const routes = (box: Box): Routes => ({
   }),
   'GET /api/settings/robot-name/controlbox': () => nameOf(box),
   'POST /api/settings/robot-name/controlbox'({ alias }) {
-    if (!alias.trim()) throw new Refusal(400, 'The name is empty', '名称为空')
+    if (!alias.trim()) throw emptyName()
     box.settings.set({ boxName: alias })
     return true
   },

@@ -8,7 +8,7 @@ import {
   type PortSettings,
 } from '@/shared/wire/network'
 import type { Box } from '../box'
-import { Refusal } from '../doors/refusal'
+import { noAddress, Refusal } from '../doors/refusal'
 import { subject, type Routes } from '../subject'
 
 // All of this is records: the box keeps listening where it was, and sends no packet.
@@ -78,8 +78,7 @@ export const networkPortsOf = (box: Box): NetworkPort[] =>
 function checkAddresses({ fieldDevices }: Box, port: PortSettings, others: NetworkPort[]) {
   const { ipAddress, subnetMask, defaultGateway, preferredDnsServer, alternativeDnsServer } = port
   const optional = [preferredDnsServer, alternativeDnsServer].filter(Boolean)
-  if (![ipAddress, subnetMask, defaultGateway, ...optional].every(isValidIP))
-    throw new Refusal(400, 'That is no IP address', 'IP 地址无效')
+  if (![ipAddress, subnetMask, defaultGateway, ...optional].every(isValidIP)) throw noAddress()
   if (fieldDevices.atAddress(ipAddress) || others.some((other) => other.ipAddress === ipAddress))
     throw new Refusal(400, 'The address is in use', '地址已被占用')
 }

@@ -4,8 +4,8 @@ import type { PointPlace } from '@/shared/wire/named'
 import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../box'
 import { isSix } from '../controller/arm'
-import { failure, failureText } from '../controller/failure'
-import { Refusal } from '../doors/refusal'
+import { failure } from '../controller/failure'
+import { noPose } from '../doors/refusal'
 import { subject, type Routes, type ScriptFunctions } from '../subject'
 
 declare module '../subject' {
@@ -73,7 +73,7 @@ const lua = ({ movedFeatures, corrections }: Box): ScriptFunctions => ({
 })
 
 function waypointAt({ pose, jointPositions: position, tcpOffset }: PointPlace) {
-  if (!isSix(pose)) throw new Refusal(400, failureText('A pose has six values'), '位姿应有六个值')
+  if (!isSix(pose)) throw noPose()
   return { hasDefined: true, pose, position, tcpOffset: isSix(tcpOffset) ? tcpOffset : NO_OFFSET }
 }
 

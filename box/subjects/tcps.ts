@@ -7,7 +7,7 @@ import { defaultList } from '../backend/default-list'
 import type { Box } from '../box'
 import { isSix } from '../controller/arm'
 import { leastSquares } from '../controller/least-squares'
-import { Refusal } from '../doors/refusal'
+import { noPose } from '../doors/refusal'
 import { subject, type Routes } from '../subject'
 
 declare module '../subject' {
@@ -48,7 +48,7 @@ function routes({ installation }: Box): Routes {
     'PATCH /api/installation/general/tcp/rename': ({ name, newName }) => list.rename(name, newName),
     'PUT /api/installation/general/tcp/setDefault': ({ name }) => list.makeDefault(name),
     'PATCH /api/installation/general/tcp/changeOffset'({ name, offset }) {
-      if (!isSix(offset)) throw new Refusal(400, 'A pose has six values', '位姿应有六个值')
+      if (!isSix(offset)) throw noPose()
       return list.change(name, { offset })
     },
   }

@@ -69,7 +69,7 @@ test('a point is added, named, typed and deleted; a used name and a pose out of 
   await button('Point').tap()
   await isChosen('Point_1')
   await typeInto(page, 'Name', 'Rail_2')
-  await page.getByText('Rail_2 The name is already in use').waitFor()
+  await page.getByText('Rail_2 The name is already used').waitFor()
   await typeInto(page, 'Name', 'Corner')
   await isChosen('Corner')
 

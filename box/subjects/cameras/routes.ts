@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto'
-import { isIPv4 } from 'node:net'
+import { isValidIP } from '@/shared/formats/addresses'
 import { nextFreeName } from '@/shared/formats/names'
 import { CUSTOM_BRAND } from '@/shared/robot/cameras'
 import type { SentCamera } from '@/shared/wire/cameras'
 import type { Box } from '../../box'
-import { Refusal } from '../../doors/refusal'
+import { emptyName, noAddress, Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
 import { boardFor, RED_FRAME } from './board'
 import { CATALOGUE, modelOf, referenceTypeOf } from './catalogue'
@@ -25,10 +25,10 @@ function edited(old: CameraRecord, sent: SentCamera): CameraRecord {
 function check(camera: CameraRecord) {
   const { name, brand, driver, ip } = camera
   const port = Number(camera.port)
-  if (!name.trim()) throw new Refusal(400, 'The name is empty', '名称不能为空')
+  if (!name.trim()) throw emptyName()
   if (driver && brand !== CUSTOM_BRAND && !modelOf(camera))
     throw new Refusal(400, 'There is no such driver', '驱动不存在')
-  if (ip && !isIPv4(ip)) throw new Refusal(400, 'This is no IP address', 'IP 地址无效')
+  if (ip && !isValidIP(ip)) throw noAddress()
   if (!Number.isInteger(port) || port < 0 || port > HIGHEST_PORT)
     throw new Refusal(400, 'A port is a whole number from 0 to 65535', '端口须为 0 到 65535 的整数')
 }

@@ -4,7 +4,7 @@ import type { ExternalAxisGroup, ExternalAxisRecord } from '@/shared/wire/instal
 import { nameTaken } from '../../backend/files'
 import type { Box } from '../../box'
 import type { WiredAxis } from '../../controller/axes'
-import { Refusal } from '../../doors/refusal'
+import { emptyName, Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
 
 const missing = (name: string) => new Refusal(400, `There is no ${name}`, `${name} 不存在`)
@@ -57,7 +57,7 @@ export function groupRoutes({ installation, arm: { axes } }: Box): Routes {
     return axis
   }
   function freeName(name: string, ownId?: string) {
-    if (!name.trim()) throw new Refusal(400, 'The name is empty', '名称不能为空')
+    if (!name.trim()) throw emptyName()
     if (groups().some(({ groupId, groupName }) => groupName === name && groupId !== ownId))
       throw nameTaken()
     return name

@@ -6,8 +6,7 @@ import type { Feature } from '@/shared/wire/installation'
 import { AlertCodeEnum } from '@/shared/wire/socket'
 import { featuresOf, isReferencePoint } from '../../backend/features'
 import type { Box } from '../../box'
-import { failureText } from '../../controller/failure'
-import { Refusal } from '../../doors/refusal'
+import { emptyName, nameUsed, noPose, Refusal } from '../../doors/refusal'
 import { subject, type Routes } from '../../subject'
 import { changed, factoryFeatures, madeOf, untaught } from './records'
 
@@ -66,8 +65,7 @@ function remove(box: Box, name: string) {
 /** The points that it was taught by go with it. */
 function move(box: Box, name: string, pose: number[]) {
   const feature = changeable(name, box.installation.data.features)
-  if (pose.length !== 6)
-    throw new Refusal(400, failureText('A pose has six values'), '位姿应有六个值')
+  if (pose.length !== 6) throw noPose()
   const shift = pose_trans(pose, pose_inverse(feature.pose))
   const points = pointsOf(feature)
   if (!points.length) change(box, name, { pose, joint: undefined, hasDefined: true })
@@ -90,8 +88,7 @@ function routes(box: Box): Routes {
       const { pose, tcpOffset, hasDefined } = point
       if (pointsOf(changeable(name, withPoints(all()))).length)
         throw new Refusal(400, 'Only a point can be taught', '只能示教点')
-      if (pose.length !== 6 || tcpOffset.length !== 6)
-        throw new Refusal(400, failureText('A pose has six values'), '位姿应有六个值')
+      if (pose.length !== 6 || tcpOffset.length !== 6) throw noPose()
       const angles = jointPositions.filter((angle) => angle !== null)
       const joint = angles.length === box.arm.joints.length ? angles : undefined
       return change(box, name, { pose, tcpOffset, hasDefined, joint })
@@ -99,10 +96,10 @@ function routes(box: Box): Routes {
 
     'PUT /api/installation/general/features/rename'({ name, newName }) {
       changeable(name, withPoints(all()))
-      if (!newName.trim()) throw new Refusal(400, 'The name is empty', '名称为空')
+      if (!newName.trim()) throw emptyName()
       // The Move screen has a frame "View" of its own.
       if ([...namesIn(box), 'View'].includes(newName) || isFixed({ name: newName }))
-        throw new Refusal(5001, 'The name is already in use', '名称已被使用')
+        throw nameUsed()
       return change(box, name, { name: newName })
     },
 

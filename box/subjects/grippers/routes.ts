@@ -5,13 +5,12 @@ import type { GripperPresets, GripperSetup } from '@/shared/wire/grippers'
 import { namesOutside } from '../../backend/tree/world'
 import type { Box } from '../../box'
 import { isSix } from '../../controller/arm'
-import { Refusal } from '../../doors/refusal'
+import { emptyName, nameUsed, Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
 import { CATALOGUE } from './catalogue'
 import { fitsPresets, outOfRange } from './grippers'
 import { configOf, firstPresets, isComplete, newRecord, VARIABLES } from './records'
 
-const nameUsed = () => new Refusal(5001, 'The name is already used', '名称已被使用')
 const idUsed = () =>
   new Refusal(400, 'Another device on this port has that ID', '该串口上已有设备使用此 ID')
 const incomplete = () => new Refusal(400, 'The gripper is not fully configured', '夹爪配置不完整')
@@ -118,8 +117,7 @@ export function routes(box: Box): Routes {
       const record = found(id)
       const changed = VARIABLES.filter((key) => names[key] !== record[key])
       const fresh = changed.map((key) => names[key])
-      if (fresh.some((name) => !name.trim()))
-        throw new Refusal(400, 'The name is empty', '名称不能为空')
+      if (fresh.some((name) => !name.trim())) throw emptyName()
       if (fresh.some(isVariable) || new Set(fresh).size < fresh.length) throw nameUsed()
       return grippers.change(record, Object.fromEntries(changed.map((key) => [key, names[key]])))
     },

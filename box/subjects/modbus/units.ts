@@ -1,9 +1,8 @@
 import { isValidIP } from '@/shared/formats/addresses'
 import { nextFreeName } from '@/shared/formats/names'
-import { NAME_TAKEN } from '@/shared/wire/io-setup'
 import type { ModbusUnit } from '@/shared/wire/modbus'
 import type { Box } from '../../box'
-import { Refusal } from '../../doors/refusal'
+import { nameUsed, noAddress, Refusal } from '../../doors/refusal'
 import { NEW_UNITS } from './factory'
 import { occupied, usersOf } from './serial-ports'
 import { checkedLine, checkName, checkRange, setupOf, store, withId, WORD } from './setup'
@@ -22,12 +21,10 @@ export function updateUnit(box: Box, sent: ModbusUnit) {
   const old = withId(units, sent.id)
   const { name, slave_number, sequential_mode, ip, port, serial_port } = sent
   checkName(name)
-  if (units.some((other) => other !== old && other.name === name))
-    throw new Refusal(NAME_TAKEN, 'The name is already used', '名称已被使用')
+  if (units.some((other) => other !== old && other.name === name)) throw nameUsed()
   checkRange('slave number', slave_number, 0, 255)
   checkRange('port', port, 0, WORD)
-  if (old.unit_mode === 'TCP' && !isValidIP(ip))
-    throw new Refusal(400, 'That is no IP address', 'IP 地址无效')
+  if (old.unit_mode === 'TCP' && !isValidIP(ip)) throw noAddress()
   if (old.unit_mode === 'RTU' && usersOf(box, serial_port).usedBySlave) throw occupied(serial_port)
 
   const edits = { name, slave_number, sequential_mode, ip, port, serial_port, ...checkedLine(sent) }

@@ -1,8 +1,7 @@
 import { IoType } from '@/shared/robot/constants'
-import { NAME_TAKEN } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import { failureText } from '../../controller/failure'
-import { Refusal } from '../../doors/refusal'
+import { nameUsed, Refusal } from '../../doors/refusal'
 
 /** By `interfaceType`. */
 export const BUSES: Record<number, string | undefined> = { 5: 'MODBUS', 7: 'PROFINET', 8: 'EIP' }
@@ -112,7 +111,7 @@ export class Signals {
   refuseTaken(name: string, ownPin?: string) {
     const others = this.all.filter(({ defaultName }) => defaultName !== ownPin)
     if (others.some((other) => other.name === name || other.defaultName === name)) {
-      throw new Refusal(NAME_TAKEN, 'The name is already used', '名称已被使用')
+      throw nameUsed()
     }
   }
 

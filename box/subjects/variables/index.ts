@@ -8,7 +8,7 @@ import { deviceVariables } from '../../backend/variables'
 import type { Box } from '../../box'
 import { armConfiguration } from '../../controller/arm-configuration'
 import { failureText } from '../../controller/failure'
-import { Refusal } from '../../doors/refusal'
+import { emptyName, nameUsed, Refusal } from '../../doors/refusal'
 import { subject, type Routes } from '../../subject'
 import { shareWithScripts } from './in-scripts'
 import { mayHold, misfit, valueOf } from './values'
@@ -74,8 +74,8 @@ function routes(box: Box): Routes {
     },
 
     'PATCH /api/installation/general/variables/rename'({ name, newName }) {
-      if (!newName.trim()) throw new Refusal(400, 'The name is empty', '名称不能为空')
-      if (isTaken(newName)) throw new Refusal(5001, 'The name is already used', '名称已被使用')
+      if (!newName.trim()) throw emptyName()
+      if (isTaken(newName)) throw nameUsed()
       return replace(found(name), { ...found(name), name: newName })
     },
 

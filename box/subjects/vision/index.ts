@@ -3,7 +3,7 @@ import { plus } from '@/shared/geometry/frame'
 import { isFilledIn } from '@/shared/robot/cameras'
 import { isSix } from '../../controller/arm'
 import { armConfiguration } from '../../controller/arm-configuration'
-import { Refusal } from '../../doors/refusal'
+import { noPose } from '../../doors/refusal'
 import { subject } from '../../subject'
 import {
   Localization,
@@ -59,7 +59,7 @@ export default subject({
   }),
   switches({ visionTable, visionFaults, localization }) {
     const move = (item: Item) => (by: number[] | null) => {
-      if (by && !isSix(by)) throw new Refusal(400, 'A pose has six values', '位姿应有六个值')
+      if (by && !isSix(by)) throw noPose()
       visionTable[item] = by ? plus(FIRST_PLACES[item], by) : undefined
     }
     return {

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { isIPv4 } from 'node:net'
+import { isValidIP } from '@/shared/formats/addresses'
 import type { Box } from '../../box'
 import type { Routes } from '../../subject'
 import { seenBy } from '../cameras/picture'
@@ -24,7 +24,7 @@ export class MonitorLink {
   }
 
   link(ip: string) {
-    this.isMade = isIPv4(ip)
+    this.isMade = isValidIP(ip)
     if (this.isLinked) Object.assign(this, { ip, hasNewPicture: true })
     return this.isLinked
   }

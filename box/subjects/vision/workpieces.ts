@@ -6,7 +6,7 @@ import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../../box'
 import { isSix } from '../../controller/arm'
 import { failure, failureText } from '../../controller/failure'
-import { Refusal } from '../../doors/refusal'
+import { noPose, Refusal } from '../../doors/refusal'
 import type { Routes, ScriptFunctions } from '../../subject'
 import type { CameraRecord } from '../cameras/records'
 import { valueOf } from '../variables/values'
@@ -84,8 +84,7 @@ export function workpieceRoutes(box: Box): Routes {
     },
     // A run measures from the pose in the node, which is saved and undone with it.
     'POST /api/program/visual/update-variable'({ basePose, featureName }) {
-      if (!isSix(basePose))
-        throw new Refusal(400, failureText('A pose has six values'), '位姿应有六个值')
+      if (!isSix(basePose)) throw noPose()
       if (named.has('variable', featureName)) return true
       throw new Refusal(
         400,

@@ -12,7 +12,7 @@ import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../../../box'
 import { isSix } from '../../../controller/arm'
 import { armConfiguration } from '../../../controller/arm-configuration'
-import { Refusal } from '../../../doors/refusal'
+import { noAddress, noPose, Refusal } from '../../../doors/refusal'
 import { subject, type Routes } from '../../../subject'
 import { checkRange, WORD } from '../../modbus/setup'
 import { fitSensor, goodPose, POINTS } from './calibration'
@@ -97,8 +97,7 @@ function routes({ installation, lineLaser: laser, arm }: Box): Routes {
       checkRange('brand', Number(connection.laser_brand), 0, BRANDS.length - 1)
       checkRange('port', connection.device_port, 0, WORD)
       checkRange('job', connection.task_number, 0, 10_000)
-      if (!isValidIP(connection.device_ip))
-        throw new Refusal(400, 'That is no IP address', 'IP 地址无效')
+      if (!isValidIP(connection.device_ip)) throw noAddress()
       return store({ connection })
     },
     'GET /api/welding/line-laser/offset': () => setup().offset,
@@ -127,8 +126,7 @@ function routes({ installation, lineLaser: laser, arm }: Box): Routes {
     'POST /api/welding/line-laser/set-calibration'(point) {
       const { points } = setup()
       checkRange('point', point.id, 1, Math.min(POINTS, points.length + 1))
-      if (!isSix(point.pose) || !isSix(point.offset))
-        throw new Refusal(400, 'A pose has six values', '位姿应有六个值')
+      if (!isSix(point.pose) || !isSix(point.offset)) throw noPose()
       return store({ points: points.toSpliced(point.id - 1, 1, point) })
     },
     'GET /api/welding/line-laser/calibration-result'() {
