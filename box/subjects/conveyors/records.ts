@@ -1,4 +1,5 @@
 import type { ConveyorDeviceType, ConveyorTrack } from '@/shared/wire/conveyors'
+import { InterfaceType } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import { failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'
@@ -63,14 +64,18 @@ export const ENCODER_TYPES: ConveyorDeviceType[] = [
   {
     name: 'INCREASE_ENCODER',
     value: 0,
-    ioList: [{ name: 'ENC00', value: 0, interfaceType: 0, index: 0 }],
+    ioList: [{ name: 'ENC00', value: 0, interfaceType: InterfaceType.standard, index: 0 }],
   },
 ]
+
+const { standard, configurable, modbus } = InterfaceType
+const DETECTING_TYPES: number[] = [standard, configurable, modbus]
 
 export function detectionTypes({ signals }: Box): ConveyorDeviceType[] {
   const ioList = signals.all
     .filter(
-      (one) => one.side === 'input' && isDigital(one) && [0, 2, 5].includes(one.interfaceType),
+      (one) =>
+        one.side === 'input' && isDigital(one) && DETECTING_TYPES.includes(one.interfaceType),
     )
     .map(({ name, interfaceType, index }, value) => ({ name, value, interfaceType, index }))
   return [{ name: 'LASER_SENSOR', value: 0, ioList }]

@@ -7,6 +7,7 @@ import {
   type EipSignal,
   type EipSignalUpdate,
 } from '@/shared/wire/ethernet-ip'
+import { InterfaceType } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
@@ -16,7 +17,6 @@ import type { SignalSource } from '../signals/table'
 /** The table of signals holds its name. */
 export type StoredSignal = Omit<EipSignalUpdate, 'name'>
 
-const ETHERNET_IP = 8 // its interface type
 const FIRST_REGISTERS = {
   [Direction.noSelect]: 0,
   [Direction.Input]: EIP_TOPICS.eip_input_int16_registers320_to_351,
@@ -61,7 +61,7 @@ function sourceOf(box: Box, signal: StoredSignal): SignalSource {
   return {
     defaultName: pinOf(id),
     side: signalType === Direction.Output ? 'output' : 'input',
-    interfaceType: ETHERNET_IP,
+    interfaceType: InterfaceType.ethernetIp,
     index: register,
     ...value,
     ...(isComplete ? { view: 'EIP' } : { read: () => 0, write() {} }),

@@ -1,13 +1,12 @@
 import { rowsOf, type SlotRow } from '@/shared/profinet/layout'
 import { FORMAT_OF_TYPE, type RegisterType, type TableSettings } from '@/shared/profinet/table'
 import { IoType } from '@/shared/robot/constants'
+import { InterfaceType } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import { pinName } from '../signals/pins'
 import { boolRegister, numberRegister } from '../signals/registers'
 import type { Side, SignalSource } from '../signals/table'
-
-const PROFINET = 7 // its interface type
 
 function registerAt(row: SlotRow, side: Side) {
   const kind = row.originalType === 'Bool' ? 'Bool' : 'Word'
@@ -30,7 +29,14 @@ function sourceOf(
     originalType === 'Bool'
       ? { type: IoType.BOOLEAN, ...boolRegister(box, side, index) }
       : numberRegister(box, index, FORMAT_OF_TYPE[type])
-  return { defaultName: pin, side, interfaceType: PROFINET, index, view: 'PROFINET', ...register }
+  return {
+    defaultName: pin,
+    side,
+    interfaceType: InterfaceType.profinet,
+    index,
+    view: 'PROFINET',
+    ...register,
+  }
 }
 
 /** All while the service is on; else those that somebody has set up. */

@@ -1,10 +1,11 @@
 import { IoType } from '@/shared/robot/constants'
 import type { IoChannel, IoKind } from '@/shared/wire/io'
+import { InterfaceType } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import type { Routes } from '../../subject'
 import { safetyActionOf } from '../safety-io/pins'
 import { entryOf } from './lists'
-import { INTERFACE_TYPES, terminalsOf, type PinGroup } from './pins'
+import { terminalsOf, type PinGroup } from './pins'
 import type { Side } from './table'
 
 const { ANALOG, DIGITAL } = IoType
@@ -26,7 +27,7 @@ const KINDS: Record<IoKind, [PinGroup, IoType, Side]> = {
 export function signalsOfKind({ signals }: Box, kind: IoKind) {
   const [group, type, side] = KINDS[kind]
   return signals.all.filter(
-    (one) => one.interfaceType === INTERFACE_TYPES[group] && one.type === type && one.side === side,
+    (one) => one.interfaceType === InterfaceType[group] && one.type === type && one.side === side,
   )
 }
 

@@ -1,12 +1,12 @@
 import { IoType } from '@/shared/robot/constants'
 import { controlBoxModel, ioDesignOf, controlBoxType } from '@/shared/robot/control-boxes'
+import { InterfaceType } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import type { BoxOptions } from '../../subject'
 import type { Side, SignalSource } from './table'
 
 export const SIDES: Side[] = ['input', 'output']
-export const INTERFACE_TYPES = { standard: 0, tool: 1, configurable: 2, link: 3 }
-export type PinGroup = keyof typeof INTERFACE_TYPES
+export type PinGroup = 'standard' | 'tool' | 'configurable' | 'link'
 
 const VOLTAGE = { min: 0, max: 10, vaType: 1 } as const
 const CURRENT = { min: 4, max: 20, vaType: 2 } as const
@@ -64,7 +64,7 @@ const digitalPins = ({ io }: Box, terminals: Terminals) =>
         defaultName,
         side,
         type: IoType.DIGITAL,
-        interfaceType: INTERFACE_TYPES[group],
+        interfaceType: InterfaceType[group],
         index,
         view: VIEWS[group],
         read: () => Number(io.read(group, side, index)),
@@ -84,7 +84,7 @@ function analogPins({ io }: Box, { analog }: Terminals) {
       defaultName: pinName(prefix, index),
       side,
       type: IoType.ANALOG,
-      interfaceType: INTERFACE_TYPES[group],
+      interfaceType: InterfaceType[group],
       index,
       view,
       range,

@@ -1,12 +1,12 @@
 import { floatToRegisterPair, registerPairToFloat } from '@/shared/formats/bits'
 import { isFloatFormat, toInt16, type RegisterValueFormat } from '@/shared/formats/registers'
 import { IoType } from '@/shared/robot/constants'
+import { InterfaceType } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import { pinName, SIDES } from './pins'
 import type { Side, SignalSource } from './table'
 
 const COUNT = 8
-const REGISTER = 6 // their interface type
 
 const kinds = [
   { view: 'Boolean Register', type: IoType.BOOLEAN, input: 'BoolIn', output: 'BoolOut' },
@@ -68,7 +68,7 @@ export const registers = (box: Box) =>
           defaultName,
           side,
           type,
-          interfaceType: REGISTER,
+          interfaceType: InterfaceType.register,
           index,
           view,
           ...cell(box, defaultName),

@@ -1,10 +1,15 @@
 import { IoType } from '@/shared/robot/constants'
+import { InterfaceType } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import { failureText } from '../../controller/failure'
 import { nameUsed, Refusal } from '../../doors/refusal'
 
 /** By `interfaceType`. */
-export const BUSES: Record<number, string | undefined> = { 5: 'MODBUS', 7: 'PROFINET', 8: 'EIP' }
+export const BUSES: Record<number, string | undefined> = {
+  [InterfaceType.modbus]: 'MODBUS',
+  [InterfaceType.profinet]: 'PROFINET',
+  [InterfaceType.ethernetIp]: 'EIP',
+}
 
 export type Side = 'input' | 'output'
 
@@ -14,7 +19,7 @@ export interface SignalSource {
   defaultName: string
   side: Side
   type: IoType
-  /** 0 standard, 1 tool, 2 configurable, 3 link, 5 Modbus, 6 register, 7 Profinet, 8 EtherNet/IP. */
+  /** An `InterfaceType`. */
   interfaceType: number
   /** Its number among those of its kind at the controller. */
   index: number

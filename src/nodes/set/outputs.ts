@@ -3,6 +3,7 @@ import { useLoaded } from '@/kit/loaded'
 import { $service } from '@/link/api/service'
 import { installationIoSetupApi } from '@/shared/paths'
 import { IoType } from '@/shared/robot/constants'
+import { InterfaceType } from '@/shared/wire/io-setup'
 import type { IoViewEntry } from '@/shared/wire/pickers'
 import { useNames } from '../common/names'
 import type { SetValues } from './actions'
@@ -11,8 +12,11 @@ import type { SetValues } from './actions'
 
 export type IoKind = SetValues['output_io_type']
 
-export const MODBUS = 5
-const BUSES: Record<number, IoKind | undefined> = { [MODBUS]: 'MODBUS', 7: 'PROFINET', 8: 'EIP' }
+const BUSES: Record<number, IoKind | undefined> = {
+  [InterfaceType.modbus]: 'MODBUS',
+  [InterfaceType.profinet]: 'PROFINET',
+  [InterfaceType.ethernetIp]: 'EIP',
+}
 const SIGNAL_TYPES: Partial<Record<IoKind, string>> = {
   ALL: 'All',
   DIGITAL: 'Digital',

@@ -4,8 +4,18 @@ import type { IoViewEntry } from './pickers'
 export const HAND_SETTINGS = ['ENABLED', 'MANUAL_MODE_ONLY', 'DISABLED'] as const
 export type HandSetting = (typeof HAND_SETTINGS)[number]
 
-/** The `interfaceType`s that the setup treats in a way of their own. */
-export const InterfaceType = { fixedAction: 4, modbus: 5 } as const
+/** By which way an input or output is reached: its `interfaceType`. */
+export const InterfaceType = {
+  standard: 0,
+  tool: 1,
+  configurable: 2,
+  link: 3,
+  fixedAction: 4,
+  modbus: 5,
+  register: 6,
+  profinet: 7,
+  ethernetIp: 8,
+} as const
 
 export const NAME_TAKEN = 5001
 

@@ -1,9 +1,9 @@
 import { IoType } from '@/shared/robot/constants'
+import { InterfaceType } from '@/shared/wire/io-setup'
 import type { WelderCurve } from '@/shared/wire/welder'
 import type { Box } from '../../../box'
 import { outOfRange, Refusal } from '../../../doors/refusal'
 import type { InstallationData, Routes } from '../../../subject'
-import { INTERFACE_TYPES } from '../../signals/pins'
 import { withSegments } from './curves'
 
 const isWhole = (value: number, most: number) =>
@@ -51,7 +51,7 @@ export function routes({ installation, signals, welder }: Box): Routes {
 
     'POST /api/welding/welder/ios': ({ type, isInput }) =>
       signals.all
-        .filter(({ interfaceType }) => interfaceType === INTERFACE_TYPES.standard)
+        .filter(({ interfaceType }) => interfaceType === InterfaceType.standard)
         .filter((one) => one.type === (type ? IoType.ANALOG : IoType.DIGITAL))
         .filter(({ side }) => side === (isInput ? 'input' : 'output'))
         .map(({ name, index }) => ({ name, index })),

@@ -13,8 +13,8 @@ const LOGGED = 5 // every so many counts
 const MASKS: Partial<
   Record<number, 'standard_digital_input_bits' | 'configurable_digital_input_bits'>
 > = {
-  0: 'standard_digital_input_bits',
-  2: 'configurable_digital_input_bits',
+  [InterfaceType.standard]: 'standard_digital_input_bits',
+  [InterfaceType.configurable]: 'configurable_digital_input_bits',
 }
 
 /**
