@@ -64,6 +64,11 @@ export class ArmPower {
     return this.reducedBy.size > 0
   }
 
+  /** It has booted, and what hangs on it has power too. */
+  get isUp() {
+    return ['Idle', 'BrakeReleasing', 'Running'].includes(this.mode)
+  }
+
   /** 0: the arm may move. */
   get refusal(): Code {
     return forbidden[this.safety] ?? (this.mode === 'Running' ? 0 : Refused.notRunning)

@@ -76,6 +76,11 @@ export class Arm {
     return forwardKinematics(this.joints, this.tcpOffset)
   }
 
+  /** `tolerance`: of each joint, in rad. */
+  standsAt(joints: unknown, tolerance = NEAR) {
+    return Array.isArray(joints) && arraysAlmostEqual(this.joints, joints, tolerance)
+  }
+
   get isSimulated() {
     return this.parked !== undefined
   }

@@ -5,6 +5,7 @@ import { pose_inverse, pose_trans, poseAngleDistance } from '@/shared/geometry/p
 import { checkVersion } from '@/shared/versions/versions'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { jointWay, postsOf } from '../controller/arm-ways'
+import { PROGRAM_SPEAKS } from '../controller/reports'
 import type { Box } from '../box'
 import { subject, type SdkCalls } from '../subject'
 
@@ -84,7 +85,7 @@ function sdk(box: Box): SdkCalls {
 
     getTrace: {
       async popup(level, title, message, mode) {
-        reports.send(1, LEVELS[level] ?? 'INFO', 'Robot', title, message, mode)
+        reports.send(PROGRAM_SPEAKS, LEVELS[level] ?? 'INFO', 'Robot', title, message, mode)
         return 0
       },
     },

@@ -89,8 +89,7 @@ describe.each([
 ])('%s that is open', (_what, version, session, original) => {
   const ending = endingOf(original)
   const exists = (path: string) => box.files.exists(path + ending)
-  const copyTo = (path: string) =>
-    box.files.writeWithFolders(path, box.files.read(`/${original}`))
+  const copyTo = (path: string) => box.files.writeWithFolders(path, box.files.read(`/${original}`))
   beforeEach(async () => {
     dispatch('ipConnect/backendInterfaceVersion', version)
     for (const folder of ['/a/b', '/d']) copyTo(`${folder}/cell${ending}`)

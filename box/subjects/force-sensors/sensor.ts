@@ -22,7 +22,6 @@ import { modelOf } from './catalogue'
 export const NO_WRENCH: Wrench = [0, 0, 0, 0, 0, 0]
 const NOISE = [0.03, 0.03, 0.03, 0.001, 0.001, 0.001]
 const SHAKE = 5000 // times the noise
-const POWERED = ['Idle', 'BrakeReleasing', 'BackDrive', 'Running']
 
 /** By the model that the capabilities name. */
 export const BUILT_IN: Partial<Record<string, { range: Wrench; bias: Wrench }>> = {
@@ -72,7 +71,7 @@ export class ForceSensor {
   }
 
   get answers() {
-    return !!this.selected && !this.isSilent && POWERED.includes(this.box.arm.power.mode)
+    return !!this.selected && !this.isSilent && this.box.arm.power.isUp
   }
 
   /** In the sensor's own frame. */

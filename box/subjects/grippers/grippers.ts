@@ -12,7 +12,6 @@ import type { Device } from './device'
 import type { GripperRecord } from './records'
 
 const START_TIME = 2000 // ms from enabling until a gripper answers
-const POWERED = ['Idle', 'BrakeReleasing', 'Running']
 
 /** What a node wants of a gripper. */
 export type GripperOrder = Device['targets'] & { presets: GripperPresets }
@@ -41,10 +40,6 @@ export class Grippers {
     return this.box.installation.data.grippers
   }
 
-  get hasPower() {
-    return POWERED.includes(this.box.arm.power.mode)
-  }
-
   named(name: string) {
     const record = this.records.find((one) => one.name === name)
     if (!record)
@@ -70,7 +65,8 @@ export class Grippers {
 
   statusOf(record: GripperRecord) {
     const isStarting = this.starting.has(record.id)
-    if (!record.enable || !this.hasPower || !this.isDue(record)) return GripperStatus.inactive
+    if (!record.enable || !this.box.arm.power.isUp || !this.isDue(record))
+      return GripperStatus.inactive
     const status = this.answerOf(record)
     return isStarting && !status ? GripperStatus.inactive : status
   }
@@ -120,13 +116,13 @@ export class Grippers {
 
   /** Again and again: devices go off with the arm's power, and those that were enabled come up. */
   look() {
-    for (const device of this.hasPower ? [] : this.box.gripperDevices) {
+    for (const device of this.box.arm.power.isUp ? [] : this.box.gripperDevices) {
       device.isSilent = false
       device.stop()
     }
     for (const record of this.records) {
       if (!this.starting.has(record.id) || !this.isDue(record)) continue
-      if (!this.hasPower || this.answerOf(record)) continue
+      if (!this.box.arm.power.isUp || this.answerOf(record)) continue
       this.starting.delete(record.id)
       if (record.enable && record.enableCollision) this.makeTipDefault(record)
     }

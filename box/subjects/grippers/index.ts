@@ -43,7 +43,7 @@ const SCAN_TIME = 1500 // ms
 /** What the variables of a gripper hold that doesn't work. */
 const AT_REST = { position: 0, object_detection: false, motion_state: false }
 
-function sdk({ grippers, gripperDevices, options, timers }: Box): SdkCalls {
+function sdk({ arm, grippers, gripperDevices, options, timers }: Box): SdkCalls {
   const working = (name: string) =>
     grippers.working(grippers.records.find((one) => grippers.controllerNameOf(one) === name))
   function answering(name: string) {
@@ -76,7 +76,7 @@ function sdk({ grippers, gripperDevices, options, timers }: Box): SdkCalls {
       async gripperScanDevices(model, port) {
         await pause(SCAN_TIME / options.pace, timers.signal)
         const found = gripperDevices.filter(
-          (one) => grippers.hasPower && !one.isSilent && one.model === model && one.port === port,
+          (one) => arm.power.isUp && !one.isSilent && one.model === model && one.port === port,
         )
         return [found.map(({ slaveId }) => slaveId), 0]
       },

@@ -3,11 +3,8 @@ import type { Box } from '../../box'
 import type { Signal } from '../signals/table'
 import { ACTIONS } from './actions'
 
-const AT_HOME = 0.01 // rad
 const WITHOUT_ERROR: SafetyModeType[] = ['Normal', 'ReducedMode', 'Recovery']
 
-const isNear = ({ arm }: Box, joints: unknown, tolerance: number) =>
-  Array.isArray(joints) && arm.joints.every((angle, i) => Math.abs(angle - joints[i]) <= tolerance)
 const safetyIs =
   (mode: SafetyModeType) =>
   ({ arm }: Box) =>
@@ -24,9 +21,9 @@ const STATES: Partial<Record<string, (box: Box, output: Signal) => boolean | und
   RunningHigh: ({ program }) => program.state === 'Running' || program.state === 'Stepping',
   PausedHigh: ({ program }) => program.state === 'Paused',
   ProgramAborted: ({ program }) => program.state === 'Stopped' && program.wasAborted,
-  AtHome: (box) => isNear(box, box.installation.data.home, AT_HOME),
+  AtHome: ({ arm, installation }) => arm.standsAt(installation.data.home),
   Handguiding: ({ arm }) => arm.handGuide.isOn,
-  PowerOn: ({ arm }) => ['Idle', 'BrakeReleasing', 'Running'].includes(arm.power.mode),
+  PowerOn: ({ arm }) => arm.power.isUp,
   RobotOperable: ({ arm }) => arm.power.mode === 'Running',
   RobotEmergencyStop: safetyIs('RobotEmergencyStop'),
   InternalEmergencyStop: safetyIs('RobotEmergencyStop'),
@@ -39,7 +36,7 @@ const STATES: Partial<Record<string, (box: Box, output: Signal) => boolean | und
   WaypointArrived(box, { waypoint }) {
     const { shared } = box.program
     if (!waypoint || !shared.names().includes(waypoint.name)) return false
-    return isNear(box, Object(shared.read(waypoint.name)).joint, waypoint.threshold)
+    return box.arm.standsAt(Object(shared.read(waypoint.name)).joint, waypoint.threshold)
   },
 }
 

@@ -8,6 +8,7 @@ import type { Box } from '../../box'
 import { failure, failureText } from '../../controller/failure'
 import { MAIN_TASK } from '../../controller/lua/protocol'
 import type { Caller } from '../../controller/lua/run'
+import { PROGRAM_SPEAKS } from '../../controller/reports'
 import { GRID } from './hall'
 import { steer, type Step, type Way } from './steering'
 import { STANDING } from './vehicle'
@@ -17,7 +18,6 @@ const FIRST_FEED = 5000 // ms that a new link waits for it
 const LONGEST_STEP = 0.02 // s
 const BACK_OFF_SPEED = 0.1 // m/s
 const LOW_BATTERY = 30 // percent
-const PROGRAM_SPEAKS = 1
 const COLLISION_QUESTION = 1101
 const AWAY = failureText('The controller of the mobile base does not answer')
 

@@ -1,8 +1,5 @@
-import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { builtInActions } from '@/shared/robot/io-actions'
 import type { Box } from '../../box'
-
-const AT_HOME = 0.01 // rad
 
 const isStopPressed = ({ arm }: Box) => arm.power.safety === 'RobotEmergencyStop'
 
@@ -14,7 +11,7 @@ const IS_HIGH: Partial<Record<string, (box: Box) => boolean>> = {
   ReducedMode: ({ arm }) => arm.power.isReduced,
   NotReducedMode: ({ arm }) => !arm.power.isReduced,
   SafeHome: ({ arm, installation }) =>
-    arm.motion.isSteady && arraysAlmostEqual(arm.joints, installation.inForce.safetyHome, AT_HOME),
+    arm.motion.isSteady && arm.standsAt(installation.inForce.safetyHome),
   RobotNotStopping: ({ arm }) => ['Normal', 'ReducedMode'].includes(arm.power.safety),
 }
 
