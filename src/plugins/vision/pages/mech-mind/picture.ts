@@ -3,6 +3,7 @@ import { mmVisionApi } from '@/shared/paths'
 import { state } from '@/store'
 
 const KEPT = 'cameraImg'
+const KEPT_FROM = 'cameraImgFrom' // the address of its control box
 const PATIENCE = 10_000 // ms
 
 /** As a data address. Empty when the box has none; rejects when it can't be reached. */
@@ -29,11 +30,16 @@ const addressOf = (picture: Blob) =>
     reader.readAsDataURL(picture)
   })
 
-/** The last one outlives the page. */
-export const keptPicture = (): string => JSON.parse(sessionStorage.getItem(KEPT) || '""')
+/** The last one outlives the page, but another control box has another camera. */
+export function keptPicture(): string {
+  const { backendIP } = state.ipConnect
+  const isOurs = (sessionStorage.getItem(KEPT_FROM) ?? backendIP) === backendIP
+  return isOurs ? JSON.parse(sessionStorage.getItem(KEPT) || '""') : ''
+}
 
 export function keepPicture(picture: string) {
   try {
+    sessionStorage.setItem(KEPT_FROM, state.ipConnect.backendIP)
     sessionStorage.setItem(KEPT, JSON.stringify(picture))
   } catch {
     sessionStorage.removeItem(KEPT) // too large; an older one must not pass for the last
