@@ -129,13 +129,16 @@ describe('with the plug-ins', () => {
 
   test('the localisation page links, and keeps its test picture', async () => {
     const { page, box } = open
+    box.localization.isRunning = false
     const area = await openInstallationPage(open, 'VisualLocalization')
     const tap = (name: string) => area.getByRole('button', { name, exact: true }).tap()
-    await area.getByText('With controller').waitFor()
+    await area.getByText('No Controller.').waitFor()
+    box.localization.isRunning = true
     await tap('Port:')
     await tapKeys(page, '1', 'confirm')
     await tap('Connect')
     await told('No camera answers at port 1')
+    await area.getByText('With controller').waitFor()
     await tap('Correction')
     await tap('Photo detection')
     await told('Picture failed')
