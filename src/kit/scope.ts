@@ -84,14 +84,14 @@ export function useScope() {
 
     /** Waits for each answer before it asks again, and ends when one will do. */
     poll<Answer>(
-      ask: () => Promise<Answer>,
+      ask: (signal: AbortSignal) => Promise<Answer>,
       every: number,
       isEnough: (answer: Answer) => boolean = () => false,
       options?: Options,
     ) {
       const giveUp = own(() => {
         const turn = new AbortController()
-        poll(ask, every, isEnough, turn.signal).then(
+        poll(() => ask(turn.signal), every, isEnough, turn.signal).then(
           () => giveUp(),
           () => {}, // it was stopped
         )

@@ -1,7 +1,6 @@
 import { shallowRef } from 'vue'
 import { useScope } from '@/kit/scope'
 import { isHandled } from '@/shared/waiting/handled'
-import { poll } from '@/shared/waiting/pause'
 import { state } from '@/store'
 import { tellWelderTrouble, weldingRpcCall } from '../../welder/rpc'
 
@@ -62,16 +61,6 @@ export function useWelderStatus() {
     }
   }
 
-  useScope().own(() => {
-    const shown = new AbortController()
-    const { signal } = shown
-    poll(
-      () => look(signal),
-      EVERY,
-      () => false,
-      signal,
-    ).catch(() => {}) // it was stopped
-    return () => shown.abort()
-  })
+  useScope().poll(look, EVERY)
   return { status, isFailing }
 }
