@@ -1,18 +1,21 @@
 import { shallowReactive } from 'vue'
 import { useHeldKeys } from '@/kit/held-keys'
+import { DEGREE } from '@/shared/formats/numbers'
 import type { BaseSpeeds } from '@/shared/wire/mobile-base'
 import { state } from '@/store'
 import { agvSocket } from '../socket'
 
 const REPEAT = 300 // ms
 
+const speedText = ({ v, w }: BaseSpeeds) => `${v.toFixed(2)} m/s | ${(w / DEGREE).toFixed(2)} °/s`
+
 export const SPEED_LEVELS = [
-  { level: 1, text: '0.10 m/s | 5.73 °/s', v: 0.1, w: 0.1 },
-  { level: 2, text: '0.30 m/s | 17.19 °/s', v: 0.3, w: 0.3 },
-  { level: 3, text: '0.60 m/s | 28.65 °/s', v: 0.6, w: 0.5 },
-  { level: 4, text: '1.00 m/s | 45.84 °/s', v: 1, w: 0.8 },
-  { level: 5, text: '1.50 m/s | 57.30 °/s', v: 1.5, w: 1 },
-]
+  { level: 1, v: 0.1, w: 0.1 },
+  { level: 2, v: 0.3, w: 0.3 },
+  { level: 3, v: 0.6, w: 0.5 },
+  { level: 4, v: 1, w: 0.8 },
+  { level: 5, v: 1.5, w: 1 },
+].map((speeds) => ({ ...speeds, text: speedText(speeds) }))
 
 /** In the order of the pad's two rows, with the signs of their speeds. */
 export const JOG_KEYS = [
