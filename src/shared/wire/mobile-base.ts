@@ -152,6 +152,8 @@ export const ParameterCalls = {
 interface Client {
   source: string
 }
+/** By this the base knows the page, whose link lasts only while the same client feeds it. */
+export const THIS_CLIENT: Client = { source: 'ZOLM' }
 interface LogQuery {
   limit: number
   id: number

@@ -2,13 +2,14 @@ import { shallowRef, watch } from 'vue'
 import { $service } from '@/link/api/service'
 import { agvApi, pluginTestApi } from '@/shared/paths'
 import { poll } from '@/shared/waiting/pause'
+import { THIS_CLIENT } from '@/shared/wire/mobile-base'
 import { dispatch, state } from '@/store'
 
 const FEED_EVERY = 1000 // ms
 
 /** The mobile base stops when it hears nothing for five seconds. */
 async function feedBase(signal: AbortSignal) {
-  const food = { source: 'ZOLM', timeout: 5000 }
+  const food = { ...THIS_CLIENT, timeout: 5000 }
   const isThere = await $service(agvApi.agvFeed, 'post', food, { outlastsConnection: true }).catch(
     () => false,
   )

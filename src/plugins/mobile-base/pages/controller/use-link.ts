@@ -4,13 +4,12 @@ import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
 import { agvApi } from '@/shared/paths'
+import { THIS_CLIENT } from '@/shared/wire/mobile-base'
 import { PORTS } from '@/shared/wire/ports'
 import { dispatch, state } from '@/store'
 import { t } from '@/texts'
 import { readMap, readRobotInfo } from '../../requests'
 import { agvSocket } from './socket'
-
-const CLIENT = { source: 'ZOLM' }
 
 /** The page's link to the base and its socket, while the page is shown. `beforeClosing` may still send. */
 export function useLink(beforeClosing: () => void) {
@@ -35,7 +34,7 @@ export function useLink(beforeClosing: () => void) {
   }
 
   const check = useLoaded(async (signal) => {
-    const answer = await $service(agvApi.agvIsConnect, 'post', CLIENT, { signal }).catch(
+    const answer = await $service(agvApi.agvIsConnect, 'post', THIS_CLIENT, { signal }).catch(
       () => false,
     )
     if (signal.aborted) return
@@ -60,7 +59,7 @@ export function useLink(beforeClosing: () => void) {
   scope.own(() => watch(() => state.data.agvCtrlConnectBknd, takeLink))
 
   async function connect() {
-    if (!(await $service(agvApi.agvConnect, 'post', CLIENT)))
+    if (!(await $service(agvApi.agvConnect, 'post', THIS_CLIENT)))
       return toast(t('Connection failed'), 'error')
     dispatch('data/agvLow30Close', false)
     dispatch('data/agvLow15Close', false)
@@ -71,7 +70,7 @@ export function useLink(beforeClosing: () => void) {
   }
 
   async function disconnect() {
-    await $service(agvApi.agvDisconnect, 'post', CLIENT)
+    await $service(agvApi.agvDisconnect, 'post', THIS_CLIENT)
     takeLink(false)
   }
 
