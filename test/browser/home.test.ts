@@ -125,8 +125,12 @@ test('who has lost the controller is led to the choice of control boxes', async 
   const refuse = { code: 5404, message: 'No robot' }
   open.box.faults.calls['/api/installation/general/payload/apply'] = { refuse }
   await button('Power on').tap()
-  await button('Continue').tap()
+  await button('Info').tap()
+  const info = open.page.getByRole('dialog', { name: 'Info' })
+  await info.waitFor()
+  await button('Continue').dispatchEvent('click') // it lies under the dialog
   await open.page.getByText('controller connection failed').waitFor()
   await button('OK').tap()
   await button('IP Config').waitFor()
+  expect(await info.count()).toBe(0) // it told of that box
 })
