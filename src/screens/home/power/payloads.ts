@@ -2,6 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import { useLoaded } from '@/kit/loaded'
 import type { Scope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
+import { onOtherInstallation } from '@/link/installation/current'
 import { payloads } from '@/link/installation/lists'
 import { installationPayloadApi } from '@/shared/paths'
 import type { PayloadEntry } from '@/shared/wire/payloads'
@@ -17,10 +18,22 @@ const custom = (mass = 0, name = CUSTOM): PayloadEntry => ({
   isDefault: false,
 })
 
-/** The payloads of the installation, and the one that the arm is to be powered on with. */
-export function usePayloads(scope: Scope) {
+/**
+ * The payloads of the installation, and the one that the arm is to be powered on with. What the operator has chosen
+ * stays while `isChoosing` says that he isn't done: only another installation or arm takes its place.
+ */
+export function usePayloads(scope: Scope, isChoosing: () => boolean) {
   const listed = computed<readonly PayloadEntry[]>(() => payloads.value ?? [])
   const chosen = shallowRef(custom(0, ''))
+  let isOwnChoice = false
+  const forget = () => void (isOwnChoice = false)
+  watch(isChoosing, forget, { flush: 'sync' })
+  onOtherInstallation(forget)
+  function choose(payload: PayloadEntry) {
+    isOwnChoice = true
+    chosen.value = payload
+  }
+
   const find = (name?: string) => listed.value.find((payload) => payload.name === name)
 
   scope.own(payloads.follow)
@@ -37,22 +50,24 @@ export function usePayloads(scope: Scope) {
     () => payloads.value,
     (list) => {
       if (!list) return
-      const { name } = chosen.value
-      chosen.value = find(name) ?? (name === CUSTOM ? custom() : (list[0] ?? custom()))
+      const { name, mass } = chosen.value
+      const isCustom = name === CUSTOM
+      chosen.value =
+        find(name) ?? (isCustom ? custom(isOwnChoice ? mass : 0) : (list[0] ?? custom()))
     },
     { immediate: true },
   )
   watch(
     () => active.value,
-    (now) => now && (chosen.value = find(now.name) ?? custom(now.mass)),
+    (now) => now && !isOwnChoice && (chosen.value = find(now.name) ?? custom(now.mass)),
   )
 
   return {
     listed,
     chosen,
     isKnown: computed(() => !!payloads.value && !!chosen.value.name),
-    choose: (name: string) => void (chosen.value = find(name) ?? custom()),
-    weigh: (mass: number) => void (chosen.value = custom(mass)),
+    choose: (name: string) => choose(find(name) ?? custom()),
+    weigh: (mass: number) => choose(custom(mass)),
   }
 }
 export type Payloads = ReturnType<typeof usePayloads>

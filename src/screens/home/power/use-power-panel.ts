@@ -38,8 +38,8 @@ const PREVENT_POWER: SafetyModeType[] = ['Violation', 'Fault', 'RobotEmergencySt
 /** Brings the arm from off to running and back, one step at a time. */
 export function usePowerPanel() {
   const scope = useScope()
-  const payloads = usePayloads(scope)
   const look = shallowRef<Look>(robotModeStyleTable.NoController!)
+  const payloads = usePayloads(scope, () => look.value === CONFIRMING)
   const isBusy = shallowRef(false)
   const reset = () => (look.value = robotModeStyleTable[state.data.robotStatusNow] ?? look.value)
   watch(() => [state.data.robotStatusNow, state.data.isStopPressed], reset, { immediate: true })
