@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { ask, tell } from '@/kit/ask'
 import { $service } from '@/link/api/service'
 import { logApi } from '@/shared/paths'
@@ -9,6 +9,7 @@ import { log } from './entries'
 
 /** The time stamps of the entries with a tick. */
 export const ticked = shallowRef<readonly number[]>([])
+watch(log, () => (ticked.value = [])) // another box has another log
 
 export function toggleTick(timestamp: number) {
   const others = ticked.value.filter((each) => each !== timestamp)

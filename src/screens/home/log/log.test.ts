@@ -1,6 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import type { BackendLogEntry } from '@/shared/wire/log'
+import { dispatch } from '@/store'
 import { startLanguage } from '@/texts'
+import { ticked, toggleTick } from './clear'
 import { restAfter } from './follow'
 import { argumentsOf } from '@/shared/messages/arguments'
 import { entryText } from './text'
@@ -42,4 +45,11 @@ test.each([
   [30, 15],
 ])('after %f hours without anybody the log is read every %f s', (hours, seconds) => {
   expect(restAfter(hours * 3_600_000)).toBe(seconds * 1000)
+})
+
+test('the ticks of a log go with its box', async () => {
+  toggleTick(1)
+  dispatch('ipConnect/backendIP', '127.0.0.2')
+  await nextTick()
+  expect(ticked.value).toEqual([])
 })
