@@ -127,8 +127,15 @@ test('a long list draws what is in view, and a pull reads it again', async () =>
   expect(await page.locator('.record').count()).toBeLessThan(30)
 })
 
-test("settings that couldn't be read can't be saved", async () => {
+test("a list that couldn't be read isn't empty, and settings can't be saved then", async () => {
   const { box } = open
+  box.faults.calls['/api/issue/query-issue-list'] = { refuse: 7 }
+  await tap('Issues')
+  await see('The list could not be read.')
+  delete box.faults.calls['/api/issue/query-issue-list']
+  await tap('Retry')
+  await gone('The list could not be read.')
+
   box.faults.calls['/api/setting/all'] = { refuse: 7 }
   await tap('Settings')
   await told('7: API request failed')
