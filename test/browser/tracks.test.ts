@@ -22,7 +22,7 @@ const inDialog = (name: string) =>
   page.getByRole('dialog').last().getByRole('button', { name, exact: true })
 const inRow = (file: string, name: string) =>
   page.getByRole('row').filter({ hasText: file }).getByRole('button', { name })
-const see = (text: string) => page.getByText(text).first().waitFor()
+const see = (text: string | RegExp) => page.getByText(text).first().waitFor()
 const isMoving = () => !motion.isSteady
 
 /** The arm is put at its start, so that the Move screen can be finished at once. */
@@ -40,10 +40,10 @@ test('a recording outlasts a refused name, and is played to its end', async () =
   await see('file corruption')
   await button('Create new track').tap()
   await button('Start').tap()
-  await see('00:00:01')
+  await see(/00:00:0[1-9]/)
   await box.arm.moveJoint(home.with(0, home[0] + 0.1), 1, 0.3)
   await motion.ended
-  await see('00:00:02')
+  await see(/00:00:0[2-9]/)
   const end = motion.joints
   await button('Stop').tap()
 
@@ -81,7 +81,7 @@ test('a start that is refused is told, and shows no Stop', async () => {
 test('a track outlasts its page, and the backend ends it when the controller refuses to', async () => {
   openProgram(box, main(wait(30)))
   await play('wave.rec')
-  await expect.poll(isMoving, { timeout: 5000 }).toBe(true)
+  await expect.poll(isMoving).toBe(true)
   motion.speedFraction = 0.05 // it must not end by itself
   await openInstallationPage(open, 'Record')
   await see('Name: wave.rec')

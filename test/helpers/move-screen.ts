@@ -19,7 +19,7 @@ export const button = (name: string) =>
 export const untilEnabled = (name: string) =>
   button(name).and(open.page.locator(':enabled')).waitFor()
 export const isMoving = () => !box.arm.motion.isSteady
-export const see = (text: string) => open.page.getByText(text).first().waitFor()
+export const see = (text: string | RegExp) => open.page.getByText(text).first().waitFor()
 
 export async function stand(joints: number[]) {
   expect(await box.arm.moveJoint(joints, 20, 3)).toBe(0)
