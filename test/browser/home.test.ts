@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
+import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { AlertCodeEnum } from '@/shared/wire/socket'
 import { openStart, tapKeys } from '@test/helpers/browser'
 
@@ -51,11 +51,15 @@ test('a payload typed in lb reaches the arm in kg; without a payload it gets no 
 })
 
 test('STOP turns the arm off while its brakes are being released', async () => {
+  const { power } = open.box.arm
+  vi.spyOn(power, 'start').mockImplementationOnce(() => {
+    power.mode = 'BrakeReleasing' // for as long as the page is busy
+    return 0
+  })
   await button('Power on').tap()
   await button('Continue').tap()
   await button('Startup').tap()
-  await expect.poll(mode, { interval: 5 }).toBe('BrakeReleasing')
-  await open.page.waitForTimeout(100)
+  await expect.poll(mode).toBe('BrakeReleasing')
   await button('STOP').tap()
   await expect.poll(mode).toBe('PowerOff')
   await button('STOP').tap()
