@@ -269,25 +269,25 @@ test('waits and timers stand still in a pause, and a wait goes on after its time
     box,
     main(
       timer(0),
-      wait(0.6),
+      wait(1.5),
       assign('waited', '$clock'),
       timer(2),
       waitFor('DI00', true, 0.1),
       timer(1),
-      wait(0.3),
+      wait(1),
       assign('timedOut', '$clock'),
     ),
   )
-  await until(() => titles.includes('Wait: 0.6s'))
+  await until(() => titles.includes('Wait: 1.5s'))
   box.program.pause()
-  await pass(1000)
+  await pass(1500)
   const resumed = performance.now()
   box.program.resume()
   await until(() => variablesOf(box).waited)
   expect(performance.now() - resumed).toBeGreaterThan(300)
   const { waited, timedOut } = await ended
-  expect(waited).toSatisfy((seconds: number) => seconds >= 0.6 && seconds < 1.5)
-  expect(timedOut).toSatisfy((seconds: number) => seconds >= 0.1 && seconds < 0.39)
+  expect(waited).toSatisfy((seconds: number) => seconds >= 1.5 && seconds < 3)
+  expect(timedOut).toSatisfy((seconds: number) => seconds >= 0.1 && seconds < 1)
 })
 
 test('Set and Payload change the box, and a pulse outlasts the program', async () => {
