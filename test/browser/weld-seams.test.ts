@@ -89,8 +89,7 @@ test('the arm goes to a node with the tool that it was taught with, and brings p
   await screen.nodeRow(2).tap()
   await screen.nodeMenu('Restore Previous Point Pose')
   await expect.poll(() => open.box.arm.tcpOffset).toEqual(tcpOffset)
-  await screen.stand(other.position)
-  await onMove('Finish').tap()
+  await screen.finishAt(other.position)
 
   await screen.nodeRow(3).tap()
   await screen.nodeMenu('Update Position')

@@ -47,14 +47,8 @@ export async function operatorsDay(side: Side) {
     await page.getByRole('option', { name: option, exact: true }).tap()
     await page.getByRole('combobox', { name: field }).getByText(option).waitFor()
   }
-  /** On the Move screen, once that shows the arm's joints. */
   async function finishAt(joints: readonly number[]) {
-    await button('Finish').waitFor()
-    expect(await box.arm.moveJoint([...joints], 20, 3)).toBe(0)
-    await box.arm.motion.ended
-    for (const angle of joints)
-      await see(((angle * 180) / Math.PI).toFixed(2).replace('-0.00', '0.00'))
-    await button('Finish').tap()
+    await screen.finishAt(joints)
     await button('Finish').waitFor({ state: 'hidden' })
   }
   async function teach(opener: string | RegExp, joints: readonly number[]) {

@@ -52,6 +52,11 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
     await until('other rows', async () => (await tree.innerHTML()) !== before)
   }
 
+  async function moveTo(joints: readonly number[]) {
+    if (await box.arm.moveJoint([...joints], 20, 3)) throw new Error('The arm refuses to move')
+    await box.arm.motion.ended
+  }
+
   const operator = {
     page,
     box,
@@ -118,16 +123,24 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
     /** Taps a button of the form that leads to the Move screen, lets the arm stand at `joints` there, and finishes. */
     async teach(name: string, joints: number[]) {
       await form.getByRole('button', { name, exact: true }).tap()
-      await button('Finish').waitFor()
-      await operator.stand(joints)
-      await button('Finish').tap()
+      await operator.finishAt(joints)
       await tree.waitFor()
     },
 
+    /** On the Move screen, which gives the pose that it shows. */
+    async finishAt(joints: readonly number[]) {
+      await button('Finish').waitFor()
+      await moveTo(joints)
+      for (const angle of joints) {
+        const shown = ((angle * 180) / Math.PI).toFixed(2).replace('-0.00', '0.00')
+        await screen.getByText(shown).first().waitFor()
+      }
+      await button('Finish').tap()
+    },
+
     /** Moves the arm past the page, and waits until the page has heard of it. */
-    async stand(joints: number[]) {
-      if (await box.arm.moveJoint(joints, 20, 3)) throw new Error('The arm refuses to move')
-      await box.arm.motion.ended
+    async stand(joints: readonly number[]) {
+      await moveTo(joints)
       await wait(300) // the next report
     },
 
