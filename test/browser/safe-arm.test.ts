@@ -39,7 +39,7 @@ beforeAll(async () => {
 afterAll(() => open.close())
 beforeEach(async () => {
   const { program, arm, faults } = box()
-  for (const call of Object.keys(faults.calls)) faults.calls[call] = undefined
+  faults.mendCalls()
   program.abort()
   await becomes(() => program.state, 'Stopped')
   arm.power.on()

@@ -64,10 +64,6 @@ function run(rule: typeof state.data.runProgramEditType) {
   dispatch('data/runStatusNow', 'Running')
 }
 
-function endTroubles() {
-  for (const call of Object.keys(box.faults.calls)) box.switches.trouble(call)
-}
-
 beforeAll(async () => {
   box = await startBox({ address })
   dispatch('ipConnect/backendIP', address)
@@ -82,7 +78,7 @@ beforeAll(async () => {
 afterAll(() => box.stop())
 
 beforeEach(async () => {
-  endTroubles()
+  box.faults.mendCalls()
   dispatch('data/runStatusNow', 'Stopped')
   await program().create()
   await editor().show()
@@ -266,7 +262,7 @@ describe('a written value', () => {
     await write(3, { content: 'a' })
     expect(at(3).values.content).toBe('')
 
-    endTroubles()
+    box.faults.mendCalls()
     run('ask')
     const refused = write(3, { content: 'b' })
     await answer('cancel')
@@ -313,7 +309,7 @@ describe('a tree that is changed elsewhere', () => {
     box.faults.calls[programTreeApi.getProgramTree] = { refuse: 500 }
     await editor().show()
     expect([editor().rows, editor().isLoading, editor().hasFailed]).toEqual([[], false, true])
-    endTroubles()
+    box.faults.mendCalls()
     await editor().show()
     expect([titles(), editor().hasFailed]).toEqual([["'a'"], false])
   })

@@ -15,9 +15,7 @@ vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 const address = await freeAddress()
 const box = await startBox({ address })
 afterAll(() => box.stop())
-afterEach(() => {
-  for (const path of Object.keys(box.faults.calls)) delete box.faults.calls[path]
-})
+afterEach(() => box.faults.mendCalls())
 
 dispatch('ipConnect/backendIP', address)
 dispatch('ipConnect/backendWsRes', true)

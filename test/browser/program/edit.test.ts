@@ -5,9 +5,7 @@ import { lookFaults } from '@test/helpers/look'
 import { onBothSides } from '@test/helpers/both-sides'
 
 onBothSides((screen, side) => {
-  afterEach(() => {
-    for (const call of Object.keys(screen.box.faults.calls)) delete screen.box.faults.calls[call]
-  })
+  afterEach(() => screen.box.faults.mendCalls())
 
   const steps = async () => (await screen.rows()).slice(2).map((row) => row.slice(2))
 
