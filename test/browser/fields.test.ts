@@ -1,12 +1,12 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { openPart, tapKeys, tapsTwice } from '@test/helpers/browser'
+import { clickAt } from '@test/helpers/finger'
 
 let open: Awaited<ReturnType<typeof openPart>>
 
 beforeAll(async () => {
   open = await openPart('kit')
-  open.page.setDefaultTimeout(5000)
 })
 afterAll(() => open.close())
 beforeEach(() => open.page.reload())
@@ -127,11 +127,15 @@ test('a long press is no click, and of two quick clicks one counts', async () =>
   await page.getByRole('button', { name: 'hold' }).click()
   expect(await values()).toMatchObject({ held: 1, clicked: 1 })
 
-  await page.getByRole('button', { name: 'once' }).dblclick()
-  expect(await values()).toMatchObject({ clicked: 2 })
-  await page.waitForTimeout(500)
-  await page.getByRole('button', { name: 'once' }).click()
-  expect(await values()).toMatchObject({ clicked: 3 })
+  const now = await page.evaluate(() => performance.now())
+  for (const [later, clicked] of [
+    [0, 2],
+    [400, 2],
+    [600, 3],
+  ]) {
+    await clickAt(page.getByRole('button', { name: 'once' }), now + later)
+    expect(await values()).toMatchObject({ clicked })
+  }
 })
 
 test('a finger moves a dialog by its title, within the page, and a list by its thumb', async () => {

@@ -222,13 +222,14 @@ test('Save also takes the damping that was edited during a slow Apply', async ()
   const { box, page } = open
   await openInstallationPage(open, 'DragDamping')
   const before = data().dragDamping[0]
-  box.faults.calls['/api/installation/general/drag-damping/set'] = { delay: 1500 }
+  const release = box.faults.hold('/api/installation/general/drag-damping/set')
   await button('Increase').first().tap()
   await button('Apply').tap()
   await button('Increase').first().tap()
   await fileMenu(page, 'Save')
+  release()
   await expect
-    .poll(() => box.installation.read(box.installation.file).dragDamping[0], { timeout: 10_000 })
+    .poll(() => box.installation.read(box.installation.file).dragDamping[0])
     .toBe(before + 2)
 })
 

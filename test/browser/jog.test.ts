@@ -131,7 +131,7 @@ test('a button shows that the arm stands, as the page was too busy to keep it mo
     for (const end = performance.now() + 900; performance.now() < end;);
   })
   await open.page.locator('.hold-button.held').waitFor({ state: 'detached' })
-  expect(arm().motion.isSteady).toBe(true)
+  await expect.poll(() => arm().motion.isSteady).toBe(true)
   await finger.lift()
 })
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { startBox, type Box } from '../../box/box'
 import { useFolders } from '@/files/folders'
 import { makeFolder, remove, rename } from '@/files/operations'
@@ -6,7 +6,6 @@ import { currentInstallation } from '@/link/installation/current'
 import { installation } from '@/program/installation'
 import { program } from '@/program/session'
 import { endingOf } from '@/shared/formats/file-names'
-import { pause } from '@/shared/waiting/pause'
 import { dispatch } from '@/store'
 import { answer, answerDelete, isAsked, leave } from '@test/helpers/operator'
 import { freeAddress } from '@test/helpers/address'
@@ -46,8 +45,9 @@ test('one goes into folders, up, back and on again', async () => {
 
 test('of two lists the one that was asked for last is shown', async () => {
   box.faults.calls['/api/file/file-list'] = { delay: 500 }
+  const arrival = vi.spyOn(box.faults, 'waitOf')
   const slow = folders.open('a')
-  await pause(200) // it has reached the box
+  await expect.poll(() => arrival).toHaveBeenCalled()
   delete box.faults.calls['/api/file/file-list']
   await folders.open('d')
   await slow
