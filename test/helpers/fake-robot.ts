@@ -2,7 +2,7 @@ import { incoming } from '@/host/bridge'
 import type { SdkCall } from '@/shared/wire/sdk'
 import type { TopicRequest, Topics } from '@/shared/wire/topics'
 
-/** The control box's links in a test in Node: `vi.mock('./carriers', () => import('../../test/fake-robot'))`. */
+/** The control box's links in a test in Node: `vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))`. */
 export const robot = {
   /** What each call gives, by its last name or by all of it. Nothing else gives anything. */
   answer: {} as Record<string, unknown>,

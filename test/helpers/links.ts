@@ -23,5 +23,5 @@ export async function powerUp(page: Page) {
 export async function move(page: Page, box: Box) {
   if (box.arm.power.mode !== 'Running') await powerUp(page)
   const [joint] = box.arm.joints
-  void box.arm.moveJoint([joint > 0 ? -3 : 3, 0, 0, 0, 0, 0], 1, 0.02)
+  void box.arm.moveJoint([joint > 0 ? -3 : 3, 0, 0, 0, 0, 0], 1, 0.02 / box.options.pace)
 }
