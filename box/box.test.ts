@@ -5,6 +5,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { freeAddress } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'
+import { until } from '@test/helpers/programs'
 import { startBox, type BoxOptions } from './box'
 import { factoryInstallation, gatherServices } from './gather'
 import type { Subject } from './subject'
@@ -38,7 +39,7 @@ test('a subject hears of each installation, and its timers end with their boot',
   const [tick, installationReplaced] = [vi.fn(), vi.fn()]
   box.subjects.push({ lua: () => ({ tick }), on: () => ({ installationReplaced }) })
   box.timers.every(1, tick)
-  await vi.waitUntil(() => tick.mock.calls.length)
+  await until(() => tick.mock.calls.length)
 
   await box.restart()
   tick.mockClear()

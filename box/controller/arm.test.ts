@@ -1,5 +1,6 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest'
+import { beforeEach, describe, expect, test } from 'vitest'
 import { pause } from '@/shared/waiting/pause'
+import { until } from '@test/helpers/programs'
 import { Arm } from './arm'
 import { Refused } from './arm-codes'
 import { Reports } from './reports'
@@ -63,14 +64,14 @@ describe('power and safety', () => {
     await startUp()
     await arm.speedJoint([0.5, 0, 0, 0, 0, 0], 5)
     arm.collide()
-    await vi.waitUntil(() => arm.motion.isSteady)
+    await until(() => arm.motion.isSteady)
     expect(await arm.speedJoint([0.5, 0, 0, 0, 0, 0], 5)).toBe(Refused.protectiveStop)
     arm.power.unlock()
     expect(await arm.speedJoint([0.5, 0, 0, 0, 0, 0], 5)).toBe(0)
 
     arm.power.pressEmergencyStop()
     expect(await arm.speedJoint([0.5, 0, 0, 0, 0, 0], 5)).toBe(Refused.robotEmergencyStop)
-    await vi.waitUntil(() => arm.power.mode === 'PowerOff')
+    await until(() => arm.power.mode === 'PowerOff')
     expect(arm.motion.isSteady).toBe(true)
     expect(arm.power.on()).toBe(Refused.robotEmergencyStop)
     arm.power.releaseEmergencyStop()

@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { MoveStatusEnum, MsgTypeEnum } from '@/shared/wire/socket'
 import { freeAddress } from '@test/helpers/address'
+import { until } from '@test/helpers/programs'
 import { startBox } from '../box'
 import { holdMotion } from './held-motion'
 
@@ -11,8 +12,8 @@ test('an order that overtakes another is braked like any other', async () => {
   onTestFinished(box.stop)
   const { arm } = box
   arm.power.on()
-  await vi.waitUntil(() => arm.power.start() === 0)
-  await vi.waitUntil(() => arm.power.mode === 'Running')
+  await until(() => arm.power.start() === 0)
+  await until(() => arm.power.mode === 'Running')
   const alert = vi.spyOn(box.clients, 'alert')
   const { start, hear } = holdMotion(box)
   const jog = (speed: number) =>
@@ -23,7 +24,7 @@ test('an order that overtakes another is braked like any other', async () => {
     })
 
   await jog(0.05)
-  await vi.waitUntil(() => arm.motion.speeds[0] > 0)
+  await until(() => arm.motion.speeds[0] > 0)
   await Promise.all([jog(0.04), jog(-0.02)]) // the first still waits for the arm to brake
   expect(arm.motion.isSteady).toBe(false)
 

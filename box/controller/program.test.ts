@@ -1,5 +1,6 @@
 import { once } from 'node:events'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
+import { until } from '@test/helpers/programs'
 import { bootRobot } from './robot'
 
 const PACE = 20
@@ -9,13 +10,11 @@ let robot: ReturnType<typeof bootRobot>
 beforeEach(async () => {
   robot = bootRobot(PACE)
   robot.arm.power.on()
-  await vi.waitUntil(() => robot.arm.power.mode === 'Idle')
+  await until(() => robot.arm.power.mode === 'Idle')
   robot.arm.power.start()
-  await vi.waitUntil(() => robot.arm.power.mode === 'Running')
+  await until(() => robot.arm.power.mode === 'Running')
 })
 
-/** A script needs a second to begin, or more on a busy machine. */
-const until = (isTrue: () => boolean) => vi.waitUntil(isTrue, { timeout: 10_000, interval: 5 })
 const reaches = (state: string) => until(() => robot.program.state === state)
 
 test('a program is paused on its way, goes on, steps from node to node and is aborted', async () => {

@@ -1,9 +1,10 @@
 import { once } from 'node:events'
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { WebSocket } from 'ws'
 import { PORTS } from '@/shared/wire/ports'
 import type { SdkReply } from '@/shared/wire/sdk'
 import type { TopicDelivery, TopicRequest } from '@/shared/wire/topics'
+import { until } from '@test/helpers/programs'
 import { startBox, type Box } from '../box'
 import { freeAddress } from '@test/helpers/address'
 
@@ -56,7 +57,7 @@ test('a call is delayed, refused or dropped by its name, and others go on', asyn
   box.switches.trouble('setCollisionLevel', { delay: 300 })
   void setLevel(4)
   expect(await call('getRobotConfig', 'getCollisionLevel')).toMatchObject({ params: 3 })
-  await vi.waitUntil(() => box.arm.collisionLevel === 4, { timeout: 5000 })
+  await until(() => box.arm.collisionLevel === 4)
 })
 
 test('topics come at the period that was asked for, each message once', async () => {
@@ -68,11 +69,11 @@ test('topics come at the period that was asked for, each message once', async ()
 
   ask({ type: 'subscribe', robotIndex: 0, topics: ['actual_q', 'message'], interval: 20 })
   ask({ type: 'subscribe', robotIndex: 0, topics: ['robot_mode'], interval: 1000 })
-  await vi.waitUntil(() => count('actual_q') > 2)
+  await until(() => count('actual_q') > 2)
   expect(count('robot_mode')).toBe(0)
 
   box.reports.send(30083, 'INFO', 'Robot', true)
-  await vi.waitUntil(() => count('message'))
+  await until(() => count('message'))
   ask({ type: 'unsubscribe', robotIndex: 0, topics: ['actual_q'] })
   const before = heard.length
   await new Promise((resolve) => setTimeout(resolve, 100))

@@ -7,7 +7,6 @@ let open: Awaited<ReturnType<typeof openPart>>
 
 beforeAll(async () => {
   open = await openPart('gallery')
-  open.page.setDefaultTimeout(5000)
 })
 afterAll(() => open.close())
 beforeEach(async () => {

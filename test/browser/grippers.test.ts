@@ -61,7 +61,7 @@ test('a gripper is added, found by a scan, enabled, and closes on an object', as
   expect(deviceOf('Gripper_1').readings.position).toBe(0.03)
 
   await fileMenu(page, 'Save')
-  await expect.poll(() => shownName(page), { timeout: 15_000 }).not.toContain('*')
+  await expect.poll(() => shownName(page)).not.toContain('*')
   expect(box.installation.read(box.installation.file).grippers.at(-1)).toMatchObject({
     slaveId: 5,
     enable: true,

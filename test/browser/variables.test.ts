@@ -125,9 +125,7 @@ test('a long list is scrolled to its end, and a new variable comes into view', a
   const area = await openInstallationPage(open, 'Variables')
   const last = area.getByRole('row').last()
   await expect
-    .poll(async () => (await last.scrollIntoViewIfNeeded(), last.textContent()), {
-      timeout: 10_000,
-    })
+    .poll(async () => (await last.scrollIntoViewIfNeeded(), last.textContent()))
     .toContain('v159')
 
   await openInstallationPage(open, 'Variables')

@@ -39,7 +39,7 @@ afterEach(leave)
 /** What the operator reads, and answers. */
 async function answer(text: string, button?: string) {
   const find = () => dialogs.value.find(({ props }) => JSON.stringify(props).includes(text))
-  await vi.waitFor(() => expect(find(), text).toBeDefined())
+  await expect.poll(find, { message: text }).toBeDefined()
   find()!.answer(button)
 }
 const ASKED = 'Safety settings modified'

@@ -89,7 +89,7 @@ test('topics and messages of the backend come through the host', async () => {
   await connectSdk('127.0.11.7')
   host.asked = []
   listenToArm(1)
-  await vi.waitFor(() => expect(host.asked).toHaveLength(3))
+  await expect.poll(() => host.asked).toHaveLength(3)
   expect(host.asked).toContainEqual([
     'callVuroSdkRtde',
     { type: 'batchAddRtdeTopicCallbacks', robotIndex: 1, topicName: ['actual_q'], frequency: 100 },
@@ -100,7 +100,7 @@ test('topics and messages of the backend come through the host', async () => {
   expect(host.asked.at(-1)).toEqual({ type: 1, data: true })
 
   stop()
-  await vi.waitFor(() => expect(host.asked).toHaveLength(5))
+  await expect.poll(() => host.asked).toHaveLength(5)
   expect(host.asked.at(-1)).toEqual([
     'callVuroSdk',
     [{ name: 'deleteRtdeTopicCallbacks', args: [1, ['actual_q']] }],

@@ -85,12 +85,12 @@ test('the way to where the start-up program begins waits for an arm that can mov
   const openMove = vi.fn()
   on('openMove', openMove)
   await connectRobotArmRes(2)
-  await vi.waitFor(() => expect(backend.asked).toContain(STARTUP))
+  await expect.poll(() => backend.asked).toContain(STARTUP)
   await new Promise((done) => setTimeout(done, 50))
   expect(openMove).not.toHaveBeenCalled()
 
   dispatch('data/robotStatusNow', 'Running')
-  await vi.waitFor(() => expect(openMove).toHaveBeenCalledOnce())
+  await expect.poll(() => openMove).toHaveBeenCalledOnce()
   expect(openMove.mock.calls[0][0]).toMatchObject({
     targetJointPositions: [1, 2],
     curName: 'Ready',

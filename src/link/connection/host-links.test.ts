@@ -75,7 +75,7 @@ test('during a long request a lost controller counts at once, a silent backend o
   await report(false, true)
   expect(links()).toEqual([true, true, ''])
   dispatch('ipConnect/apiCausingPause', false) // the host has nothing new to tell
-  await vi.waitFor(() => expect(links()).toEqual([false, true, '']))
+  await expect.poll(() => links()).toEqual([false, true, ''])
 })
 
 test('a controller that is lost long after the backend is no longer shown as there', async () => {
@@ -117,7 +117,7 @@ test('who waits for a control box sees that, and can choose another one in the h
   dispatch('data/robotStatusNow', 'Running') // from before the page was loaded again
   vi.spyOn(backendWs, 'connect').mockResolvedValue(0)
   const outcome = bothConnect({ ip: '127.0.0.1' } as ControllerInfo)
-  await vi.waitFor(() => expect(asked).toContain('jumpSearchDeviceActivity'))
+  await expect.poll(() => asked).toContain('jumpSearchDeviceActivity')
   expect(asked).toContain('closeSplashView')
   expect(links()).toEqual([false, false, 'connecting'])
   expect(state.data.robotStatusNow).toBe('NoController')

@@ -65,7 +65,7 @@ test('for an old backend the controller itself is told to move and to stop', asy
   stopMoving(moveOrder('moveLine', pose))
   dispatch('data/runStatusNow', 'Paused')
   stopMoving(moveOrder('moveJoint', joints))
-  await vi.waitFor(() => expect(robot.calls).toHaveLength(3))
+  await expect.poll(() => robot.calls).toHaveLength(3)
   expect(robot.calls).toEqual([
     'getMotionControl().moveLine([0.4,0,0.3,3,0,0],1.2,0.05,0,0)',
     'getMotionControl().stopLine(10,10)',

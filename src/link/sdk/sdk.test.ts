@@ -90,7 +90,7 @@ test('a chain fails when it is refused, when the link ends and without a link', 
   await expect(steady()).rejects.toThrow('knows no such thing')
   answer = () => undefined
   const unanswered = expect(steady()).rejects.toThrow('was closed')
-  await vi.waitFor(() => expect(chains).toHaveLength(2))
+  await expect.poll(() => chains).toHaveLength(2)
   rpc.clients.forEach((socket) => socket.terminate())
   await unanswered
 })
@@ -104,14 +104,14 @@ test('the link lives only while both of its sockets do and the controller answer
   expect(await isSdkAlive(50)).toBe(false)
 
   topics.clients.forEach((socket) => socket.terminate())
-  await vi.waitFor(() => expect(rpc.clients.size).toBe(0))
+  await expect.poll(() => rpc.clients.size).toBe(0)
   expect(await isSdkAlive(1000)).toBe(false)
 })
 
 test('two connections at once: the later one holds', async () => {
   expect(await Promise.all([connectSdk(host), connectSdk(host)])).toEqual([false, true])
   expect(await isSdkAlive(1000)).toBe(true)
-  await vi.waitFor(() => expect([rpc.clients.size, topics.clients.size]).toEqual([1, 1]))
+  await expect.poll(() => [rpc.clients.size, topics.clients.size]).toEqual([1, 1])
 })
 
 test('listeners share a subscription that follows the arm and comes back with the link', async () => {
@@ -126,14 +126,14 @@ test('listeners share a subscription that follows the arm and comes back with th
   await connectSdk(host)
   expect(requests).toEqual([])
   listenToArm(0)
-  await vi.waitFor(() => expect(requests).toHaveLength(3))
+  await expect.poll(() => requests).toHaveLength(3)
   expect(requests[1]).toMatchObject({ topics: ['actual_q'], interval: 100 })
   expect(asked()).toEqual(['subscribe actual_q of 0', 'subscribe joint_mode of 0'])
 
   deliver('no JSON')
   deliver('{"topic":"actual_q","params":[1]}')
   deliver('{"topic":"ProgramScriptErrorTopic","params":{"data":"a","traceback":""}}')
-  await vi.waitFor(() => expect(heard).toHaveLength(3))
+  await expect.poll(() => heard).toHaveLength(3)
   expect(heard).toEqual([
     ['screen', [1]],
     ['store', [1]],
@@ -141,7 +141,7 @@ test('listeners share a subscription that follows the arm and comes back with th
   ])
 
   listenToArm(1)
-  await vi.waitFor(() => expect(requests).toHaveLength(4))
+  await expect.poll(() => requests).toHaveLength(4)
   expect(asked()).toEqual([
     'unsubscribe actual_q,joint_mode of 0',
     'subscribe actual_q of 1',
@@ -150,16 +150,16 @@ test('listeners share a subscription that follows the arm and comes back with th
 
   await connectSdk(host)
   listenToArm(1)
-  await vi.waitFor(() => expect(requests).toHaveLength(3))
+  await expect.poll(() => requests).toHaveLength(3)
   expect(asked()).toEqual(['subscribe actual_q of 1', 'subscribe joint_mode of 1'])
 
   stops[0]()
   stops[2]()
   const stop = listen('runtime_state', () => {}, 300)
-  await vi.waitFor(() => expect(requests).toHaveLength(2))
+  await expect.poll(() => requests).toHaveLength(2)
   expect(asked()).toEqual(['unsubscribe joint_mode of 1', 'subscribe runtime_state of 1'])
   for (const end of [...stops, stop]) end()
-  await vi.waitFor(() => expect(requests).toHaveLength(1))
+  await expect.poll(() => requests).toHaveLength(1)
   expect(asked()).toEqual(['unsubscribe actual_q,runtime_state of 1'])
 })
 
@@ -173,7 +173,7 @@ test('a listener that throws keeps nothing from the others', async () => {
   ]
   await connectSdk(host)
   deliver('{"topic":"line_number","params":7}')
-  await vi.waitFor(() => expect(heard).toHaveBeenCalledWith(7))
+  await expect.poll(() => heard).toHaveBeenCalledWith(7)
   expect(reportError).toHaveBeenCalledOnce()
   for (const stop of stops) stop()
 })
@@ -192,7 +192,7 @@ test('what is malformed is dropped, and keeps nothing from what came with it', a
     ['message', [{ ...collision, source: undefined }, null, { ...collision, args: [2] }]],
   ])
     deliver(JSON.stringify({ topic, params }))
-  await vi.waitFor(() => expect(heard).toEqual([[collision]]))
+  await expect.poll(() => heard).toEqual([[collision]])
   for (const stop of stops) stop()
 
   await expect(getRobotProxy().getRobotNames()).rejects.toThrow('Malformed') // a text, not a list
@@ -207,7 +207,7 @@ test('nothing is streamed while the host hides the page', async () => {
   await connectSdk(host)
   listenToArm(0)
   for (const state of ['STOPPED', 'PAUSED', 'RESUMED']) become(state)
-  await vi.waitFor(() => expect(requests).toHaveLength(3))
+  await expect.poll(() => requests).toHaveLength(3)
   expect(asked()).toEqual([
     'subscribe actual_q of 0',
     'unsubscribe actual_q of 0',

@@ -55,7 +55,7 @@ test('connecting gives true, or the code with which a full backend closes again'
   welcome = () => {}
   expect(await backendWs.connect(host)).toBe(true)
   backendWs.introduce()
-  await vi.waitFor(() => expect(heard).toHaveLength(2))
+  await expect.poll(() => heard).toHaveLength(2)
   expect(heard[0]).toEqual({ type: 6, data: '1.10.0' })
 })
 
@@ -118,7 +118,7 @@ test('messages reach those who listen, and what nobody can read does no harm', a
   const refused = { code: 4, type: 1, subType: 3, msg: '', args: ['moveJoint', -5] }
   say(7, { ...refused, args: ['moveJoint', 0] })
   say(7, refused)
-  await vi.waitFor(() => expect(events).toHaveLength(6))
+  await expect.poll(() => events).toHaveLength(6)
   for (const stop of stops) stop()
 
   await vi.waitFor(() => expect(heard).toEqual([{ type: 1, data: true }]))
@@ -149,7 +149,7 @@ test('moves concern the arm that the backend works with, and carry the time of t
   const start = { moveType: 'moveExtJoint', needStopProgram: true, args: [] }
   backendWs.sendExternalAxisStartMove({ ...start, axisName: 'rail' })
   backendWs.sendMoveMonitor(2, 3)
-  await vi.waitFor(() => expect(heard).toHaveLength(4))
+  await expect.poll(() => heard).toHaveLength(4)
   vi.restoreAllMocks()
 
   const plain = { moveType: 'speedJoint', needStopProgram: false, args: [1] }

@@ -18,7 +18,7 @@ test('pages follow as long as they are full, and a failed one may be asked for a
   const after = async (asked: number) => {
     menu.more!()
     menu.more!() // does nothing: the first is under way
-    await vi.waitFor(() => expect(search).toHaveBeenCalledTimes(asked))
+    await expect.poll(() => search).toHaveBeenCalledTimes(asked)
     await new Promise(setImmediate)
     return menu.options.length
   }

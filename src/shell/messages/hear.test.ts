@@ -135,10 +135,10 @@ test('closing all lets the program go on, and "default" also frees the arm', asy
   hear([501, 'ERROR'], [500, 'ERROR', '1', 'a'])
   emit('closeRtdePopup', 'close')
   expect(dialogs.value).toEqual([])
-  await vi.waitFor(() => expect(calls()).toEqual(['setBool("_popup_continue_or_stop",true)']))
+  await expect.poll(() => calls()).toEqual(['setBool("_popup_continue_or_stop",true)'])
 
   hear([2, 'INFO'])
-  await vi.waitFor(() => expect(calls()).toContain('setUnlockProtectiveStop()'))
+  await expect.poll(() => calls()).toContain('setUnlockProtectiveStop()')
 })
 
 test('a program that an input has chosen takes the place of the open one when it has come', async () => {
@@ -150,11 +150,11 @@ test('a program that an input has chosen takes the place of the open one when it
   expect(backend.asked).not.toContain(service)
 
   hear([15, 'INFO', 'jobs\\b']) // refused
-  await vi.waitFor(() => expect(backend.asked).toContain(service))
-  await vi.waitFor(() => expect(robot.calls).toEqual(['getRuntimeMachine().abort()']))
+  await expect.poll(() => backend.asked).toContain(service)
+  await expect.poll(() => robot.calls).toEqual(['getRuntimeMachine().abort()'])
   expect(state.newProgramTree.programRelativePath).toBe('jobs/a.pro')
 
   backend.answer[service] = { name: 'b', programRelativePath: 'jobs/b.pro', children: [] }
   hear([15, 'INFO', 'jobs\\b'])
-  await vi.waitFor(() => expect(state.newProgramTree.programRelativePath).toBe('jobs/b.pro'))
+  await expect.poll(() => state.newProgramTree.programRelativePath).toBe('jobs/b.pro')
 })

@@ -23,7 +23,7 @@ const RECORD = 'POST /api/settings/preferences/set-operation-model'
 
 /** What the operator reads, and answers. */
 async function answer(text: string, button?: unknown) {
-  await vi.waitFor(() => expect(JSON.stringify(dialogs.value.at(-1)?.props)).toContain(text))
+  await expect.poll(() => JSON.stringify(dialogs.value.at(-1)?.props)).toContain(text)
   dialogs.value.at(-1)!.answer(button)
 }
 const orders = () => robot.calls.filter((call) => /\.set/.test(call)).map((call) => call.slice(17))

@@ -49,7 +49,7 @@ async function release(answer = 'manual') {
 }
 async function leaveMove() {
   move.openRequest.value = undefined
-  await vi.waitFor(() => expect(stored).toEqual({}))
+  await expect.poll(() => stored).toEqual({})
 }
 
 beforeEach(async () => {
@@ -126,7 +126,7 @@ test('after a reload or a lost link all is put back, the mode too', async () => 
   robot.answer.setCollisionLevel = 0
   robot.calls = [robot.calls.find((call) => call.includes('setCollisionLevel(0)'))!]
   dispatch('ipConnect/controlWsRes', true)
-  await vi.waitFor(() => expect(stored).toEqual({}))
+  await expect.poll(() => stored).toEqual({})
   expect([levels(), vi.mocked(changeOperationalMode).mock.calls]).toEqual([[0, 3], [['Link']]])
 })
 

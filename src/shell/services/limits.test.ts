@@ -17,7 +17,7 @@ const APPLY = 'PUT /api/installation/safety/apply'
 async function check(answer: string) {
   backend.asked = []
   const checked = checkLimits()
-  await vi.waitFor(() => expect(dialogs.value).toHaveLength(1))
+  await expect.poll(() => dialogs.value).toHaveLength(1)
   dialogs.value[0].answer(answer)
   await new Promise((done) => setTimeout(done, 50))
   dialogs.value.at(0)?.answer()

@@ -78,7 +78,7 @@ test.each<[Situation, string[], [isAuto: boolean, isLink: boolean, isLocal: bool
     'GET /api/settings/preferences/run-screen': true,
   }
   dispatch('data/ioOperationalMode', { value: isHeld, ioNum: 2 })
-  await vi.waitFor(() => expect(state.data.finishOperaMode).toBe(true))
+  await expect.poll(() => state.data.finishOperaMode).toBe(true)
   const { isAuto, isLinkMode, isLocalMode } = state.data
   expect([isAuto, isLinkMode, isLocalMode]).toEqual(flags)
   expect(orders()).toEqual(wanted)

@@ -8,11 +8,7 @@ onBothSides(
   (screen, side) => {
     const named = (number: number) => `Conveyor${side === 'tree' ? ' ' : '_'}${number}`
     const rowsCome = (rows: string[]) =>
-      expect
-        .poll(async () => (await screen.rows()).slice(2).map((row) => row.trim()), {
-          timeout: 15_000,
-        })
-        .toEqual(rows)
+      expect.poll(async () => (await screen.rows()).slice(2).map((row) => row.trim())).toEqual(rows)
     const enable = (group: string) =>
       screen.form.getByRole('group', { name: group }).getByRole('checkbox', { name: 'Enable' })
 

@@ -17,7 +17,7 @@ onBothSides(
           .filter(({ name }) => name.startsWith('PalletPoint'))
           .map(({ name, pose }) => [name, Math.round(1000 * pose[1])]),
       )
-    const pointsCome = (wanted: object) => expect.poll(points, { timeout: 15_000 }).toEqual(wanted)
+    const pointsCome = (wanted: object) => expect.poll(points).toEqual(wanted)
 
     test('a pallet gets its moves with the last corner that it needs, and its point follows corner 1', async () => {
       await screen.add('Pallet')
@@ -61,7 +61,7 @@ onBothSides(
       await screen.act('Copy')
       await screen.act('Paste')
       await pointsCome({ PalletPoint_1: -100, PalletPoint_2: -100 })
-      await expect.poll(screen.rows, { timeout: 15_000 }).toContain('  Pallet_2')
+      await expect.poll(screen.rows).toContain('  Pallet_2')
       await screen.play()
       await until(() => variablesOf(screen.box).Pallet_2_cnt === 2)
       await screen.untilRunState('Stopped')

@@ -19,7 +19,7 @@ const say = async (mode: number, text: string) => {
 }
 const answer = async (given?: unknown) => {
   dialogs.value.at(-1)!.answer(given)
-  await vi.waitFor(() => expect(state.data.programMessage ?? state.data.programQuestion).toBeNull())
+  await expect.poll(() => state.data.programMessage ?? state.data.programQuestion).toBeNull()
   await new Promise((done) => setTimeout(done))
 }
 const written = () => robot.calls.map((call) => call.replace('getRegisterControl().', ''))
@@ -57,8 +57,8 @@ test('a question that nobody could hear comes back, and so does one after a lost
   for (const [turn, setBool] of [new Error('no link'), 1].entries()) {
     robot.answer = { setBool }
     dialogs.value[0].answer('go')
-    await vi.waitFor(() => expect(written()).toHaveLength(turn + 1))
-    await vi.waitFor(() => expect(dialogs.value).toHaveLength(1))
+    await expect.poll(() => written()).toHaveLength(turn + 1)
+    await expect.poll(() => dialogs.value).toHaveLength(1)
   }
   robot.answer = {}
 })
