@@ -34,7 +34,6 @@ export async function operatorsDay(side: Side) {
   const row = (name: string) => page.getByRole('row').filter({ hasText: name }).first()
   const goTo = (name: string) =>
     page.getByRole('navigation').first().getByText(name, { exact: true }).tap()
-  const see = (text: string) => page.getByText(text).first().waitFor()
 
   async function type(field: string | Locator, text: string) {
     await (typeof field === 'string' ? button(field) : field).tap()

@@ -102,13 +102,13 @@ test('with a controller that is back the open document stays', async () => {
   })
   Object.assign(robot.answer, { getControlBoxType: 'VB1', getRobotType: 'VR5' })
   await bothConnect({ ip: '127.0.0.1', interfaceVersion: '1.10.0' } as ControllerInfo)
-  await vi.waitFor(() => expect(box.asked).toContain(open))
+  await expect.poll(() => box.asked).toContain(open)
 
   box.asked.length = 0
   await report(true, false)
   await report(true, true)
   incoming.topic({ topic: 'robot_mode', params: 'Idle' })
-  await vi.waitFor(() => expect(box.asked).toContain('GET /api/robot/unique-func'))
+  await expect.poll(() => box.asked).toContain('GET /api/robot/unique-func')
   await report(true, true)
   expect([box.asked.includes(select), box.asked.includes(open)]).toEqual([true, false])
 })

@@ -69,7 +69,7 @@ test('an arm has no built-in force sensor because the one before had', async () 
   backend.answer['GET /api/installation/general/toolIo/embedded-ft-sensor-info'] = { range: [9] }
   const sensor = () => [state.data.sensorInnerOnoff, state.data.innerForceAxis]
   storeCapabilities({ embeddedFtsensor: 'FT1' }, connect())
-  await vi.waitFor(() => expect(sensor()).toEqual([true, 1]))
+  await expect.poll(sensor).toEqual([true, 1])
   storeCapabilities({}, connect())
   expect(sensor()).toEqual([false, 0])
 })

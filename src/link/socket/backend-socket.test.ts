@@ -121,7 +121,7 @@ test('messages reach those who listen, and what nobody can read does no harm', a
   await expect.poll(() => events).toHaveLength(6)
   for (const stop of stops) stop()
 
-  await vi.waitFor(() => expect(heard).toEqual([{ type: 1, data: true }]))
+  await expect.poll(() => heard).toEqual([{ type: 1, data: true }])
   expect(listDrives).toHaveBeenCalledOnce()
   expect(events.slice(0, 4)).toEqual([
     ['replyOccupiedDialog', { ...device, visible: true }],

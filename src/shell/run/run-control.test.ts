@@ -62,5 +62,5 @@ test.each([
   dispatch('data/runStatusNow', order === 'resumeProgram' ? 'Paused' : 'Stopped')
   robot.answer = { [call]: 1 }
   emit(order)
-  await vi.waitFor(() => expect(toast).toHaveBeenCalledOnce(), 3000)
+  await expect.poll(() => toast).toHaveBeenCalledOnce()
 })

@@ -92,12 +92,12 @@ test('an input that changes the mode saves the document; the first mode of a box
   robot.answer = { getOperationalMode: 'Automatic', isLinkModeEnabled: false }
   backend.answer = { 'GET /api/settings/preferences/run-screen': true }
   dispatch('data/ioOperationalMode', { value: true, ioNum: 2 })
-  await vi.waitFor(() => expect(state.data.isAuto).toBe(true))
+  await expect.poll(() => state.data.isAuto).toBe(true)
   await new Promise((done) => setTimeout(done, 50))
   expect(backend.asked).not.toContain(SAVE)
 
   dispatch('data/isAuto', false)
-  await vi.waitFor(() => expect(backend.asked).toContain(SAVE))
+  await expect.poll(() => backend.asked).toContain(SAVE)
   dispatch('data/isTempProgram', false)
 })
 
