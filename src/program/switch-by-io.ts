@@ -1,4 +1,5 @@
 import { writeLog } from '@/host/log'
+import { currentConnection } from '@/link/connection/connection'
 import { programLoadStore } from '@/link/connection/document'
 import { renewVariables } from '@/link/connection/variables'
 import { $service } from '@/link/api/service'
@@ -10,6 +11,7 @@ import { emit } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { showTree } from './open-tree'
+import { inOrder } from './turns'
 
 const PATIENCE = 180_000 // ms
 
@@ -22,17 +24,25 @@ export async function switchByIo(fileRelativePath: string) {
   const open = isTree ? state.newProgramTree.programRelativePath : relativePathProgramName
   if (proFileLoading || path === open.replaceAll('\\', '/')) return
 
-  const request = { fileRelativePath }
+  // What is on its way to the box must not meet the next program's things. Save and Play wait for the switch.
+  const { signal } = currentConnection()
   if (isTree) {
     stopProgram('file changed.')
-    const load = $service(programTreeApi.ioSwitchProgram, 'post', request, { timeout: PATIENCE })
-    showTree(await mayReplaceInstallation(load))
+    await inOrder(() => switchTree(fileRelativePath, signal))
     emit('listenerGetProgramTree')
-  } else if (has.programSwitchByIo) {
-    const load = $service(fileApi.ioSwitchProgram, 'post', request)
-    const { status, data } = await mayReplaceInstallation(load)
-    if (status !== 1 || !data) return
-    programLoadStore(data)
-    renewVariables()
-  }
+  } else if (has.programSwitchByIo) await inOrder(() => switchDocument(fileRelativePath, signal))
+}
+
+async function switchTree(fileRelativePath: string, signal: AbortSignal) {
+  const options = { timeout: PATIENCE, signal }
+  const load = $service(programTreeApi.ioSwitchProgram, 'post', { fileRelativePath }, options)
+  showTree(await mayReplaceInstallation(load))
+}
+
+async function switchDocument(fileRelativePath: string, signal: AbortSignal) {
+  const load = $service(fileApi.ioSwitchProgram, 'post', { fileRelativePath }, { signal })
+  const { status, data } = await mayReplaceInstallation(load)
+  if (status !== 1 || !data) return
+  programLoadStore(data)
+  renewVariables()
 }

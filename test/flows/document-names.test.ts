@@ -9,6 +9,8 @@ import { restoreKept } from '@/program/document/kept'
 import { editor } from '@/program/editor'
 import { kindNamed, kindsWithTiles } from '@/program/model/kinds'
 import { program } from '@/program/session'
+import { switchByIo } from '@/program/switch-by-io'
+import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 
 const toast = vi.hoisted(() => vi.fn())
@@ -55,6 +57,37 @@ test('a taught waypoint outlives a rename, a deletion, their undoing and its fil
   await program().open({ name: 'mine.pro', path: '/' })
   expect([at(4).title, await program().isComplete()]).toEqual([name, true])
   expect(await readWaypoint(name)).toMatchObject({ pose: changePose })
+})
+
+test('a program that an input chooses keeps its poses, while others are still on their way', async () => {
+  async function saveWaypointAt(height: number, name: string) {
+    const { pose, position } = point('', 0.45, 0, height)
+    const changeTcpOffset = [0, 0, 0, 0, 0, 0]
+    const taught = { changePose: pose, changeJointPositions: position, changeTcpOffset }
+    await begin()
+    await editor().add(kindNamed('Move')!)
+    await storeTaught(at(4).id, 'waypoint', taught)
+    await program().save({ name, path: '/' })
+  }
+  await saveWaypointAt(0.4, 'high')
+  await saveWaypointAt(0.2, 'low')
+  const waypoint = at(4).title
+  const release = box.faults.hold('/api/program/waypoint/set')
+  await editor().act('undo')
+
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    const reply = await fetch(...request)
+    if (String(request[0]).includes('io-switch')) await pause(200) // the box has opened it by then
+    return reply
+  })
+  const isChosen = switchByIo('high')
+  await pause(100)
+  release()
+  await isChosen
+  vi.unstubAllGlobals()
+  await editor().settled()
+  expect([at(4).title, box.named.taught.get(waypoint)?.pose[2]]).toEqual([waypoint, 0.4])
 })
 
 test('the box makes, deletes and restores the things of every kind', async () => {
