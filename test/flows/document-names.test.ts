@@ -3,6 +3,7 @@ import { freeAddress } from '@test/helpers/address'
 import '@test/helpers/kinds'
 import { startBox } from '../../box/box'
 import { point } from '../../box/examples/build'
+import { programLoadStore } from '@/link/connection/document'
 import { readWaypoint } from '@/link/program/waypoints'
 import { renameInDocument, storeTaught } from '@/program/document/things'
 import { restoreKept } from '@/program/document/kept'
@@ -10,6 +11,7 @@ import { editor } from '@/program/editor'
 import { kindNamed, kindsWithTiles } from '@/program/model/kinds'
 import { program } from '@/program/session'
 import { switchByIo } from '@/program/switch-by-io'
+import { newDocument } from '@/shared/program/vuro-program'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 
@@ -88,6 +90,21 @@ test('a program that an input chooses keeps its poses, while others are still on
   vi.unstubAllGlobals()
   await editor().settled()
   expect([at(4).title, box.named.taught.get(waypoint)?.pose[2]]).toEqual([waypoint, 0.4])
+})
+
+test('what the box lacks of a kept document does not reach the next program', async () => {
+  await begin()
+  await editor().add(kindNamed('Timer')!)
+  await editor().add(kindNamed('Loop')!)
+  box.named.clear()
+  const release = box.faults.hold('/api/program/timer/update')
+  await restoreKept()
+  const { VuroProgram } = newDocument()
+  const file = { fileName: 'next', filePath: '/next.pro', relativePathFileName: 'next.pro' }
+  programLoadStore({ VuroProgram, ...file })
+  release()
+  await editor().settled()
+  expect(box.named.names('loop')).toEqual([])
 })
 
 test('the box makes, deletes and restores the things of every kind', async () => {

@@ -30,9 +30,10 @@ export async function restoreKept() {
   })
 
   forgetAll()
+  const { life } = held.value
   for (const sort of NAMED_SORTS) {
     const some = things.filter((thing) => thing.sort === sort)
-    const restored = inOrder(() => restoreThings(sort, some, held.value.life))
+    const restored = inOrder(() => restoreThings(sort, some, life))
     // With another pose in the box than in the node, the arm would go where nobody expects it.
     const note = (isThere: boolean) => () => {
       if (sort === 'waypoint') for (const { name } of some) noteTaught(name, isThere)
@@ -42,7 +43,6 @@ export async function restoreKept() {
   const untaught = thingsOf(nodes()).filter(
     ({ sort, name }) => sort === 'waypoint' && !copies.has(name),
   )
-  const { life } = held.value
   inOrder(() => restoreUntaught(untaught, life)).catch(() => {})
   giveBasePoses(nodes(), things, life)
   changingVariables()
