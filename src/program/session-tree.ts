@@ -1,4 +1,4 @@
-import { savingTexts, showProgress } from '@/kit/dialogs/progress'
+import { Failure, savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { storeProgramInfo } from '@/link/program/program-info'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
@@ -8,10 +8,11 @@ import { programTreeApi } from '@/shared/paths'
 import type { ProgramTreeData } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { saveInstallation } from './installation'
-import { programTree, showTree } from './open-tree'
+import { programNumber, programTree, showTree } from './open-tree'
 import { treeRun } from './run-tree'
 import type { ProgramSession } from './session'
 import { hasPending, treeSettled } from './tree/pending'
+import { inOrder } from './turns'
 import { areTextsSaved } from './unsaved-texts'
 import { placeInBox } from './upload'
 
@@ -69,9 +70,16 @@ export const treeSession: ProgramSession = {
 
   async save(as, isLast = false) {
     const { name, path } = as ?? this.file
-    const save = () =>
-      $service(programTreeApi.save, 'post', { name, path, skipLoadProgram: isLast }, fileWork(3))
-    const saved = await showProgress(treeSettled().then(save), savingTexts())
+    const number = programNumber()
+    const save = () => {
+      if (number !== programNumber()) throw new Failure() // it would replace this file by another program
+      const request = { name, path, skipLoadProgram: isLast }
+      return $service(programTreeApi.save, 'post', request, fileWork(3))
+    }
+    const saved = await showProgress(
+      treeSettled().then(() => inOrder(save)),
+      savingTexts(),
+    )
     if (!saved) return false
     storeProgramInfo(saved)
     // A version that the save has moved must still be noticed.

@@ -9,10 +9,12 @@ import { mayAdd } from '@/program/model/focus'
 import { kindNamed } from '@/program/model/kinds'
 import { programTree } from '@/program/open-tree'
 import { program } from '@/program/session'
+import { switchByIo } from '@/program/switch-by-io'
 import { serveTree } from '@/program/tree/in-step'
 import { callNodeFunction, changeByNodeFunction } from '@/program/tree/node-functions'
 import { programTreeApi } from '@/shared/paths'
 import type { ControllerInfo } from '@/shared/robot/machine'
+import { pause } from '@/shared/waiting/pause'
 import type { TreeOperationPush } from '@/shared/wire/program-tree'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
@@ -333,6 +335,21 @@ describe('a tree that is changed elsewhere', () => {
     expect(programTree.value).toBeUndefined()
     await editor().show()
   })
+})
+
+test('a program that an input chooses is not saved into the file of the one before', async () => {
+  await program().save({ name: 'chosen', path: '/' })
+  await add('Halt')
+  await program().save({ name: 'mine', path: '/' })
+  const release = box.faults.hold(OPERATE)
+  const isAdded = add('Comment')
+  const isSaved = program().save()
+  const isChosen = switchByIo('chosen')
+  await Promise.race([isChosen, pause(300)])
+  release()
+  await Promise.all([isAdded, isChosen])
+  expect([await isSaved, box.openProgram.file]).toEqual([false, '/chosen.pro'])
+  expect(String(box.files.read('/mine.pro'))).toContain('Halt')
 })
 
 describe('what is no edit', () => {
