@@ -2,7 +2,9 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
 import '@test/helpers/kinds'
+import { toast } from '@/kit/toast'
 import type { ProgramNode } from '@/shared/program/vuro-program'
+import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { documentRun } from './run-document'
 import { settled } from './turns'
@@ -73,14 +75,17 @@ test('what is forbidden once the script has come is not started', async () => {
   expect(robot.calls).toEqual([])
 })
 
-test('a start that cannot be found or reached keeps the program from running', async () => {
-  open('2:Ready')
-  reached = []
-  await expect(documentRun.startPoint()).rejects.toThrow('out of reach')
-
+test.each([
+  ['is out of reach', () => (reached = [])],
+  ['the box lacks', () => (backend.answer[READY] = null)],
+  ['has no pose now', () => (robot.answer.forwardKinematics = new Error('no answer'))],
+])('a start that %s keeps the program from running, and the operator knows', async (_, lose) => {
   open('Auto')
-  backend.answer = { [FIRST]: waypoint('Ready'), [READY]: null }
-  await expect(documentRun.startPoint()).rejects.toThrow('Ready')
+  backend.answer[FIRST] = { ...waypoint('Ready'), id: 'Ready' }
+  lose()
+  vi.mocked(toast).mockClear()
+  await expect(documentRun.startPoint()).rejects.toThrow(Handled)
+  expect(toast).toHaveBeenCalledOnce()
 })
 
 test('a program that runs is saved, and stays unsaved when that fails', async () => {

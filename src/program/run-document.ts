@@ -1,6 +1,7 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import { startScript } from '@/link/motion/run-program'
+import { solved } from '@/link/motion/solve'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
 import { readWaypoint } from '@/link/program/waypoints'
@@ -25,19 +26,27 @@ const outline = () => outlineOf(state.data.cacheNodes as ProgramNode[])
 
 /** The tool may be another one than when the joints were taught: the pose is worked out anew. */
 async function pointAt(joints: number[], more?: StartPoint): Promise<StartPoint> {
-  const [pose] = await getRobotProxy().getRobotAlgorithm().forwardKinematics(joints)
-  return { ...more, targetPose: pose, targetJointPositions: joints }
+  const targetPose = await solved('forwardKinematics', async () => {
+    const [pose, code] = await getRobotProxy().getRobotAlgorithm().forwardKinematics(joints)
+    return code || pose
+  })
+  if (!targetPose) throw new Handled(`There is no pose for the joints ${joints}`)
+  return { ...more, targetPose, targetJointPositions: joints }
 }
 
-/** Where its feature and tool put it. A run doesn't begin with one that is out of reach. */
+/** A run doesn't begin where its arm can't be. */
+function refuse(name: string): never {
+  toast(`${name}: ${t('Waypoint is not reachable need to be reset!')}`, 'error')
+  throw new Handled(`${name} is out of reach`)
+}
+
+/** Where its feature and tool put it. */
 async function jointsNow({ id = '' }: Node, name: string, waypoint: Waypoint) {
   const at = outline().byId.get(id)
   if (!at) return waypoint.position
   const { reachAt } = await import('./reach')
   const joints = (await reachAt(at, waypoint))?.joints
-  if (joints?.length) return joints
-  toast(`${name}: ${t('Waypoint is not reachable need to be reset!')}`, 'error')
-  throw new Handled(`${name} is out of reach`)
+  return joints?.length ? joints : refuse(name)
 }
 
 /** Nothing for a node at which no arm can be made to stand. */
@@ -49,7 +58,7 @@ async function pointOf(node?: Node | null) {
 
   const name = String(config.Waypoint_waypoint)
   const waypoint: Waypoint | null = node!.data ?? (await readWaypoint(name))
-  if (!waypoint?.pose?.length) throw new Error(`There is no waypoint "${name}"`)
+  if (!waypoint?.pose?.length) return refuse(name)
   return pointAt(await jointsNow(node!, name, waypoint), {
     waypointMoveType: waypoint.moveType,
     externalAxisGroupId: waypoint.extAxisGroup?.id,
