@@ -88,6 +88,22 @@ test.each([
   expect(toast).toHaveBeenCalledOnce()
 })
 
+test.each([
+  ['a picture', 'sleep(1)', ['sendScriptStrByWs("sleep(1)")']],
+  ['an edit', 'sleep(2)', []],
+])('%s that comes while the run is prepared', async (_, next, calls) => {
+  open('#IGNORE')
+  const scripts = ['sleep(1)', next]
+  Object.defineProperty(backend.answer, GENERATE, {
+    get() {
+      dispatch('data/cacheNodes', [...state.data.cacheNodes])
+      return scripts.shift()
+    },
+  })
+  await run()
+  expect(robot.calls).toEqual(calls)
+})
+
 test('a program that runs is saved, and stays unsaved when that fails', async () => {
   open('#IGNORE')
   dispatch('data/isTempProgram', true)

@@ -111,12 +111,13 @@ export const documentRun: ProgramRun = {
     await endAfterOneRound()
     const { cacheNodes } = state.data
     const script = await generate(chosenLine())
-    if (!(await mayStart())) return
-    if (state.data.cacheNodes !== cacheNodes)
+    // A picture, a breakpoint or a late verdict changes the nodes too, but not what runs.
+    if (state.data.cacheNodes !== cacheNodes && (await generate(chosenLine())) !== script)
       return void toast(
         t('The program was changed meanwhile, and has not been started.'),
         'warning',
       )
+    if (!(await mayStart())) return
     reportStatus('stop-to-run')
     writeLog('Script downloaded to controller, program started.')
     void startScript(script)
