@@ -1,10 +1,12 @@
 import { watch } from 'vue'
 import { writeLog } from '@/host/log'
+import { toast } from '@/kit/toast'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { state } from '@/store'
 import { on } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
+import { t } from '@/texts'
 import { outlineOf } from '../model/outline'
 
 const machine = () => getRobotProxy().getRuntimeMachine()
@@ -13,15 +15,24 @@ const isMirrored = () => state.ipConnect.controlWsRes && !backendSupportProgramT
 /** The lines that the controller was given. */
 let sent: number[] = []
 
-function order(name: string, call: Promise<unknown>) {
-  call.catch((error) =>
-    writeLog(`getRobotProxy().getRuntimeMachine().${name}() error: ${error}`, { level: 'ERROR' }),
-  )
+const logFailure = (name: string) => (error: unknown) =>
+  writeLog(`getRobotProxy().getRuntimeMachine().${name}() error: ${error}`, { level: 'ERROR' })
+
+/** What has failed is tried again with the next change, and when the link is back. */
+async function set(line: number) {
+  const failure = await machine()
+    .setBreakPoint(line)
+    .then((code) => code && `code ${code}`, String)
+  if (!failure) return
+  logFailure('setBreakPoint')(failure)
+  sent = sent.filter((other) => other !== line)
+  const text = 'The breakpoint in line %1 could not be set: the program will not pause there.'
+  if (isMirrored()) toast(t(text, line), 'error', 10_000)
 }
 
 function clear() {
   sent = []
-  order('clearBreakPoints', machine().clearBreakPoints())
+  machine().clearBreakPoints().catch(logFailure('clearBreakPoints'))
   writeLog('clearBreakPoints() called')
 }
 
@@ -31,9 +42,9 @@ function mirror() {
   const lines = places.filter(({ node }) => node.isBreakPoint).map(({ line }) => line)
   if (sent.length && !lines.length) clear()
   for (const line of sent)
-    if (!lines.includes(line)) order('removeBreakPoint', machine().removeBreakPoint(line))
-  for (const line of lines)
-    if (!sent.includes(line)) order('setBreakPoint', machine().setBreakPoint(line))
+    if (!lines.includes(line))
+      machine().removeBreakPoint(line).catch(logFailure('removeBreakPoint'))
+  for (const line of lines) if (!sent.includes(line)) void set(line)
   sent = lines
 }
 

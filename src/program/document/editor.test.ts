@@ -4,6 +4,7 @@ import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
 import { answer, leave } from '@test/helpers/operator'
 import { nodesOf, sketchOf } from '@test/helpers/sketch'
+import { toast } from '@/kit/toast'
 import { programLoadStore } from '@/link/connection/document'
 import wait from '@/nodes/wait/kind'
 import { nameToken, typedToken } from '@/shared/program/expression'
@@ -400,6 +401,14 @@ test('breakpoints follow their nodes, and are all set after a load and a reconne
   expect(await orders()).toEqual(['clearBreakPoints()', 'setBreakPoint(5)'])
   emit('breakPointsCleared')
   expect(await orders()).toEqual(['setBreakPoint(5)'])
+
+  robot.answer.setBreakPoint = -1
+  await editor().toggleBreakpoint(at(3).id)
+  expect(await orders()).toEqual(['setBreakPoint(3)'])
+  expect(toast).toHaveBeenLastCalledWith(expect.stringContaining('line 3'), 'error', 10_000)
+  robot.answer.setBreakPoint = 0
+  await editor().toggleBreakpoint(at(2).id)
+  expect(await orders()).toEqual(['setBreakPoint(2)', 'setBreakPoint(3)'])
 })
 
 test('rows follow folds, suppression, the search and the run', async () => {
