@@ -21,8 +21,12 @@ export const saveTextFileAs = (content: string) =>
   openFiles({
     kind: editable(),
     wants: 'name',
-    async use(file, existing) {
-      if (existing && !(await mayReplace(file.name, editable()))) return false
+    async use(file) {
+      const kind = editable() // the operator may see the files of another
+      const request = { type: kind.type, location: file.path }
+      const { fileList } = await $service(fileApi.getFileList, 'get', request)
+      const exists = fileList.some(({ name }) => name === file.name)
+      if (exists && !(await mayReplace(file.name, kind))) return false
       await $service(fileApi.saveEditFile, 'post', { ...file, content })
       return true
     },

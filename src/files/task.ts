@@ -13,8 +13,8 @@ export interface FileTask<Result = unknown> {
   roots?: Record<string, string>
   isBackgroundScript?: boolean
   /**
-   * Does the work while the file manager is open: it closes with a result, and stays open without one. A name that
-   * was typed has an entry only if it is listed already.
+   * Does the work while the file manager is open: it closes with a result, and stays open without one. `entry`: of a
+   * chosen file.
    */
   use?(file: FileRef, entry?: FileListEntry): Promise<Result | undefined | false>
 }

@@ -11,7 +11,7 @@ import {
   saveScriptAs,
 } from '@/files/pick'
 import { dispatch } from '@/store'
-import { cancelFiles, chooseFile, leave, read } from '@test/helpers/operator'
+import { answer, cancelFiles, chooseFile, leave, read } from '@test/helpers/operator'
 import { freeAddress } from '@test/helpers/address'
 
 const address = await freeAddress()
@@ -54,10 +54,14 @@ test('what is only picked comes back as its user keeps it', async () => {
   expect(await none).toBeUndefined()
 })
 
-test("an expert's file keeps the name that was typed", async () => {
+test("an expert's file keeps the name that was typed, and replaces none unasked", async () => {
+  const file = { name: 'arm.v2.txt', path: '/cells/' }
   const saved = saveTextFileAs('speed=1')
-  await chooseFile({ name: 'arm.v2.txt', path: '/cells/' })
+  await chooseFile(file)
   await saved
+
+  void saveTextFileAs('speed=2')
+  await Promise.all([chooseFile(file), answer('cancel')])
   expect(String(box.files.read('/cells/arm.v2.txt'))).toBe('speed=1')
 })
 
