@@ -6,7 +6,7 @@ export interface FileKind {
   type: string
   ending: string
   caption(): string
-  /** In automatic mode nothing is renamed or taken away. */
+  /** In automatic mode nothing is renamed or downloaded. */
   isGuarded?: boolean
 }
 

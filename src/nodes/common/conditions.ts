@@ -5,6 +5,9 @@ interface Condition {
   expression: ExpressionToken[]
 }
 
+/** For titles and scripts. */
+export const signOf = (compareOperator: string) => (compareOperator === 'LESS_THAN' ? '<' : '>')
+
 export const withExpression = (word: string, { expression }: Condition) =>
   expression.length ? `${word} ${textOf(expression)}` : word
 

@@ -5,8 +5,8 @@ import { valuesOf } from '@/program/model/values'
 import { frameHolderOf } from '@/program/model/waypoints'
 import { textOf } from '@/shared/program/expression'
 import { length, show } from '@/shared/formats/units'
+import { signOf } from '../common/conditions'
 import { jointAcceleration } from '../common/motion'
-import { signOf } from '../common/words'
 import { fillDocument } from './rules'
 
 const isLate = true // a document has them from its first edit

@@ -1,7 +1,7 @@
 import { inBox } from '@box/kinds'
 import { asFunction } from '@box/script/lines'
 import { callOf, type Code } from '@box/script/quote'
-import { signOf } from '../common/words'
+import { signOf } from '../common/conditions'
 import wait from './kind'
 
 export default inBox(wait, {

@@ -2,8 +2,7 @@ import { bool, choice, float32, float64, nameOf, tokens } from '@/program/model/
 import { kind } from '@/program/model/kind'
 import { configOf, valuesOf } from '@/program/model/values'
 import { textOf } from '@/shared/program/expression'
-import { refusedExpression } from '../common/conditions'
-import { signOf } from '../common/words'
+import { refusedExpression, signOf } from '../common/conditions'
 
 const CONDITIONS = {
   DIGITAL_INPUT: 'digitalInput',

@@ -38,7 +38,7 @@ export const program = {
   isTempProgram: key(false), // unsaved changes; a document is the page's own and outlives a connection
 
   isOpenTreeTrace: key(false),
-  isPlayFromSelection: key(false),
+  isPlayFromSelection: key(false), // the next run begins at the selected node; no button sets it
   runLineNumberListObj: key<Record<string, number>>({}, {}),
   explLineNumberListObj: key<Record<string, number>>({}, {}),
   cacheVariableList: key<Variable[]>([], []),

@@ -10,7 +10,7 @@ import { is } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import until from '../../until/kind'
-import { signOf } from '../words'
+import { signOf } from '../conditions'
 
 // The conditions that end a move. They are numbered from 1; the box watches contact and distance, the script the others.
 

@@ -1,1 +1,0 @@
-export const signOf = (compareOperator: string) => (compareOperator === 'LESS_THAN' ? '<' : '>')
