@@ -68,8 +68,9 @@ test('STOP turns the arm off, from any screen and right after a reload', async (
   power.on()
   await expect.poll(() => power.mode).toBe('Idle')
   await button('STOP').tap()
-  await expect.poll(() => power.mode).toBe('PowerOff')
+  await open.page.locator('header').getByText('PowerOff', { exact: true }).waitFor()
   await button('STOP').tap()
+  expect(await button('STOP').getAttribute('aria-pressed')).toBe('false')
 })
 
 test('a change to the simulated arm that the controller refuses is told', async () => {

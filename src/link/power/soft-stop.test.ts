@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
+import type { RobotModeType } from '@/shared/robot/constants'
 import { MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
 import { backendWs } from '../socket/backend-socket'
@@ -64,13 +65,22 @@ test.each([new Error('no link'), -1])(
   },
 )
 
-test('an arm that an input has turned on again is stopped by the next tap', async () => {
+test.each<[RobotModeType, isStopped: boolean]>([
+  ['Running', true],
+  ['Booting', true], // an input has turned it on again
+  ['PowerOffing', false],
+  ['Error', false],
+  ['NoController', false],
+])('a tap on a pressed STOP, with an arm in %s, stops again: %s', async (mode, isStopped) => {
   tapStop()
   await after(0)
   robot.calls = []
+  dispatch('data/robotStatusNow', mode)
   tapStop()
   await after(0)
-  expect([robot.calls[0], state.data.isStopPressed]).toEqual([off('rob1'), true])
+  expect([robot.calls.includes(off('rob1')), state.data.isStopPressed]).toEqual(
+    Array(2).fill(isStopped),
+  )
 })
 
 test('without the controller the backend is asked to end what moves', () => {

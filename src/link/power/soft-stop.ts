@@ -4,6 +4,7 @@ import type { RobotModeType } from '@/shared/robot/constants'
 import { poll } from '@/shared/waiting/pause'
 import { MoveTypeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
+import { isArmPowered } from '@/store/getters'
 import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
@@ -19,6 +20,8 @@ const log = (line: string) => writeLog(line, { level: 'ERROR', module: 'SDK' })
 
 const OFF: RobotModeType[] = ['PowerOff', 'PowerOffing', 'Disconnected']
 const isOff = () => OFF.includes(state.data.robotStatusNow)
+/** An arm with a fault, or none at all, is neither on nor off: STOP must not stay pressed for it. */
+const isOn = () => isArmPowered.value || state.data.robotStatusNow === 'Booting'
 
 /** Ends when the controller has confirmed the STOP, and all that is done about it ends as well. */
 let underWay = new AbortController()
@@ -27,16 +30,14 @@ let sending: AbortController | undefined
 /** A tap on STOP. It releases one that has arrived, unless something else has turned the arm on again since. */
 export function tapStop() {
   const { isStopPressed, isStopUnderWay } = state.data
-  if (isStopPressed && !isStopUnderWay && isOff()) {
-    if (state.ipConnect.controlWsRes) releaseStop()
-    return
-  }
+  const { controlWsRes } = state.ipConnect
+  if (isStopPressed && !isStopUnderWay && controlWsRes && !isOn()) return releaseStop()
   const connection = currentConnection()
   dispatch('data/isStopPressed', true)
   dispatch('data/stoppedAddress', connection.address)
   deliver(connection)
   writeLog('Soft Emergency stop by user，send poweroff request to vuro_control.')
-  if (state.ipConnect.controlWsRes) return
+  if (controlWsRes) return
   stopByBackend(MoveTypeEnum.MOVE_JOINT) // it can end a move, if not turn an arm off
   checkConnect()
 }
