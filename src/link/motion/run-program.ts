@@ -1,5 +1,6 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
+import { isHandled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
@@ -19,7 +20,10 @@ const REPORTED_WITHIN = 1000 // ms
 
 async function mustRun(order: Promise<Code>) {
   const { signal } = currentConnection()
-  const failure = await order.then((code) => code && `code ${code}`, String)
+  const failure = await order.then(
+    (code) => code && `code ${code}`,
+    (error) => !isHandled(error) && String(error), // with a link that was lost nobody knows whether it runs
+  )
   if (!failure) return
   await pause(REPORTED_WITHIN, signal) // it may run all the same, and only the answer be lost
   if (isProgramRunning.value && state.data.runStatusNow !== 'Paused') return
