@@ -25,6 +25,7 @@ test('the controller takes over another tool offset, but never under a running p
   dispatch('ipConnect/controlWsRes', true)
   dispatch('data/runStatusNow', 'Running')
   expect([await applyTcpOffset(tool), config.sets]).toEqual([false, 0])
+  expect(await applyTcpOffset([0, 0, 1e-9, 0, 0, 0])).toBe(true) // it works with this one
 
   dispatch('data/runStatusNow', 'Stopped')
   expect(await applyTcpOffset(tool)).toBe(true)

@@ -122,6 +122,22 @@ test('nothing is taught with a tool that the controller has not taken', async ()
   await button('Cancel').tap()
 })
 
+test('under a paused program a pose is taught with the tool of that program, and with no other one', async () => {
+  box.program.start('while true do sleep(0.1) end')
+  box.program.pause()
+  await expect.poll(() => box.program.state).toBe('Paused')
+  await ask({ curName: 'Meanwhile' })
+  await see('Meanwhile')
+  await untilEnabled('Finish')
+
+  await ask({ targetTCPOffset: [0, 0, 0.1, 0, 0, 0], curName: 'With another tool' })
+  await see('The program works with another tool.')
+  expect(await button('Finish').isDisabled()).toBe(true)
+  box.program.abort()
+  await untilEnabled('Finish')
+  await button('Cancel').tap()
+})
+
 test('a taught pose comes back to who asked for it', async () => {
   await ask({ curName: 'Corner' })
   await see('Corner')

@@ -1,6 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { useScope } from '@/kit/scope'
+import { toast } from '@/kit/toast'
 import { inBackground } from '@/link/connection/connection'
 import { currentInstallation } from '@/link/installation/current'
 import { features, tcps } from '@/link/installation/lists'
@@ -11,7 +12,9 @@ import { pose_trans } from '@/shared/geometry/pose'
 import { poll } from '@/shared/waiting/pause'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
+import { isProgramRunning } from '@/store/getters'
 import { has } from '@/store/has'
+import { t } from '@/texts'
 import { control, lacksAxes } from './control'
 import { chooseFrame, frame, isFrameKnown } from './frames'
 import { tcpOffset } from './installation'
@@ -45,7 +48,13 @@ const UNREACHABLE: Target = { joints: [] }
  * a program that was just stopped may still seem to run.
  */
 async function untilToolIsThere(signal: AbortSignal) {
-  const take = () => solved('setTcpOffset', () => applyTcpOffset(tcpOffset.value))
+  let attempts = 0
+  const take = async () => {
+    const isThere = await solved('setTcpOffset', () => applyTcpOffset(tcpOffset.value))
+    if (attempts++ && isThere === false && isProgramRunning.value && !signal.aborted)
+      toast(t('The program works with another tool. Stop it to go on here.'), 'warning')
+    return isThere
+  }
   if (tcpOffset.value.length) await poll(take, ASK_EVERY, Boolean, signal)
 }
 
