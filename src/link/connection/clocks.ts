@@ -21,14 +21,16 @@ const ATTEMPTS = 5
 /** Finds out by how many ms this device's clock is ahead of the controller's, and how that writes its time. */
 export async function readControllerClock(line: BoxTarget) {
   let best = await readOnce(line)
+  dispatch('data/controlBoxTimeDiffer', best.ahead)
   // Of an answer that a slow network or a busy page held up nobody knows when it was given, and orders to move would
   // look late: it is asked for again.
   for (let attempt = 1; best.took > PROMPT && attempt < ATTEMPTS; attempt++) {
     const next = await readOnce(line)
-    if (next.took < best.took) best = next
+    if (next.took >= best.took) continue
+    best = next
+    dispatch('data/controlBoxTimeDiffer', best.ahead)
   }
   const { dateTime, ahead, took: _, ...written } = best
-  dispatch('data/controlBoxTimeDiffer', ahead)
   const wallTime = typeof written.time === 'string' ? wallTimeOf(written) : NaN
   const zoneOffset = Math.round((wallTime - Date.parse(dateTime)) / ZONE_STEP) * ZONE_STEP
   return { ahead, zoneOffset, ...written }

@@ -47,3 +47,17 @@ test('a controller that was started anew is told from a clock that was set', asy
   await look(2, '2025-03-01T15:15:00Z')
   expect([notices, state.data.installationDataIsChange]).toEqual([['2025-03-01 15:13:00'], false])
 })
+
+test('a slow network is no restart', async () => {
+  dispatch('data/controlStartupStamp', 0)
+  await look(600, '2025-03-01T12:00:00Z')
+  notices.length = 0
+  Object.defineProperty(backend.answer, 'GET /api/settings/preferences/dateTime', {
+    get() {
+      vi.advanceTimersByTime(5000)
+      return { dateTime: new Date().toISOString() }
+    },
+  })
+  await noteRestart(beginConnection({ ip: '127.0.0.1' } as ControllerInfo, 0))
+  expect(notices).toEqual([])
+})

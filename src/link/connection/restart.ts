@@ -12,19 +12,23 @@ const TOLERANCE = 18_000 // ms
 /** A clock that nobody can set: a clock put right is no restart. */
 const steadyNow = () => performance.timeOrigin + performance.now()
 
+async function readStart(connection: Connection) {
+  const answer = getRobotProxy().getSystemInfo().getControlSystemTime()
+  const runningTime = Math.trunc((await unlessAborted(connection, answer)) / 1e6)
+  return { started: steadyNow() - runningTime, startedAt: Date.now() - runningTime }
+}
+
 /** Finds out whether the controller was started anew since the page last saw it. */
 export async function noteRestart(connection: Connection) {
-  const [{ ahead }, running] = await Promise.all([
-    readControllerClock(connection),
-    unlessAborted(connection, getRobotProxy().getSystemInfo().getControlSystemTime()),
+  const [{ ahead }, { started, startedAt }] = await Promise.all([
+    readControllerClock(connection), // it may take its time
+    readStart(connection),
   ])
-  const runningTime = Math.trunc(running / 1e6)
-  const started = steadyNow() - runningTime
   const before = state.data.controlStartupStamp
   if (before && started - before <= TOLERANCE) return
 
   dispatch('data/controlStartupStamp', started)
-  const startTime = formatDateTime(Date.now() - ahead - runningTime)
+  const startTime = formatDateTime(startedAt - ahead)
   writeLog(`the controller has run since ${startTime}`, { module: 'CONNECT' })
   if (before) announceRestart(startTime)
 }
