@@ -96,12 +96,19 @@ test.each([
   const scripts = ['sleep(1)', next]
   Object.defineProperty(backend.answer, GENERATE, {
     get() {
-      dispatch('data/cacheNodes', [...state.data.cacheNodes])
+      if (scripts.length > 1) dispatch('data/cacheNodes', [...state.data.cacheNodes])
       return scripts.shift()
     },
   })
   await run()
   expect(robot.calls).toEqual(calls)
+})
+
+test('an edit that comes with the last word still calls the run off', async () => {
+  open('#IGNORE')
+  backend.answer = { [GENERATE]: 'sleep(1)' }
+  await run(async () => (open('Auto'), true))
+  expect(robot.calls).toEqual([])
 })
 
 test('a program that runs is saved, and stays unsaved when that fails', async () => {

@@ -95,6 +95,9 @@ async function writeFiles() {
   if (state.data.installationDataIsChange) await writeInstallation()
 }
 
+const tellChanged = () =>
+  void toast(t('The program was changed meanwhile, and has not been started.'), 'warning')
+
 export const documentRun: ProgramRun = {
   async startPoint() {
     const nodes = await judgedNodes()
@@ -109,15 +112,17 @@ export const documentRun: ProgramRun = {
   async run(mayStart) {
     await judgedNodes()
     await endAfterOneRound()
-    const { cacheNodes } = state.data
-    const script = await generate(chosenLine())
+    let given: unknown
+    const prepare = () => {
+      given = state.data.cacheNodes
+      return generate(chosenLine())
+    }
+    const script = await prepare()
+    const isOther = () => state.data.cacheNodes !== given
     // A picture, a breakpoint or a late verdict changes the nodes too, but not what runs.
-    if (state.data.cacheNodes !== cacheNodes && (await generate(chosenLine())) !== script)
-      return void toast(
-        t('The program was changed meanwhile, and has not been started.'),
-        'warning',
-      )
+    while (isOther()) if ((await prepare()) !== script) return tellChanged()
     if (!(await mayStart())) return
+    if (isOther()) return tellChanged()
     reportStatus('stop-to-run')
     writeLog('Script downloaded to controller, program started.')
     void startScript(script)
