@@ -1,3 +1,4 @@
+import { Failure } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { folderOfFile } from '@/link/connection/document'
@@ -33,7 +34,10 @@ export function serveKeptDocument() {
 
 /** Writes it into its file, or into another one. New and Open wait for that. */
 export async function writeDocument(as?: FileRef, isLast = false) {
+  const { refreshTree } = state.data
   await settled()
+  // An input has chosen another program, which must not get this name.
+  if (state.data.refreshTree !== refreshTree) throw new Failure()
   await awaited(write(as, isLast))
 }
 

@@ -18,25 +18,27 @@ const PATIENCE = 180_000 // ms
 /** An input has chosen another program: the backend opens it, and the page shows it. */
 export async function switchByIo(fileRelativePath: string) {
   writeLog('Received the message from robot msg, and the code is 15.')
+  if (state.data.proFileLoading) return
   const path = `${fileRelativePath.replaceAll('\\', '/')}.pro`
-  const { proFileLoading, relativePathProgramName } = state.data
   const isTree = backendSupportProgramTree.value
-  const open = isTree ? state.newProgramTree.programRelativePath : relativePathProgramName
-  if (proFileLoading || path === open.replaceAll('\\', '/')) return
-
-  // What is on its way to the box must not meet the next program's things. Save and Play wait for the switch.
   const { signal } = currentConnection()
-  if (isTree) {
-    stopProgram('file changed.')
-    await inOrder(() => switchTree(fileRelativePath, signal))
-    emit('listenerGetProgramTree')
-  } else if (has.programSwitchByIo) await inOrder(() => switchDocument(fileRelativePath, signal))
+  // What is on its way to the box must not meet the next program's things. Save and Play wait for the switch.
+  await inOrder(async () => {
+    // Only now: the input may have come back to a program whose successor was still being opened.
+    const { programRelativePath } = state.newProgramTree
+    const open = isTree ? programRelativePath : state.data.relativePathProgramName
+    if (path === open.replaceAll('\\', '/')) return
+    if (isTree) await switchTree(fileRelativePath, signal)
+    else if (has.programSwitchByIo) await switchDocument(fileRelativePath, signal)
+  })
 }
 
 async function switchTree(fileRelativePath: string, signal: AbortSignal) {
+  stopProgram('file changed.')
   const options = { timeout: PATIENCE, signal }
   const load = $service(programTreeApi.ioSwitchProgram, 'post', { fileRelativePath }, options)
   showTree(await mayReplaceInstallation(load))
+  emit('listenerGetProgramTree')
 }
 
 async function switchDocument(fileRelativePath: string, signal: AbortSignal) {

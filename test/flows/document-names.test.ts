@@ -92,6 +92,20 @@ test('a program that an input chooses keeps its poses, while others are still on
   expect([at(4).title, box.named.taught.get(waypoint)?.pose[2]]).toEqual([waypoint, 0.4])
 })
 
+test('the program that an input has chosen last is open, and is saved under no name that was meant for another', async () => {
+  for (const name of ['other', 'first']) {
+    await begin()
+    await program().save({ name, path: '/' })
+  }
+  await Promise.all([switchByIo('other'), switchByIo('first')])
+  expect([program().file.name, box.openProgram.file]).toEqual(['first', '/first.pro'])
+
+  const isChosen = switchByIo('other')
+  expect(await program().save({ name: 'copy', path: '/' })).toBe(false)
+  await isChosen
+  expect([program().file.name, box.files.exists('/copy.pro')]).toEqual(['other', false])
+})
+
 test('what the box lacks of a kept document does not reach the next program', async () => {
   await begin()
   await editor().add(kindNamed('Timer')!)
