@@ -116,7 +116,11 @@ test('Profinet: the table is edited and its outputs are set; what is refused is 
   await button(dialog, 'Retry').tap()
   await row('Bool[0]').waitFor()
 
+  box.switches.trouble('/api/io/robot', { refuse: 500 })
   await showSlot(6)
+  await shows('The values could not be read.')
+  mend()
+  await button(dialog, 'Retry').tap()
   await button(row('DO[12]'), 'Value').tap()
   await tapKeys(page, 'delete', 'true', 'confirm')
   await expect.poll(() => box.switches.getSignal('DO12')).toBe(1)

@@ -101,20 +101,23 @@ function usePinLocks(slot: SlotNumber) {
   const hasPins = rowsOf(slot).some(({ content }) => content! in PINS)
   const pins = useLoaded(
     async (signal) =>
-      hasPins ? $service(ioApiPaths.getIo, 'get', undefined, { signal }) : undefined,
+      hasPins && currentInstallation.value
+        ? $service(ioApiPaths.getIo, 'get', undefined, { signal })
+        : undefined,
     () => currentInstallation.value,
   )
-  return ({ content, index }: SlotRow) => {
+  function isLocked({ content, index }: SlotRow) {
     if (!(content! in PINS)) return false
     const list = pins.value?.[PINS[content as keyof typeof PINS]]
     return !pins.value || isOutputLocked(list?.find((pin) => pin.index === index) ?? {})
   }
+  return { pins, isLocked }
 }
 
 /** The live values of the slot that is shown, and the way to set them. Call it in `setup`. */
 export function useSlot(slot: SlotNumber) {
   const bytes = useBytes(slot)
-  const isLocked = usePinLocks(slot)
+  const { pins, isLocked } = usePinLocks(slot)
   // By the byte that a word begins at, and by the number of a bit in the slot.
   const words = writtenValues(
     (at: number) => bytes.value && bytes.value[at] * 256 + (bytes.value[at + 1] ?? 0),
@@ -127,9 +130,9 @@ export function useSlot(slot: SlotNumber) {
 
   return {
     get failed() {
-      return bytes.failed
+      return bytes.failed || pins.failed
     },
-    reload: bytes.reload,
+    reload: () => Promise.all([bytes.reload(), pins.reload()]),
     canSet: (row: SlotRow) => !!row.canEdit && !isLocked(row),
     bitOf: (row: SlotRow) => bits.shown(placeOfBit(row)),
     wordsOf({ rowOffset = 0 }: SlotRow, isFloat: boolean): Words | undefined {
