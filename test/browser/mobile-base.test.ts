@@ -231,6 +231,11 @@ test('a base that has got another map meanwhile is shown on that one', async () 
   await button('Configure').tap()
   await area.locator('.station-a2').waitFor({ state: 'detached' })
   await area.locator('#svgImage').waitFor()
+
+  await button('Home').tap()
+  switches.trouble(MAP, { refuse: 500 }) // it may have yet another one
+  await button('Configure').tap()
+  await area.getByText('The map could not be read.').waitFor()
   switches.trouble(MAP)
 })
 
