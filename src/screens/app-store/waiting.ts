@@ -1,20 +1,14 @@
 import { watch } from 'vue'
 import { ask } from '@/kit/ask'
+import { whileBusy } from '@/kit/dialogs/busy'
 import { unlessAborted } from '@/link/connection/connection'
 import { t } from '@/texts'
 import { StoreFailure } from './client'
 import type { StoreSession } from './session'
 
 /** Tells what the store is at, until that has ended. The operator may close the box sooner. */
-export async function whileWaiting<Result>(text: string, work: Promise<Result>) {
-  const life = new AbortController()
-  void ask({ title: text, type: 'loading', buttons: {}, canClose: true, signal: life.signal })
-  try {
-    return await work
-  } finally {
-    life.abort()
-  }
-}
+export const whileWaiting = <Result>(title: string, work: Promise<Result>) =>
+  whileBusy(work, { title, canClose: true })
 
 /** Gives the failure of a request, or nothing when it is done. The end of the connection still ends the flow. */
 export const failureOf = (request: Promise<unknown>) =>
