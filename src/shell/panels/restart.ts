@@ -36,6 +36,7 @@ export async function restart(operation: PowerOperation, before?: Preparation) {
 }
 
 interface Wording {
+  title?: string
   text?: string
   confirm?: string
   cancel?: string

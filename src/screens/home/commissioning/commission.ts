@@ -1,10 +1,7 @@
 import { defineAsyncComponent } from 'vue'
-import { ask } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
 import { currentConnection } from '@/link/connection/connection'
-import { executeOperation } from '@/link/power/power-operation'
-import { state } from '@/store'
-import { has } from '@/store/has'
+import { confirmRestart, restartOf } from '@/shell/panels/restart'
 import { t } from '@/texts'
 
 const CommissioningDialog = defineAsyncComponent(() => import('./CommissioningDialog.vue'))
@@ -25,19 +22,12 @@ export async function commission(missing: MissingNumbers) {
 }
 
 /** The control box listens to another teach pendant only after a restart. */
-async function offerRestart(isMethodChanged: boolean) {
-  const text = isMethodChanged
-    ? 'Serial number has been written. Teaching mode will take effect after restart.'
-    : 'Successfully written serial number. Please manually restart the system.'
-  const answer = await ask({
+const offerRestart = (isMethodChanged: boolean) =>
+  confirmRestart(restartOf('software'), {
     title: t('Success'),
-    type: 'warning',
-    text: t(text),
-    buttons: { later: t('Restart Later'), now: t('Restart Now') },
-    canClose: false,
+    text: isMethodChanged
+      ? t('Serial number has been written. Teaching mode will take effect after restart.')
+      : t('Successfully written serial number. Please manually restart the system.'),
+    confirm: t('Restart Now'),
+    cancel: t('Restart Later'),
   })
-  if (answer !== 'now') return
-  if (has.hotRestart) await executeOperation('hotRestart')
-  else
-    await executeOperation(state.data.uniqueFunction.isRebootSupport ? 'systemRestart' : 'shutdown')
-}
