@@ -5,7 +5,7 @@ import { armIsReady } from '@/store/getters'
 import { t } from '@/texts'
 import { stopProgram } from './stop-program'
 
-/** Whether the arm can be moved by hand. The operator is told why not. */
+/** Whether the arm can be moved by hand. The operator is told of a wrong mode; the rest he sees without asking. */
 export function mayMove() {
   const { robotStatusNow: mode } = state.data
   if (mode === 'Running') return armIsReady.value && !state.data.isStopPressed

@@ -19,7 +19,7 @@ import { Upgrade } from './upgrade'
 
 const SEARCH_DELAY = 500 // ms
 
-export const VERSION_TABS = {
+const VERSION_TABS = {
   installed: { tableType: VersionTable.INSTALLED },
   online: { tableType: VersionTable.OFFERED, isRelease: 0 },
   preRelease: { tableType: VersionTable.OFFERED, isRelease: 1 },

@@ -37,5 +37,4 @@ function missing(arm: boolean, controlBox: boolean): TextKey {
     : 'Please set the serial number for the control box as soon as possible. Missing serial numbers may cause configuration errors.'
 }
 
-export const followNumbers = () =>
-  on('checkStartActivateFun', () => void checkNumbers().catch(() => {})) // it has told why
+export const followNumbers = () => on('checkStartActivateFun', () => void checkNumbers())

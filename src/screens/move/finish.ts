@@ -13,7 +13,7 @@ import { isForTrack, isForVariable } from './origin'
 import { toolSeen } from './target'
 
 /** What the operator has taught: where the arm stands, and with which tool. */
-export function taughtResult(request: MovePageRequest): MovePageResult {
+function taughtResult(request: MovePageRequest): MovePageResult {
   const { CURRENT_TCP_POSE, CURRENT_JOINT_POSITIONS } = state.data
   return {
     noCheckProgramVersion: request.fromPathName === 'Program',

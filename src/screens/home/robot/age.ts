@@ -58,7 +58,7 @@ export const followAge = () =>
     () => state.ipConnect.bothWsRes,
     (isConnected) => {
       startOfRun.value = undefined
-      if (isConnected) readAge().catch(() => {}) // it has told why
+      if (isConnected) void readAge()
     },
     { immediate: true },
   )

@@ -31,7 +31,7 @@ export function chosenNodes(
 
 export const dateFormat = (date = '') => date.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1/$2/$3')
 
-export const isNewProtocol = (fileName: string) =>
+const isNewProtocol = (fileName: string) =>
   fileName.trim() !== '' && !/^firmware_update_stable.*\.firm$/.test(fileName)
 
 /** Why a package doesn't suit an arm, if it doesn't. */
