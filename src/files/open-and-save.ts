@@ -1,7 +1,7 @@
 import { ask } from '@/kit/ask'
 import { installation } from '@/program/installation'
 import { program, type FileRef } from '@/program/session'
-import { hasUnconfirmedEdits } from '@/store/unconfirmed'
+import { isUnconfirmed } from '@/store/getters'
 import { t } from '@/texts'
 import { kinds, type FileKind } from './kinds'
 import { openFiles } from './open'
@@ -37,9 +37,7 @@ const changed = {
     title: t('Info'),
     text: (name: string) =>
       t("The program '%1' has been modified.", name) +
-      (hasUnconfirmedEdits.value
-        ? `\n${t('Edits that are not confirmed will not be saved.')}`
-        : ''),
+      (isUnconfirmed.value ? `\n${t('Edits that are not confirmed will not be saved.')}` : ''),
     save: () => saveProgramAs(),
   }),
   installation: () => ({

@@ -203,6 +203,11 @@ test('no run begins while a seam has edits: it would still take the old way', as
   changeNodes(currentSeam.value!.nodes, { q: [1, 0, 1, 0, 1, 0] })
   expect(mayCommand()).toBe(false)
   expect(tell).toHaveBeenCalledWith(expect.stringContaining('not confirmed'), expect.anything())
+
+  const { customizationData } = state.data
+  dispatch('data/customizationData', defaultCustomization) // another box, which holds its program
+  expect(mayCommand()).toBe(true)
+  dispatch('data/customizationData', customizationData)
   await confirmSeam()
   expect(mayCommand()).toBe(true)
 })

@@ -4,8 +4,7 @@ import { ask, tell } from '@/kit/ask'
 import { toast } from '@/kit/toast'
 import { program } from '@/program/session'
 import { state } from '@/store'
-import { htmlSource, isArmKnown } from '@/store/getters'
-import { hasUnconfirmedEdits } from '@/store/unconfirmed'
+import { htmlSource, isArmKnown, isUnconfirmed } from '@/store/getters'
 import { t } from '@/texts'
 import { runRefusal, safetyRefusal, type Refusal, type RunChecks } from './checks'
 import { singleDialog } from '../services/single-dialog'
@@ -15,7 +14,7 @@ export function mayRun(checks?: RunChecks) {
   const page = {
     ...state.ipConnect,
     isArmKnown: isArmKnown.value,
-    hasUnconfirmedEdits: hasUnconfirmedEdits.value,
+    hasUnconfirmedEdits: isUnconfirmed.value,
   }
   const refusal = runRefusal(state.data, page, checks)
   if (refusal) explain(refusal)
