@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createApp } from '@test/helpers/no-page'
 import type { RobotArmEntry } from '@/shared/robot/machine'
-import { AlertCodeEnum, type Alert } from '@/shared/wire/socket'
+import { AlertCodeEnum, MsgTypeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
-import { emit } from '@/store/bus'
+import { hearBackend } from '../socket/backend-messages'
 import { hold, type HoldConditions } from './hold'
 import { moveOrder } from './move-orders'
 
@@ -52,7 +52,8 @@ test('a button is lit only while it moves the arm, and one that came too late sa
   said.length = 0
   const late = await press()
   expect([late.isHeld.value, said]).toEqual([true, ['speedJoint', GO_ON]])
-  emit('backendAlert', { code: AlertCodeEnum.StartMoveMsgOverdue } as Alert)
+  const data = { type: 1, subType: 3, code: AlertCodeEnum.StartMoveMsgOverdue, msg: '', args: [] }
+  hearBackend({ type: MsgTypeEnum.ALERT_MSG, data })
   await vi.advanceTimersByTimeAsync(1000)
   expect([late.isHeld.value, said]).toEqual([false, ['speedJoint', GO_ON, STOP]])
   expect(toast).toHaveBeenCalledOnce()

@@ -2,15 +2,11 @@ import { onDeactivated, onScopeDispose, shallowReadonly, shallowRef, watch } fro
 import { writeLog } from '@/host/log'
 import { keepGoing } from '@/kit/held-keys'
 import { LONG_PRESS, pressOn } from '@/kit/press'
-import { toast } from '@/kit/toast'
 import { pause } from '@/shared/waiting/pause'
-import { AlertCodeEnum, type Alert } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
-import { on } from '@/store/bus'
 import { armIsReady } from '@/store/getters'
-import { t } from '@/texts'
 import { mayMove, takeOverFromProgram } from './may-move'
-import { KEEP_ALIVE, keepMoving, startMoving, type MoveOrder } from './move-orders'
+import { KEEP_ALIVE, keepMoving, onLateStart, startMoving, type MoveOrder } from './move-orders'
 import { stopMoving } from './stop-moving'
 
 export interface HoldConditions {
@@ -57,13 +53,6 @@ export function hold(
     dispatch('data/buttonIsPress', false)
   }
 
-  /** The order came too late for the box. */
-  function hearRefusal({ code }: Alert) {
-    if (code !== AlertCodeEnum.StartMoveMsgOverdue) return
-    toast(t('The robot did not start to move. Press the button again.'), 'warning', 5000)
-    letGo()
-  }
-
   async function move({ signal }: AbortController) {
     await pause(LONG_PRESS, signal)
     if (state.data.buttonIsPress || !mayMove()) return
@@ -74,7 +63,7 @@ export function hold(
     isHeld.value = true
     dispatch('data/buttonIsPress', true)
     signal.addEventListener('abort', watch(mayGoOn, letGo, { flush: 'sync' }))
-    signal.addEventListener('abort', on('backendAlert', hearRefusal))
+    signal.addEventListener('abort', onLateStart(letGo))
 
     if (!(await takeOverFromProgram(`Moved by hand: ${wanted.command}`))) return
     signal.throwIfAborted()

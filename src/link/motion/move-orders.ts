@@ -1,7 +1,8 @@
 import { writeLog } from '@/host/log'
 import type { Code, Joints, Pose } from '@/shared/wire/robot'
-import { MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
+import { AlertCodeEnum, MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
 import { state } from '@/store'
+import { on } from '@/store/bus'
 import { has } from '@/store/has'
 import { tellRefusal } from '../socket/backend-messages'
 import { backendWs } from '../socket/backend-socket'
@@ -144,6 +145,10 @@ export function startMoving(order: MoveOrder) {
   } else if (has.moveOrders) backendWs.sendStartMove(moveType, true, args)
   else void startByController(order, moveType)
 }
+
+/** Acts when a start has reached the box too late, so that nothing moves. The operator is told. */
+export const onLateStart = (act: () => void) =>
+  on('backendAlert', ({ code }) => void (code === AlertCodeEnum.StartMoveMsgOverdue && act()))
 
 /** An older backend can't start it, so nobody else tells that it was refused. */
 async function startByController(order: MoveOrder, moveType: string) {

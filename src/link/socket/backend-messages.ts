@@ -1,5 +1,6 @@
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
+import { toast } from '@/kit/toast'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import {
   AlertCodeEnum,
@@ -40,7 +41,10 @@ function hearAlert(sent: Alert) {
   const alert = { ...sent, msg: sent.msg ?? '', args: sent.args ?? [] }
   emit('backendAlert', alert)
   // The box's clock was set elsewhere: every order to move would come too late from now on.
-  if (alert.code === AlertCodeEnum.StartMoveMsgOverdue) dispatch('data/dateIsUpdate', true)
+  if (alert.code === AlertCodeEnum.StartMoveMsgOverdue) {
+    dispatch('data/dateIsUpdate', true)
+    toast(t('The robot did not start to move. Press the button again.'), 'warning', 5000)
+  }
   if (alert.code === AlertCodeEnum.TransmitRpcRes)
     tellRefusal(String(alert.args[0]), Number(alert.args[1]))
 }

@@ -1,5 +1,6 @@
 import { computed, watch } from 'vue'
 import { useHeldKeys } from '@/kit/held-keys'
+import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { currentConnection } from '@/link/connection/connection'
 import { externalAxes, useExternalAxes } from '@/link/installation/external-axes'
@@ -8,6 +9,7 @@ import {
   KEEP_ALIVE,
   keepMoving,
   moveNow,
+  onLateStart,
   startMoving,
   type MoveOrder,
 } from '@/link/motion/move-orders'
@@ -83,6 +85,7 @@ export function useColumn(target: { height: number; speed: number }) {
       !programActionDisabled.value,
   })
   watch(() => target.height, test.letGo)
+  useScope().own(() => onLateStart(test.letGo))
 
   return { height, isLinear, isThere, test }
 }
