@@ -144,7 +144,7 @@ test('automatic mode lets the cell start but not teach, and link mode not even s
   press('StartProgram', 'StopProgram')
   expect(await after(100)).toBe('stop')
   press('StartProgram')
-  expect([await after(100), answered()]).toEqual(['told', -1])
+  expect([await after(100), answered()]).toEqual(['', -1]) // no notice for each press
 })
 
 test('what Play refuses as incomplete is not started by the cell either', async () => {

@@ -10,6 +10,7 @@ import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
 import { goTo, isAt } from '@/shell/navigation/go'
 import { isComplete, mayCommand } from '@/shell/run/may-run'
 import { isRunBeginning, nextStop } from '@/shell/run/run-control'
+import { state } from '@/store'
 import { emit } from '@/store/bus'
 import { isProgramRunning, programActionDisabled } from '@/store/getters'
 import { clearSeams, programming } from '../job/current'
@@ -77,6 +78,7 @@ export function commandTaker(life: AbortSignal) {
       await pause(AFTER_CONFIRM, calledOff)
     }
     if (isOff()) return
+    if (state.data.isLinkMode) return answer(command, false) // another machine starts this arm
     if (!mayCommand() || !(await isComplete())) return answer(command, false)
     if (!isOff()) emit('runProgram')
   }
