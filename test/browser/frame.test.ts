@@ -64,11 +64,13 @@ test.each([
 )
 
 test('STOP turns the arm off, from any screen and right after a reload', async () => {
+  const off = open.page.locator('header').getByText('PowerOff', { exact: true })
   const { power } = open.box.arm
   power.on()
   await expect.poll(() => power.mode).toBe('Idle')
+  await off.waitFor({ state: 'hidden' })
   await button('STOP').tap()
-  await open.page.locator('header').getByText('PowerOff', { exact: true }).waitFor()
+  await off.waitFor()
   await button('STOP').tap()
   expect(await button('STOP').getAttribute('aria-pressed')).toBe('false')
 })
