@@ -101,8 +101,8 @@ onBothSides(
       faults.calls[programTreeApi.nodeOperation] = { refuse: 500 }
       run.mockClear()
       await screen.enter('Position', 30)
-      await tapTest()
-      await screen.page.getByRole('alert').getByText('Failed', { exact: true }).waitFor()
+      const notice = screen.page.getByRole('alert').getByText('Failed', { exact: true })
+      await Promise.all([notice.waitFor(), tapTest()]) // it may have gone by the time that the tap returns
       faults.mendCalls()
       expect(run).not.toHaveBeenCalled()
     })
