@@ -124,7 +124,7 @@ test('a result shows once it is read, and is the current one after Apply', async
   expect(await shownName(page)).not.toContain('*')
   await button('Apply').tap()
   await told('Camera parameters applied.')
-  expect(await shownName(page)).toContain('*')
+  await expect.poll(() => shownName(page)).toContain('*')
   expect(box.cameras.found('camera-own').calibration).not.toEqual(oldCalibration)
   await button('Camera Calibration').tap()
   await shows(translation!)

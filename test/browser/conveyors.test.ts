@@ -124,7 +124,7 @@ test('the quick calibration finds the belt; what is refused keeps it on its step
     startupLength: expect.closeTo(0.1, 3),
     workingLength: expect.closeTo(0.4, 3),
   })
-  expect(await shownName(page)).toContain('*')
+  await expect.poll(() => shownName(page)).toContain('*')
 })
 
 test('two quick edits both hold, and the next run measures a workpiece of its own', async () => {

@@ -65,7 +65,7 @@ test('Profinet: the lamp follows the master, and a slot comes back with new valu
   expect(await shownName(page)).not.toContain('*')
   await service.tap()
   await shows('Master station is disconnected')
-  expect(await shownName(page)).toContain('*')
+  await expect.poll(() => shownName(page)).toContain('*')
   box.switches.connectProfinetMaster(true)
   await shows('Master station is connected')
 

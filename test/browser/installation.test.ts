@@ -165,10 +165,8 @@ test('a safety edit is dropped on leaving, outlasts a reload, and is applied to 
   expect(data().safety).toEqual(before)
   await goTo('Configure')
   await answer('Safety password', 'Cancel')
-  expect([await shownName(page), data().pilotLamp.lightMode]).toEqual([
-    expect.stringMatching(/\*$/),
-    2,
-  ])
+  await expect.poll(() => shownName(page)).toMatch(/\*$/)
+  expect(data().pilotLamp.lightMode).toBe(2)
   expect(data().variables.at(-1)!.name).toBe('i_var_1')
 
   await sync()
@@ -285,7 +283,7 @@ test('the handheld controller is changed only after its warning, and not while i
     await button('Apply').tap()
     await answer('carefully evaluate', choice)
     await area.getByRole('button', { name: 'Apply', disabled: true }).waitFor()
-    expect(await list.textContent()).toContain(shown)
+    await expect.poll(() => list.textContent()).toContain(shown)
   }
   expect(data().handheld.customFucArr).toEqual([{ order: 1, name: 'F1', action: 'GoHome' }])
   expect(await lookFaults(page)).toEqual([])

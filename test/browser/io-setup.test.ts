@@ -39,7 +39,7 @@ test('a name is checked against all signals, saved and taken back', async () => 
 
   await typeInto(page, 'Name:', 'Part held')
   await rowShows('TI01', 'Part held')
-  expect(await shownName(page)).toContain('*')
+  await expect.poll(() => shownName(page)).toContain('*')
   await fileMenu(page, 'Save')
   await expect.poll(() => shownName(page)).not.toContain('*')
   expect(box.installation.read(box.installation.file).signals.TI01?.name).toBe('Part held')
@@ -202,7 +202,7 @@ test('scripts are added, run, followed and stopped; a failed look covers nothing
   await expect
     .poll(() => box.installation.data.backgroundScripts)
     .toEqual([{ path: '/watch.lua', isAutoStart: true }])
-  expect(await shownName(page)).toContain('*')
+  await expect.poll(() => shownName(page)).toContain('*')
 })
 
 test('in link mode inputs load and run an example, and the page and an output follow', async () => {

@@ -70,7 +70,7 @@ test('the knob, released half a bar to the left of 100, sets 51 %', async () => 
   await mouse.move(bar.x + bar.width / 2, y, { steps: 5 })
   await mouse.up()
   await becomes(() => box().arm.motion.speedFraction, 0.51)
-  expect(await button('Speed').textContent()).toContain('51%')
+  await expect.poll(() => button('Speed').textContent()).toContain('51%')
   box().arm.motion.speedFraction = 1
   await open.page.keyboard.press('Escape')
 })

@@ -49,10 +49,8 @@ test('the collision page keeps its edits until an Apply has gone through', async
   box.faults.mendCalls()
   await button('Apply').tap()
   await expect.poll(() => box.arm.collisionLevel).toBe(7)
-  expect([box.installation.data.collision.collision_mode, await shownName(page)]).toEqual([
-    2,
-    expect.stringContaining('*'),
-  ])
+  await expect.poll(() => shownName(page)).toContain('*')
+  expect(box.installation.data.collision.collision_mode).toBe(2)
 
   await button('5').tap()
   refuse('collision/apply') // the arm keeps its level, and so does the installation

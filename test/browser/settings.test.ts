@@ -86,7 +86,7 @@ test.each([
   await control.tap()
   await expect.poll(stored).not.toEqual(before.settings)
   await show(panel)
-  expect(await control.isChecked()).toBe(!before.isOn)
+  await expect.poll(() => control.isChecked()).toBe(!before.isOn)
   open.box.settings.set(before.settings)
 })
 

@@ -30,7 +30,7 @@ test('a variable is added, named, typed, bounded and deleted; what is refused is
   await openInstallationPage(open, 'Variables')
   await button('Add').tap()
   await page.getByRole('row', { selected: true }).getByText('i_var_1').waitFor()
-  expect(await shownName(page)).toContain('*')
+  await expect.poll(() => shownName(page)).toContain('*')
 
   await typeInto(page, 'Variable name', 'gripForce')
   await dismiss('Name was existed!')

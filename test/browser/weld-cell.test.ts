@@ -62,7 +62,7 @@ test('a torch is edited without a switch for its inertia, and reaches the arm by
   await button('Set Now').tap()
   await answer('Successfully set', 'OK')
   expect(arm.payload).toMatchObject({ torch: 'Water-cooled', name: undefined, mass: 1.9 })
-  expect(await shownName(page)).toContain('*')
+  await expect.poll(() => shownName(page)).toContain('*')
 })
 
 test('the run prompt goes only after its warning, or for as long as I/O control is on', async () => {

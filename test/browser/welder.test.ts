@@ -67,7 +67,7 @@ test('a welder brings its own ways of communication, and gets the given values',
   await expect.poll(() => data().welderParameter.communication_type).toBe(2)
   await choose('Welding Machine Type', 'VW-500')
   await select('Comm Settings').getByText('IO').waitFor()
-  expect(await shownName(page)).toContain('*')
+  await expect.poll(() => shownName(page)).toContain('*')
 
   await button('Set Current').tap()
   await tapKeys(page, '8', '0', 'confirm')
