@@ -13,6 +13,7 @@ import { isFixed, withPoints } from '@/shared/robot/features'
 import { Handled } from '@/shared/waiting/handled'
 import type { BodyOf } from '@/shared/wire/api'
 import type { Feature } from '@/shared/wire/installation'
+import { NAME_TAKEN } from '@/shared/wire/io-setup'
 import type { Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
@@ -22,7 +23,6 @@ import { usePage } from '../../frame/use-page'
 
 const ADD = { Point: api.featureAddPoint, Line: api.featureAddLine, Plane: api.featureAddPlane }
 export type Addable = keyof typeof ADD
-const NAME_USED = 5001
 
 type Placement = Omit<BodyOf<'put', typeof api.featureUpdate>, 'name' | 'hasDefined'>
 
@@ -42,7 +42,7 @@ export const mayRedefine = async () =>
 
 async function rename({ name }: Feature, newName: string) {
   const reply = await $request(api.featureRename, 'put', { newName, name })
-  if (reply.code === NAME_USED) toast(`${newName} ${replyText(reply)}`, 'error')
+  if (reply.code === NAME_TAKEN) toast(`${newName} ${replyText(reply)}`, 'error')
   if (reply.code !== 200) throw new Handled(reply.message)
 }
 
