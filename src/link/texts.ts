@@ -43,6 +43,20 @@ const link = {
     'Робот не начал движение. Нажмите кнопку еще раз.',
   ],
 
+  // An order that can't be given, or isn't answered
+  'There is no connection to the controller. Your order was not carried out.': [
+    '与控制器没有连接，您的指令未执行。',
+    'コントローラーと通信できません。操作は実行されませんでした。',
+    '컨트롤러와 연결되어 있지 않습니다. 요청한 동작은 실행되지 않았습니다.',
+    'Нет связи с контроллером. Команда не выполнена.',
+  ],
+  'The controller has not answered. Your order was called off.': [
+    '控制器没有响应，您的指令已取消。',
+    'コントローラーから応答がないため、操作を取り消しました。',
+    '컨트롤러가 응답하지 않아 요청한 동작을 취소했습니다.',
+    'Контроллер не ответил. Команда отменена.',
+  ],
+
   // The control box restarts or shuts down
   'Shutdown failed': [
     '关机失败',
