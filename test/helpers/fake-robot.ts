@@ -20,6 +20,7 @@ export const sdkCarrier = () => ({
   disconnect: async () => true,
   isClosed: () => false,
   isAlive: async () => true,
+  heardAt: () => undefined,
   async call(chain: SdkCall[]) {
     const call = text(chain)
     robot.calls.push(call)
@@ -39,6 +40,7 @@ export const backendCarrier = () => ({
   connect: async () => true,
   close: async () => {},
   isClosed: () => false,
+  mayHoldUs: () => false,
   send() {},
   hasConnected: async () => true,
   getClientId: async () => 'client',

@@ -20,6 +20,7 @@ export const hostSdk: SdkCarrier = {
   disconnect: () => call('disConnectFromServer'),
   isClosed: () => false,
   isAlive: (ms) => call('hasConnect', ms),
+  heardAt: () => undefined,
   call: (data) => callVuroSdk({ target: 'RobotProxy', data }),
 
   async stream(request) {
@@ -43,6 +44,7 @@ export const hostBackend: BackendCarrier = {
   },
   close: () => closeBackendSocket(),
   isClosed: () => false,
+  mayHoldUs: () => false, // the host knows
   send: (message) => JsBridge.sendMessageToBackend(message),
   async hasConnected() {
     const { backendConnectState, sdkConnectState } = await getConnectState()

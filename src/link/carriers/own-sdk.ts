@@ -1,16 +1,19 @@
 import type { SdkCarrier } from '.'
 import { incoming } from '@/host/bridge'
+import { pause } from '@/shared/waiting/pause'
 import { Pending } from '@/shared/waiting/pending'
 import { PORTS } from '@/shared/wire/ports'
 import type { SdkCall, SdkReply, SdkRequest } from '@/shared/wire/sdk'
 import { SocketClient } from './socket-client'
 
 const CALL_TIME = 6000 // ms
+const STEP = 50 // ms
 
 const replies = new Pending<SdkReply>()
 let lastId = 0
 let calls: SocketClient | undefined
 let topics: SocketClient | undefined
+let heardAt = 0
 
 /** Half a link would show values and take no stop: when one socket ends, the other one does too. */
 async function end() {
@@ -21,8 +24,14 @@ async function end() {
 }
 
 function hearReply(frame: string) {
+  heardAt = performance.now()
   const reply: SdkReply = JSON.parse(frame)
   replies.answer(reply.id, reply)
+}
+
+function hearTopic(frame: string) {
+  heardAt = performance.now()
+  incoming.topic(JSON.parse(frame))
 }
 
 async function call(data: SdkCall[], ms = CALL_TIME) {
@@ -38,11 +47,7 @@ export const ownSdk: SdkCarrier = {
     void end()
     const mine = new SocketClient(`ws://${ip}:${ports.rpc}`, hearReply, end)
     calls = mine
-    topics = new SocketClient(
-      `ws://${ip}:${ports.topics}`,
-      (frame) => incoming.topic(JSON.parse(frame)),
-      end,
-    )
+    topics = new SocketClient(`ws://${ip}:${ports.topics}`, hearTopic, end)
     try {
       await Promise.all([calls.opened, topics.opened])
       return true
@@ -59,12 +64,17 @@ export const ownSdk: SdkCarrier = {
 
   isClosed: () => !calls?.isOpen || !topics?.isOpen,
 
+  heardAt: () => heardAt,
+
+  /** In short steps: what came while the page itself was busy is heard before the time is up. */
   async isAlive(ms) {
-    if (!topics?.isOpen) return false
-    return call([], ms).then(
-      () => true,
-      () => false,
-    )
+    const asked = performance.now()
+    call([], ms).catch(() => {})
+    for (let left = ms; left > 0 && heardAt <= asked; left -= STEP) {
+      if (ownSdk.isClosed()) return false
+      await pause(STEP)
+    }
+    return heardAt > asked
   },
 
   call: (chain) => call(chain),

@@ -48,9 +48,8 @@ export function releaseStop() {
 }
 
 /** The first order on a link that has come up. Another control box has nothing to do with the STOP of this one. */
-export function repeatStop() {
+export function repeatStop(connection: BoxTarget = currentConnection()) {
   if (!state.data.isStopPressed) return
-  const connection = currentConnection()
   if (state.data.stoppedAddress === connection.address) return deliver(connection)
   dispatch('data/isStopUnderWay', false)
   releaseStop()

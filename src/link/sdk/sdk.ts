@@ -20,7 +20,10 @@ export async function disconnectSdk() {
 
 export const isSdkClosed = () => sdkCarrier().isClosed()
 
-/** Whether the controller answers within `ms`. */
+/** When the controller was last heard, as `performance.now()` tells it. Not known of a host's link. */
+export const sdkHeardAt = () => sdkCarrier().heardAt()
+
+/** Whether the controller is heard within `ms`. */
 export const isSdkAlive = (ms: number) => orFalse(sdkCarrier().isAlive(ms), 'isSdkAlive')
 
 async function orFalse(outcome: Promise<boolean>, caller: string) {
