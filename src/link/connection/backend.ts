@@ -39,6 +39,7 @@ export const backend: Link = {
   hangUp: () => void backendWs.close(),
 
   async open({ address }) {
+    isFull = false
     try {
       const outcome = await backendWs.connect(address)
       isFull = outcome === WsCloseCodeEnum.EXCEEDS_LIMIT
