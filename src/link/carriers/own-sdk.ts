@@ -7,7 +7,7 @@ import type { SdkCall, SdkReply, SdkRequest } from '@/shared/wire/sdk'
 import { SocketClient } from './socket-client'
 
 const CALL_TIME = 6000 // ms
-const STEP = 50 // ms
+const STEP = 100 // ms
 
 const replies = new Pending<SdkReply>()
 let lastId = 0
