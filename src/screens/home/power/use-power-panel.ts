@@ -4,8 +4,9 @@ import { tell } from '@/kit/ask'
 import type { IconName } from '@/kit/icons'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
-import { powerOff, powerOn, releaseBrakes } from '@/link/power/power'
 import { $service } from '@/link/api/service'
+import { activePayload } from '@/link/installation/active-payload'
+import { powerOff, powerOn, releaseBrakes } from '@/link/power/power'
 import type { SafetyModeType } from '@/shared/robot/constants'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import { installationPayloadApi } from '@/shared/paths'
@@ -57,13 +58,14 @@ export function usePowerPanel() {
 
   async function confirmPayload() {
     if (!mayStart()) return
-    const payload = payloads.chosen.value
+    const payload = payloads.chosen.value!
     isBusy.value = true
     try {
       const { isDefault: _, ...entry } = payload
       const request = { aom: [0, 0, 0], inertiaMatrix: [], ...entry }
       const isTaken = await $service(installationPayloadApi.payloadApply, 'patch', request)
       if (isTaken !== true && isTaken !== 1) return toast(t('failure'), 'error')
+      void activePayload.reload()
       const code = await powerOn(payload)
       if (code) toast(t(sdkErrorText(code) ?? 'failure'), 'error')
     } catch (error) {
