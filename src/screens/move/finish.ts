@@ -1,4 +1,6 @@
+import { wantedTool } from '@/link/installation/active-tool'
 import { externalAxes } from '@/link/installation/external-axes'
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { nameOfFrame } from '@/shared/robot/features'
 import type { MovePageRequest, MovePageResult } from '@/shared/robot/move-request'
 import { closeRequest, openRequest } from '@/shell/navigation/move'
@@ -8,7 +10,6 @@ import { has } from '@/store/has'
 import { closingOf } from './closing'
 import { control, groupPositions } from './control'
 import { frameChoices, frameName } from './frames'
-import { tcpOffset } from './installation'
 import { isForTrack, isForVariable } from './origin'
 import { toolSeen } from './target'
 
@@ -19,7 +20,7 @@ function taughtResult(request: MovePageRequest): MovePageResult {
     noCheckProgramVersion: request.fromPathName === 'Program',
     changePose: [...CURRENT_TCP_POSE],
     changeJointPositions: [...CURRENT_JOINT_POSITIONS],
-    changeTcpOffset: tcpOffset.value.length ? [...tcpOffset.value] : [0, 0, 0, 0, 0, 0],
+    changeTcpOffset: [...(wantedTool.value ?? NO_OFFSET)],
     curName: request.curName,
     ...(has.externalAxesInPrograms && {
       changeExternalAxisPositions: control.groupId
@@ -32,9 +33,9 @@ function taughtResult(request: MovePageRequest): MovePageResult {
   }
 }
 
-/** A variable's waypoint is held in the frame in which it was taught; the view itself is none. */
+/** A variable's waypoint is held in the frame in which it was taught, unless that moves with the eye or the arm. */
 function inFrame(): Partial<MovePageResult> {
-  const name = frameName.value === 'View' ? 'Base' : frameName.value
+  const name = ['View', 'Tool'].includes(frameName.value) ? 'Base' : frameName.value
   const feature = frameChoices.value.find((choice) => nameOfFrame(choice) === name)
   return {
     changeFeatureId: feature?.id,
