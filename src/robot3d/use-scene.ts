@@ -51,7 +51,7 @@ export function useScene({ place, ghostColor, onTurn, onArm }: Options) {
       import('./connected-arm'),
       // Without these the arm is drawn all the same.
       readDifferences().catch(() => {}),
-      mounting.latest().catch(() => {}),
+      up.value ?? mounting.latest().catch(() => {}),
     ])
     signal.throwIfAborted()
     dispatch('ipConnect/reloadModelType', 0)

@@ -2,7 +2,7 @@ import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
-import { poll } from '@/shared/waiting/pause'
+import { pause, poll } from '@/shared/waiting/pause'
 import type { TcpEntry } from '@/shared/wire/installation'
 import type { Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
@@ -14,6 +14,7 @@ import { tcps } from './lists'
 
 const ROUNDING = 1e-6 // m and rad
 const LOOK_EVERY = 1000 // ms
+const REPORTED_WITHIN = 200 // ms, by a pose of the new tool
 
 const chosen = shallowRef<string>()
 const guard = shallowRef<() => Readonly<Pose> | undefined>()
@@ -63,6 +64,7 @@ async function handOver(tool: Readonly<Pose>, signal: AbortSignal) {
   if (isActive || isProgramRunning.value) return isActive
   const code = await config().setTcpOffset([...tool])
   if (code) throw new Error(resultText(code, 'setTcpOffset'))
+  await pause(REPORTED_WITHIN, signal)
   return true
 }
 

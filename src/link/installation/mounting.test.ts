@@ -25,8 +25,17 @@ test.each([
     if (gravity instanceof Error) throw gravity
     return gravity
   })
+  dispatch('ipConnect/backendWsRes', false)
+  dispatch('ipConnect/backendWsRes', true)
   await mounting.reload()
   expect(up.value).toEqual(direction)
+})
+
+test('a failed read leaves what is known of the arm', async () => {
+  getGravity.mockResolvedValueOnce([0, 0, 9.81]).mockRejectedValueOnce(new Error('No answer'))
+  await mounting.reload()
+  await mounting.reload()
+  expect(up.value).toEqual([0, 0, -1])
 })
 
 test('an arm that can tell once it runs is asked again, and nobody guesses meanwhile', async () => {

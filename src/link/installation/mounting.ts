@@ -11,16 +11,20 @@ export function upFrom([x, y, z]: readonly number[]) {
   return strength > 0 ? [x, y, z].map((value) => -value / strength || 0) : undefined
 }
 
-/** How the arm is mounted. `up` isn't set if it can't tell: some do only once they run, some never. */
-export const mounting = sharedValue(async () => {
-  const gravity = await getRobotProxy()
-    .getRobotConfig()
-    .getGravity()
-    .catch((error) => {
-      if (error instanceof Refused) return []
-      throw error
-    })
-  return { up: gravity ? upFrom(gravity) : undefined }
+interface Mounting {
+  /** Not set if the arm can't tell: some do only once they run, some never. */
+  up?: readonly number[]
+}
+
+export const mounting: ReturnType<typeof sharedValue<Mounting>> = sharedValue(async () => {
+  try {
+    const gravity = await getRobotProxy().getRobotConfig().getGravity()
+    return { up: gravity ? upFrom(gravity) : undefined }
+  } catch (error) {
+    if (error instanceof Refused) return {}
+    if (!mounting.value?.up) throw error
+    return mounting.value // it hangs as it did before
+  }
 })
 
 /** Which way is up in the base of the arm. Not set while it isn't known; an arm that can't tell stands upright. */

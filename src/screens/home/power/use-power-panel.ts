@@ -25,6 +25,8 @@ interface Order {
   /** What comes next, if all goes well. */
   isMain?: boolean
   isOff?: boolean
+  /** It waits for something that it needs. */
+  isWaiting?: boolean
   give(): unknown
 }
 
@@ -106,7 +108,8 @@ export function usePowerPanel() {
         {
           text: 'Continue',
           isMain: true,
-          isOff: isOff || !payloads.isKnown.value, // what the arm carries isn't known yet
+          isOff,
+          isWaiting: !isOff && !payloads.isKnown.value, // what the arm carries isn't known yet
           give: confirmPayload,
         },
       ],
