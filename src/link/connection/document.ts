@@ -1,3 +1,4 @@
+import { endOwner } from '@/kit/owner'
 import { RuntimeSleepState } from '@/shared/robot/constants'
 import { folderOf } from '@/shared/formats/file-names'
 import {
@@ -122,6 +123,7 @@ export async function openNewProgram(connection: BoxTarget, nameIt: () => Promis
 }
 
 function showNodes(nodes: ProgramNode[]) {
+  endOwner('program')
   dispatch('data/cacheCurrentNode', {})
   dispatch('data/cacheNodes', nodes)
   dispatch('data/cacheOriginalNodes', JSON.stringify(nodes))
