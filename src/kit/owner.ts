@@ -1,4 +1,5 @@
 import { inject, onUnmounted, provide, type InjectionKey } from 'vue'
+import { Handled } from '@/shared/waiting/handled'
 
 /**
  * What something open on screen can be about. It ends with that, and with whatever that is a part of:
@@ -31,7 +32,7 @@ export function endOwner(owner: Exclude<Owner, 'page'>) {
   for (const part of parts[owner]) endOwner(part)
   const life = lives[owner]
   delete lives[owner]
-  life?.abort()
+  life?.abort(new Handled(`The ${owner} has ended`))
 }
 
 const KEY: InjectionKey<Owner> = Symbol('owner')
@@ -39,9 +40,8 @@ const KEY: InjectionKey<Owner> = Symbol('owner')
 /** All dialogs in the templates below are about this. Call it in `setup`. */
 export const provideOwner = (owner: Owner) => provide(KEY, owner)
 
-/** Acts when what is around the component ends. Call it in `setup`. */
-export function onEndOfOwner(act: () => void) {
-  const owner = inject(KEY, undefined)
+/** Acts when what the component is about ends: that of the screen around it, unless it has one of its own. */
+export function onEndOfOwner(act: () => void, owner = inject(KEY, undefined)) {
   if (!owner) return
   const life = untilEndOf(owner)
   life.addEventListener('abort', act)

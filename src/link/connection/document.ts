@@ -32,7 +32,7 @@ declare global {
 /** Where the page holds the program: opens the one that the control box means after an arm was chosen. */
 export async function openDocument(connection: Connection) {
   if (backendSupportProgramTree.value) return
-  const isKept = proFileNoSave.value && !(await mayDropUnsaved(connection.signal))
+  const isKept = proFileNoSave.value && !(await mayDropUnsaved())
   connection.signal.throwIfAborted()
   if (isKept) return emit('documentKept')
   await openMeantProgram(connection)

@@ -54,7 +54,7 @@ afterEach(() => {
 test('the breadcrumb names the open step and closes it; it goes with its page', async () => {
   step.value = 'A'
   expect(screen.openStep.value?.title()).toBe('Wizard A')
-  screen.closeStep()
+  await screen.closeStep()
   expect([step.value, screen.openStep.value, host.page?.key]).toEqual([
     undefined,
     undefined,
@@ -62,7 +62,7 @@ test('the breadcrumb names the open step and closes it; it goes with its page', 
   ])
 
   step.value = 'B'
-  screen.closePage()
+  await screen.closePage()
   await nextTick()
   expect(screen.openStep.value).toBeUndefined()
 })
