@@ -43,6 +43,40 @@ const link = {
     'Робот не начал движение. Нажмите кнопку еще раз.',
   ],
 
+  // An order that can't be given, or isn't answered
+  'There is no connection to the controller. Your order was not carried out.': [
+    '与控制器没有连接，您的指令未执行。',
+    'コントローラーと通信できません。操作は実行されませんでした。',
+    '컨트롤러와 연결되어 있지 않습니다. 요청한 동작은 실행되지 않았습니다.',
+    'Нет связи с контроллером. Команда не выполнена.',
+  ],
+  'The controller has not answered. Your order was called off.': [
+    '控制器没有响应，您的指令已取消。',
+    'コントローラーから応答がないため、操作を取り消しました。',
+    '컨트롤러가 응답하지 않아 요청한 동작을 취소했습니다.',
+    'Контроллер не ответил. Команда отменена.',
+  ],
+
+  // What was tapped is not done
+  'The control box has not answered in time. Please tap again.': [
+    '控制柜未及时响应，请重新点击。',
+    'コントロールボックスから時間内に応答がありませんでした。もう一度タップしてください。',
+    '컨트롤 박스가 제때 응답하지 않았습니다. 다시 눌러 주세요.',
+    'Блок управления не ответил вовремя. Нажмите еще раз.',
+  ],
+  'A program has started meanwhile. What you had tapped was not done.': [
+    '期间有程序启动，您点击的操作未执行。',
+    'その間にプログラムが開始されたため、タップした操作は実行されませんでした。',
+    '그 사이에 프로그램이 시작되어 누른 동작이 실행되지 않았습니다.',
+    'Тем временем запустилась программа. Выбранное действие не выполнено.',
+  ],
+  'Another installation was opened meanwhile. What you had tapped was not done.': [
+    '期间打开了其他配置，您点击的操作未执行。',
+    'その間に別の設定が開かれたため、タップした操作は実行されませんでした。',
+    '그 사이에 다른 설정이 열려 누른 동작이 실행되지 않았습니다.',
+    'Тем временем была открыта другая конфигурация. Выбранное действие не выполнено.',
+  ],
+
   // The control box restarts or shuts down
   'Shutdown failed': [
     '关机失败',

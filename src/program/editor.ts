@@ -1,3 +1,4 @@
+import { endActionWith } from '@/link/actions'
 import type { FocusState } from '@/shared/wire/programs'
 import { backendSupportProgramTree } from '@/store/getters'
 import { documentEditor } from './document/editor'
@@ -108,3 +109,5 @@ export interface ProgramEditor {
 /** The editor for the program of the connected box. */
 export const editor = (): ProgramEditor =>
   backendSupportProgramTree.value ? treeEditor : documentEditor
+
+endActionWith(() => editor().selected)

@@ -32,7 +32,7 @@ const open = (String_startWaypoint: string) =>
   ])
 
 async function run(mayStart = async () => true) {
-  await documentRun.run(mayStart)
+  await documentRun.run(async (order) => void ((await mayStart()) && (await order())))
   await settled() // the save
 }
 

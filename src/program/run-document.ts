@@ -109,7 +109,7 @@ export const documentRun: ProgramRun = {
     return pointOf(await $service(waypointApi.firstWaypoint, 'post', request))
   },
 
-  async run(mayStart) {
+  async run(letRun) {
     await judgedNodes()
     await endAfterOneRound()
     let given: unknown
@@ -121,12 +121,14 @@ export const documentRun: ProgramRun = {
     const isOther = () => state.data.cacheNodes !== given
     // A picture, a breakpoint or a late verdict changes the nodes too, but not what runs.
     while (isOther()) if ((await prepare()) !== script) return tellChanged()
-    if (!(await mayStart())) return
-    if (isOther()) return tellChanged()
-    reportStatus('stop-to-run')
-    writeLog('Script downloaded to controller, program started.')
-    void startScript(script)
-    void writeFiles().catch(() => void toast(t('File save failed'), 'error'))
+    await letRun(async () => {
+      if (isOther()) return tellChanged()
+      reportStatus('stop-to-run')
+      writeLog('Script downloaded to controller, program started.')
+      const order = startScript(script)
+      void writeFiles().catch(() => void toast(t('File save failed'), 'error'))
+      await order
+    })
   },
 
   script: () => judgedNodes().then(() => generate()),

@@ -28,12 +28,10 @@ export const treeRun: ProgramRun = {
     return { targetPose: pose, targetJointPositions: realJointPosition ?? jointPosition }
   },
 
-  async run(mayStart) {
+  async run(letRun) {
     await treeSettled()
     // No edit comes between the last word and the start.
-    await inTurn(async () => {
-      if (await mayStart()) await $service(programTreeApi.executeScript, 'post')
-    })
+    await inTurn(() => letRun(() => $service(programTreeApi.executeScript, 'post')))
   },
 
   async script() {

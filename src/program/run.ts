@@ -15,8 +15,8 @@ export type StartPoint = Pick<
 export interface ProgramRun {
   /** Nothing: it can start from anywhere. */
   startPoint(): Promise<StartPoint | undefined>
-  /** Preparing the run takes time, so `mayStart` has the last word right before it begins. */
-  run(mayStart: () => Promise<boolean>): Promise<void>
+  /** Preparing the run takes time, so `letRun` has the last word: it gives the order, or doesn't. */
+  run(letRun: (order: () => Promise<unknown>) => Promise<void>): Promise<void>
   /** What the controller runs. The part of each node begins with its label. */
   script(): Promise<string>
   /** The type of the node with this line number, if there is one. */

@@ -275,11 +275,11 @@ describe('a written value', () => {
 
 test('no edit comes between the last word on a run and its start', async () => {
   const release = box.faults.hold(OPERATE)
-  const mayStart = async () => {
+  const start = program().run(async (order) => {
     void add('Halt')
-    return true
-  }
-  await expect(program().run(mayStart)).rejects.toThrow() // the box refuses it: nothing is in it
+    await order()
+  })
+  await expect(start).rejects.toThrow() // the box refuses it: nothing is in it
   release()
 })
 

@@ -1,16 +1,18 @@
 import { writeLog, type LogLevel } from '@/host/log'
-import { requestUrlLists } from '@/shared/paths'
+import { programTreeApi, requestUrlLists } from '@/shared/paths'
 import { Handled } from '@/shared/waiting/handled'
 import type { Method } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
+import type { NodeFunctionCall } from '@/shared/wire/program-tree'
 import { state } from '@/store'
 import { currentConnection, unlessAborted } from '../connection/connection'
+import { untilHeard } from '../sdk/orders'
 import { HttpError, sendHttp } from './http'
 import { duringLongRequest } from './long-requests'
 import type { AskOptions } from './options'
 import { countNotAvailable, showFailure, showRefusal, type Layer } from './replies'
 
-const { longRequestUrls, agvDashboardUrls, agvMapUrls } = requestUrlLists
+const { orderUrls, longRequestUrls, agvDashboardUrls, agvMapUrls } = requestUrlLists
 
 /** No reply has come, which was shown. The backend may have done what it was asked all the same. */
 export class Unanswered extends Handled {}
@@ -20,6 +22,10 @@ function portOf(path: string) {
   if (agvDashboardUrls.includes(path)) return PORTS.agvDashboard
   return agvMapUrls.includes(path) ? PORTS.agvMap : PORTS.http
 }
+
+const isOrder = (path: string, data: unknown) =>
+  orderUrls.includes(path) ||
+  (path === programTreeApi.callNodeFunction && (data as NodeFunctionCall).funcName === 'test')
 
 /** What `$service` and `$request` have in common: it asks, and logs and shows what fails or is refused. */
 export async function askBackend(
@@ -47,6 +53,10 @@ export async function askBackend(
   }
 
   throwIfGivenUp()
+  if (isOrder(path, data)) {
+    await untilHeard()
+    throwIfGivenUp()
+  }
   // An order that was given just before a disconnect still arrives: only the wait for its answer ends.
   const cancel = method === 'get' ? ends : signal
   const request = sendHttp({ ...options, ip, port, path, method, data, signal: cancel })

@@ -168,7 +168,7 @@ test('a call ends without a word with its signal or its connection, unless told 
   const lasting = [{ outlastsConnection: true }, { ip: '127.0.11.3' }].map((options) =>
     $service(PATH, 'get', undefined, options),
   )
-  const ending = [$request(PATH, 'get'), $service(programTreeApi.executeScript, 'post')]
+  const ending = [$request(PATH, 'get'), $service(programTreeApi.undo, 'post', { baseVersion: 1 })]
   endConnection()
   for (const call of ending) await expect(call).rejects.toBeInstanceOf(Handled)
   expect(last.signal!.aborted, 'the order still reaches the box').toBe(false)

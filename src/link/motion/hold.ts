@@ -5,6 +5,7 @@ import { LONG_PRESS, pressOn } from '@/kit/press'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
+import { untilHeard } from '../sdk/orders'
 import { mayMove, takeOverFromProgram } from './may-move'
 import { KEEP_ALIVE, keepMoving, onLateStart, startMoving, type MoveOrder } from './move-orders'
 import { stopMoving } from './stop-moving'
@@ -68,6 +69,8 @@ export function hold(
     if (!(await takeOverFromProgram(`Moved by hand: ${wanted.command}`))) return
     signal.throwIfAborted()
     if (prepare && !(await prepare(signal))) return
+    signal.throwIfAborted()
+    await untilHeard()
     signal.throwIfAborted()
     const now = order() // the arm may stand elsewhere than when the press began
     if (!now) return

@@ -4,6 +4,7 @@ import { dialogs } from '@/kit/dialogs/open'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
+import { noteHeard } from '../sdk/heard'
 import { moveOrder, startMoving, type MoveOrder } from './move-orders'
 import { stopMoving } from './stop-moving'
 
@@ -24,6 +25,7 @@ const axis = { ...moveOrder('speedExtJoint', 0.2), axis: 'rail' }
 beforeEach(() => {
   said.length = 0
   robot.calls = []
+  noteHeard()
   dispatch('ipConnect/robotInfoList', [{ index: 0, access: true } as RobotArmEntry])
   dispatch('ipConnect/selectRobotArmIndex', 0)
 })

@@ -1,37 +1,61 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import type { RuntimeState } from '@/shared/robot/constants'
+import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
+import { currentConnection } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
+import { warnOfLateStop } from './late-stop'
+import { untilConfirmed } from './until-confirmed'
+
+const PATIENCE = 1000 // ms
+const ENDING: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
 
 const machine = () => getRobotProxy().getRuntimeMachine()
-const ENDING: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
 
 /** Ends the running program. False: it may still run, and the operator was told. Only who moves the arm next waits. */
 export async function stopProgram(reason: string, { mayHaveBegun = false } = {}) {
   if (state.data.runStatusNow === 'Stopped' && !mayHaveBegun) return true
-  const order = machine().abort()
+  const stopping = isObeyed(
+    () => machine().abort(),
+    ENDING,
+    t('The program could not be stopped. It may still be running.'),
+  )
   writeLog(`Program termination evaluated via "StopProgram()" function. Reason: ${reason}`)
-  return isObeyed(order, ENDING, t('The program could not be stopped. It may still be running.'))
+  return stopping
 }
 
 export const pauseProgram = () =>
   isObeyed(
-    machine().pause(),
+    () => machine().pause(),
     [...ENDING, 'Pausing', 'Paused'],
     t('The program could not be paused. It may still be running.'),
   )
 
-/** A refusal is no failure while the program is in one of the `wanted` states anyway. */
-async function isObeyed(order: Promise<Code>, wanted: RuntimeState[], warning: string) {
-  const failure = await order.then(
-    (code) => code && !wanted.includes(state.data.runStatusNow) && `code ${code}`,
-    String,
-  )
-  if (!failure) return true
-  writeLog(`The program goes on: ${failure}`, { level: 'ERROR', module: 'SDK' })
-  toast(warning, 'error', 10_000)
-  return false
+/**
+ * A refusal is no failure while the program is in one of the `wanted` states anyway. An order that is late is told of
+ * as a late STOP is, and sent until it has arrived.
+ */
+async function isObeyed(order: () => Promise<Code>, wanted: RuntimeState[], warning: string) {
+  const { signal } = currentConnection()
+  const arrived = new AbortController()
+  let isRefused = false
+  const arrival = untilConfirmed(
+    async () => {
+      const code = await order()
+      isRefused = !!code && !wanted.includes(state.data.runStatusNow)
+      return true
+    },
+    { signal },
+  ).then(() => {
+    arrived.abort()
+    if (!isRefused) return true
+    writeLog('The program goes on: the controller refuses', { level: 'ERROR', module: 'SDK' })
+    toast(warning, 'error', 10_000)
+    return false
+  })
+  void warnOfLateStop(AbortSignal.any([signal, arrived.signal]))
+  return Promise.race([arrival.catch(() => false), pause(PATIENCE).then(() => false)])
 }

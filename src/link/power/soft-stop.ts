@@ -1,7 +1,6 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import type { RobotModeType } from '@/shared/robot/constants'
-import { poll } from '@/shared/waiting/pause'
 import { MoveTypeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
 import { isArmPowered } from '@/store/getters'
@@ -10,11 +9,10 @@ import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
 import { warnOfLateStop } from '../motion/late-stop'
 import { stopByBackend } from '../motion/stop-moving'
+import { resendStops, untilConfirmed } from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
 
 // The STOP of the status bar turns every arm of the control box off. It is sent until the controller confirms it.
-
-const RESEND_AFTER = 250 // ms
 
 const log = (line: string) => writeLog(line, { level: 'ERROR', module: 'SDK' })
 
@@ -23,9 +21,11 @@ const isOff = () => OFF.includes(state.data.robotStatusNow)
 /** An arm with a fault, or none at all, is neither on nor off: STOP must not stay pressed for it. */
 const isOn = () => isArmPowered.value || state.data.robotStatusNow === 'Booting'
 
-/** Ends when the controller has confirmed the STOP, and all that is done about it ends as well. */
+/** Ends when the controller has confirmed the STOP, and the warning that it is late ends as well. */
 let underWay = new AbortController()
-let sending: AbortController | undefined
+/** The connection on which it is being sent. */
+let sentOn: AbortSignal | undefined
+const isOnItsWay = ({ signal }: BoxTarget) => state.data.isStopUnderWay && sentOn === signal
 
 /** A tap on STOP. It releases one that has arrived, unless something else has turned the arm on again since. */
 export function tapStop() {
@@ -35,7 +35,8 @@ export function tapStop() {
   const connection = currentConnection()
   dispatch('data/isStopPressed', true)
   dispatch('data/stoppedAddress', connection.address)
-  deliver(connection)
+  if (isOnItsWay(connection)) resendStops()
+  else deliver(connection)
   writeLog('Soft Emergency stop by user，send poweroff request to vuro_control.')
   if (controlWsRes) return
   stopByBackend(MoveTypeEnum.MOVE_JOINT) // it can end a move, if not turn an arm off
@@ -47,28 +48,31 @@ export function releaseStop() {
   if (!state.data.isStopUnderWay) dispatch('data/isStopPressed', false)
 }
 
-/** The first order on a link that has come up. Another control box has nothing to do with the STOP of this one. */
+/** The first orders on a link that has come up. Another control box has nothing to do with the STOP of this one. */
 export function repeatStop() {
+  resendStops()
   if (!state.data.isStopPressed) return
   const connection = currentConnection()
-  if (state.data.stoppedAddress === connection.address) return deliver(connection)
+  if (state.data.stoppedAddress === connection.address) {
+    if (!isOnItsWay(connection)) deliver(connection)
+    return
+  }
   dispatch('data/isStopUnderWay', false)
   releaseStop()
 }
 
-function deliver({ signal }: BoxTarget) {
+function deliver(connection: BoxTarget) {
   if (!state.data.isStopUnderWay) underWay = new AbortController()
   dispatch('data/isStopUnderWay', true)
+  sentOn = connection.signal
   const mine = underWay
-  sending?.abort()
-  sending = new AbortController()
-  poll(stopArms, RESEND_AFTER, Boolean, AbortSignal.any([signal, sending.signal])).then(
+  untilConfirmed(stopArms, connection).then(
     () => {
       dispatch('data/isStopUnderWay', false)
       dispatch('data/freeDriveMode', false)
       mine.abort()
     },
-    () => {}, // it is sent anew, or will be when the control box is connected again
+    () => {}, // it is sent anew when the control box is connected again
   )
   const text = t(
     'The robot may still be moving. Use the emergency stop button! STOP is sent again until the controller confirms it.',

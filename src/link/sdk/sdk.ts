@@ -4,13 +4,17 @@ import type { RobotProxy } from '@/shared/wire/robot'
 import type { SdkCall } from '@/shared/wire/sdk'
 import { sdkCarrier } from '../carriers'
 import { isFit } from '../fit'
+import { noteHeard } from './heard'
+import { giveOrder } from './orders'
 import { answerShapes } from './shapes'
 import { forgetTopics } from './topics'
 
 /** Opens the link to the controller anew. Topics flow from `listenToArm` on. */
 export async function connectSdk(ip: string, ports = PORTS) {
   forgetTopics()
-  return orFalse(sdkCarrier().connect(ip, ports), 'connectSdk')
+  const isOpen = await orFalse(sdkCarrier().connect(ip, ports), 'connectSdk')
+  if (isOpen) noteHeard()
+  return isOpen
 }
 
 export async function disconnectSdk() {
@@ -57,8 +61,9 @@ function chain(calls: SdkCall[]): unknown {
 }
 
 async function send(calls: SdkCall[]) {
-  const answer = await sdkCarrier().call(calls)
+  const answer = await giveOrder(calls.at(-1)!, () => sdkCarrier().call(calls))
   if (!answer.success) throw new Error(answer.error)
+  noteHeard()
   const { name } = calls.at(-1)!
   const shape = answerShapes.get(name)
   if (shape && !isFit(name, answer.params, shape)) throw new Error(`Malformed answer to ${name}`)

@@ -5,6 +5,7 @@ import type { TopicDelivery, TopicName, TopicRequest } from '@/shared/wire/topic
 import { IO_TOPICS } from '@/store/data/io'
 import { isHostLinked } from '@/store/web-config'
 import { sdkCarrier } from '../carriers'
+import { noteHeard } from './heard'
 import { readTopic, type Heard } from './shapes'
 
 type Listener = (value: never) => void
@@ -115,6 +116,7 @@ const send = (request: TopicRequest) =>
     })
 
 incoming.topic = (delivery) => {
+  noteHeard()
   if (!GATHERED.has(delivery.topic)) return tell(delivery)
   if (!gathered.length) setTimeout(() => gathered.splice(0).forEach(tell), GATHERING)
   gathered.push(delivery)

@@ -1,11 +1,11 @@
 import { watch } from 'vue'
+import type { Action } from '@/link/actions'
 import { tcps } from '@/link/installation/lists'
 import { stopProgram } from '@/link/motion/stop-program'
 import { editor, type NodeView } from '@/program/editor'
 import { mayEditWhileRunning } from '@/program/may-edit'
 import { nextPicture } from '@/robot3d/pictures'
 import type { MovePageRequest, MovePageResult } from '@/shared/robot/move-request'
-import { isAt } from '@/shell/navigation/go'
 import { openRequest, takeTaught, teach } from '@/shell/navigation/move'
 import { tell } from '@/kit/ask'
 import { t } from '@/texts'
@@ -16,29 +16,24 @@ export interface Taught {
   picture: string
 }
 
-let isLeaving = false
-
-/**
- * Ends a running program and opens the Move screen. False: the operator is still here, and knows why; or the request
- * was long in coming, and he has left, or is leaving, for something else.
- */
-export async function goToMove(request: MovePageRequest, reason = 'Edit Waypoint Node.') {
-  if (isLeaving || !isAt('Program')) return false
-  isLeaving = true
-  try {
-    if (!(await mayEditWhileRunning()) || !(await stopProgram(reason))) return false
-    await editor().settled()
-    if (!isAt('Program')) return false
-    await teach(request)
-    return !!openRequest.value
-  } finally {
-    isLeaving = false
-  }
+/** Ends a running program and opens the Move screen. False: the operator is still here, and knows why. */
+export async function goToMove(
+  action: Action,
+  request: MovePageRequest,
+  reason = 'Edit Waypoint Node.',
+) {
+  action.signal.throwIfAborted()
+  if (!(await mayEditWhileRunning())) return false
+  action.signal.throwIfAborted()
+  if (!(await stopProgram(reason))) return false
+  await editor().settled()
+  await teach(action, request)
+  return !!openRequest.value
 }
 
 /** The same, and what the operator brings back from there. */
-export async function answerOfMove(request: MovePageRequest, reason?: string) {
-  if (!(await goToMove(request, reason))) return
+export async function answerOfMove(action: Action, request: MovePageRequest, reason?: string) {
+  if (!(await goToMove(action, request, reason))) return
   await new Promise((closed) => watch(openRequest, closed, { once: true, flush: 'sync' }))
   return takeTaught()
 }
@@ -48,12 +43,13 @@ export async function answerOfMove(request: MovePageRequest, reason?: string) {
  * id. Nothing: he has cancelled, or the node is no longer in the open program.
  */
 export async function teachFor(
+  action: Action,
   id: string,
   request: MovePageRequest,
   reason?: string,
 ): Promise<Taught | undefined> {
   const [holder, { opened }, picture] = [editor(), editor(), nextPicture()]
-  const pose = await answerOfMove(request, reason)
+  const pose = await answerOfMove(action, request, reason)
   if (!pose?.changePose) return
   if (editor() !== holder || holder.opened !== opened || !holder.node(id))
     return void tell(t('The position was not stored: the program was changed meanwhile.'))

@@ -1,5 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { useLoaded } from '@/kit/loaded'
+import { beginAction } from '@/link/actions'
 import { editor, type NodeView } from '@/program/editor'
 import { isSame } from '@/program/model/fields'
 import { axesOf, targetWithJoints, taughtTarget, type MoveType } from './move-here'
@@ -52,24 +53,28 @@ export function useWaypoint(
     mayMove: computed(() => !read.loading && joints.value.length > 0),
     storedPicture: computed(() => (isAsTaught.value && info.value?.imgSrc) || undefined),
 
-    async teach() {
-      const asked = slot()
-      const frame = await frameOf(ancestors.value)
-      const taught = frame && (await teachFor(id, { ...frame, curName: asked.name }, reason))
-      if (taught) await actions.store(asked, taught)
-    },
-    async moveHere(type: MoveType) {
-      await editor().settled() // a pose that was just taught may still be on its way to the box
-      const waypoint = await read.reload()
-      if (!waypoint || !joints.value.length) return
-      const curName = name.value
-      const feature = ancestors.value.find((one) => one.hasField('useActiveTCP'))?.values.feature
-      const target = followsFrame ? await targetWithJoints(joints.value) : taughtTarget(waypoint)
-      await goToMove(
-        { ...target, ...axesOf(waypoint), type, curName, feature: feature as string },
-        reason,
-      )
-    },
+    teach: () =>
+      beginAction(async (action) => {
+        const asked = slot()
+        const frame = await frameOf(ancestors.value)
+        const request = frame && { ...frame, curName: asked.name }
+        const taught = request && (await teachFor(action, id, request, reason))
+        if (taught) await actions.store(asked, taught)
+      }),
+    moveHere: (type: MoveType) =>
+      beginAction(async (action) => {
+        await editor().settled() // a pose that was just taught may still be on its way to the box
+        const waypoint = await read.reload()
+        if (!waypoint || !joints.value.length) return
+        const curName = name.value
+        const feature = ancestors.value.find((one) => one.hasField('useActiveTCP'))?.values.feature
+        const target = followsFrame ? await targetWithJoints(joints.value) : taughtTarget(waypoint)
+        await goToMove(
+          action,
+          { ...target, ...axesOf(waypoint), type, curName, feature: feature as string },
+          reason,
+        )
+      }),
     link: (to: string) => actions.link(slot(), to),
     unlink: () => actions.unlink(slot()),
     rename: (to: string) => actions.rename(slot(), to),

@@ -1,6 +1,9 @@
+import { beginAction } from '@/link/actions'
 import { externalAxes } from '@/link/installation/external-axes'
+import { getRobotProxy } from '@/link/sdk/sdk'
 import { nameOfFrame } from '@/shared/robot/features'
 import type { MovePageRequest, MovePageResult } from '@/shared/robot/move-request'
+import { pause, poll } from '@/shared/waiting/pause'
 import { closeRequest, openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
 import { emit } from '@/store/bus'
@@ -43,7 +46,25 @@ function inFrame(): Partial<MovePageResult> {
   }
 }
 
-/** Finish and Cancel. */
+const LOOK_EVERY = 50 // ms
+const LONGEST_STEP = 60_000 // ms
+const LAST_REPORT = 200 // ms: the one before may still be of the way
+
+async function untilArmStands(signal: AbortSignal) {
+  await poll(() => getRobotProxy().getRobotState().isSteady(), LOOK_EVERY, Boolean, signal)
+  await pause(LAST_REPORT, signal)
+}
+
+/** Finish: a pose is taught once the arm stands. `prepare` is called then. */
+export const finish = (prepare = () => {}) =>
+  beginAction(async ({ signal, done }) => {
+    const isTaught = openRequest.value?.type === 'edit' && !isForTrack()
+    if (isTaught) await untilArmStands(signal)
+    done()
+    prepare()
+    await close('confirm')
+  }, LONGEST_STEP)
+
 export async function close(button: 'confirm' | 'cancel') {
   const request = openRequest.value
   if (!request) return

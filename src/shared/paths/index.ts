@@ -5,8 +5,17 @@ export * from './program'
 export * from './robot'
 export * from './settings'
 
-type UrlList = 'longRequestUrls' | 'agvDashboardUrls' | 'agvMapUrls'
+type UrlList = 'orderUrls' | 'longRequestUrls' | 'agvDashboardUrls' | 'agvMapUrls'
 export const requestUrlLists: Record<UrlList, readonly string[]> = {
+  /** They let a machine move or a program run at once. So do the `test` functions of nodes. */
+  orderUrls: [
+    '/api/program-v2/execute-script',
+    '/api/program/set/test',
+    '/api/installation/general/payload/apply',
+    '/api/installation/general/gripper/apply-setting',
+    '/api/installation/general/background-script/run',
+    '/api/installation/general/camera/start-auto-calib',
+  ],
   /** Slow ones: the heartbeat rests while they are pending. */
   longRequestUrls: [
     '/api/log/download',

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import { logging } from '@/host/log'
+import { endActionWith } from '@/link/actions'
 import { dispatch } from '@/store'
 import { closePopOvers } from './pop-overs'
 
@@ -12,6 +13,7 @@ export const router = createRouter({
 
 router.beforeEach(() => dispatch('data/cantMoveToast', false))
 router.afterEach(() => void requestAnimationFrame(closePopOvers))
+endActionWith(() => router.currentRoute.value.name)
 logging.screen = () => String(router.currentRoute.value.name ?? 'Start')
 
 declare global {

@@ -1,4 +1,5 @@
 import { shallowReadonly, shallowRef, watch } from 'vue'
+import type { Action } from '@/link/actions'
 import type { MovePageAnswer, MovePageRequest } from '@/shared/robot/move-request'
 import { dispatch, state } from '@/store'
 import { goTo, isAt, router, type ScreenName } from './go'
@@ -16,8 +17,14 @@ export function mayOpenMove() {
   return false
 }
 
-/** Sends the operator to the Move screen, if the arm can move. */
-export async function openMove(request: MovePageRequest, { inAnyMode = false } = {}) {
+/** Sends the operator to the Move screen, if the arm can move and he still wants that. */
+export async function openMove(
+  { signal, done }: Action,
+  request: MovePageRequest,
+  { inAnyMode = false } = {},
+) {
+  signal.throwIfAborted()
+  done()
   if (!inAnyMode && !mayOpenMove()) return
   const before = open.value
   open.value = request // the screen finds it as soon as it is shown
@@ -29,8 +36,13 @@ export async function openMove(request: MovePageRequest, { inAnyMode = false } =
  * Has the operator teach a pose, or with another `type` drive the arm somewhere, and come back. The answer waits for
  * `takeTaught`.
  */
-export const teach = (request: MovePageRequest, options?: { inAnyMode?: boolean }) =>
+export const teach = (
+  action: Action,
+  request: MovePageRequest,
+  options?: { inAnyMode?: boolean },
+) =>
   openMove(
+    action,
     {
       type: 'edit',
       controlBtnShow: true,

@@ -6,6 +6,8 @@ interface Situation {
   command: RunCommand
   isLinkMode: boolean
   isGuided: boolean
+  /** A run was asked for, and isn't under way yet. */
+  isBeginning?: boolean
   /** The arm or its mode is not known yet: a program can only be paused and stopped. */
   isWaiting: boolean
   /** Without the controller's link `runState` is only the last that was heard. */
@@ -22,16 +24,24 @@ export function runButtons({
   command,
   isLinkMode,
   isGuided,
+  isBeginning,
   isWaiting,
   isLost,
   canStep,
 }: Situation) {
   return {
-    stop: NOTHING_TO_STOP.includes(runState) ? undefined : !isLinkMode,
+    stop: NOTHING_TO_STOP.includes(runState) && !isBeginning ? undefined : !isLinkMode,
     step: NOTHING_TO_STEP.includes(runState)
       ? undefined
-      : runState !== 'Running' && !isLinkMode && !isWaiting && !isLost && canStep,
-    main: !isLinkMode && !isGuided && !isLost && (!isWaiting || command === 'Pause'),
+      : runState !== 'Running' &&
+        !isBeginning &&
+        !isLinkMode &&
+        !isGuided &&
+        !isWaiting &&
+        !isLost &&
+        canStep,
+    main:
+      !isLinkMode && !isGuided && !isLost && ((!isWaiting && !isBeginning) || command === 'Pause'),
     /** A guided arm shows what it could do, not what it does. */
     icon: command === 'Pause' && !isGuided ? ('pause' as const) : ('play' as const),
   }

@@ -29,7 +29,8 @@ vi.mock('../navigation/move', () => ({
   get openRequest() {
     return move.openRequest
   },
-  teach: async (request: MovePageRequest) => void (move.openRequest.value = request),
+  teach: async (_action: unknown, request: MovePageRequest) =>
+    void (move.openRequest.value = request),
 }))
 
 const { askAboutCollision, endRelease, serveCollisions } = await import('./collision')

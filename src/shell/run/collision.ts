@@ -1,10 +1,12 @@
 import { watch } from 'vue'
 import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
+import { beginAction, type Action } from '@/link/actions'
 import { beforeLeaving } from '@/link/connection/before-leaving'
 import { currentConnection, inBackground } from '@/link/connection/connection'
 import { unlockProtectiveStop } from '@/link/power/power'
 import { getRobotProxy } from '@/link/sdk/sdk'
+import { isHandled } from '@/shared/waiting/handled'
 import { state } from '@/store'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
@@ -55,7 +57,9 @@ export function closeCollision(isToRelease: boolean) {
 }
 
 /** The operator drives the arm off, while nothing stops it when it touches something. */
-async function releaseByHand() {
+const releaseByHand = () => beginAction(release)
+
+async function release(action: Action) {
   const { isAuto, isLinkMode, isLocalMode } = state.data
   const isFree = !isLinkMode && (!isAuto || isLocalMode)
   const before = isFree ? undefined : await toManual().catch(tellFailure)
@@ -68,11 +72,13 @@ async function releaseByHand() {
   try {
     await getRobotProxy().getRobotManage().setUnlockProtectiveStop() // it may be unlocked already
     const level = (await config().getCollisionLevel()) || earlier?.level
+    action.signal.throwIfAborted() // a program may have been resumed meanwhile
     rememberRelease({ level, mode })
     await config().setCollisionLevel(0)
-    await teach({ purpose: 'collision' })
+    await teach(action, { purpose: 'collision' })
   } catch (error) {
-    toast(t('Manual Release has failed. The arm stays where it is.'), 'error')
+    if (!isHandled(error))
+      toast(t('Manual Release has failed. The arm stays where it is.'), 'error')
     throw error
   } finally {
     if (!isReleasing()) await endRelease()

@@ -1,9 +1,14 @@
 import { JsBridgeMethods } from '@/host/methods'
+import { toast } from '@/kit/toast'
+import type { Action } from '@/link/actions'
 import type { MovePageRequest } from '@/shared/robot/move-request'
+import { t } from '@/texts'
 import { openRequest, teach } from '../navigation/move'
 
 /** Has the operator drive the arm somewhere, unless he is asked for something there already. */
-export async function driveTo(target: MovePageRequest) {
-  if (!openRequest.value?.controlBtnShow) await teach({ type: 'move', ...target })
+export async function driveTo(action: Action, target: MovePageRequest) {
+  if (openRequest.value?.controlBtnShow)
+    toast(t('First finish or cancel what the Move screen is open for.'), 'warning')
+  else await teach(action, { type: 'move', ...target })
   void JsBridgeMethods.steeringJumpVistrel({ isErrorSource: false })
 }

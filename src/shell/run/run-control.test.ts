@@ -3,7 +3,7 @@ import { robot } from '@test/helpers/fake-robot'
 import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
 import { emit } from '@/store/bus'
-import { playFromBeginning, serveRuns, stop } from './run-control'
+import { play, serveRuns, stop } from './run-control'
 
 const [run, startPoint] = vi.hoisted(() => [vi.fn(), vi.fn()])
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -13,17 +13,30 @@ vi.mock('./may-run', () => ({ mayCommand: () => true }))
 vi.mock('@/program/status', () => ({ reportStatus() {} }))
 vi.mock('./may-go', () => ({ mayGo: async () => true }))
 vi.mock('./drive-to', () => ({}))
+vi.mock('@/link/sdk/heard', () => ({ isJustHeard: () => true, noteHeard() {} }))
 
 serveRuns()
 dispatch('data/runStatusNow', 'Stopped')
 vi.useFakeTimers({ toFake: ['performance'] })
 beforeEach(() => void vi.resetAllMocks())
 
-/** Gives what a program asks last, before its script goes out. */
-async function prepareRun(): Promise<() => Promise<boolean>> {
+type LetRun = (order: () => Promise<unknown>) => Promise<void>
+
+/** Gives whether the order of a program that was long in preparation still goes out. */
+async function prepareRun() {
+  let letRun: LetRun | undefined
+  let end = () => {}
+  run.mockImplementation((given: LetRun) => {
+    letRun = given
+    return new Promise<void>((done) => (end = done))
+  })
   emit('runProgram')
-  await vi.waitUntil(() => run.mock.lastCall)
-  return run.mock.lastCall![0]
+  await vi.waitUntil(() => letRun)
+  return async () => {
+    const order = vi.fn(async () => {})
+    await letRun!(order).finally(end)
+    return order.mock.calls.length > 0
+  }
 }
 
 test('Stop calls off a run that is being prepared', async () => {
@@ -34,7 +47,7 @@ test('Stop calls off a run that is being prepared', async () => {
 
 test('Stop calls off a run whose start point is still being looked for', async () => {
   startPoint.mockImplementation(async () => stop())
-  await playFromBeginning()
+  await play()
   expect(run).not.toHaveBeenCalled()
 })
 

@@ -1,6 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
-import { currentConnection } from '@/link/connection/connection'
+import { toast } from '@/kit/toast'
+import { beginAction, endAction, type Action } from '@/link/actions'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { resumeProgram, startScript, stepProgram } from '@/link/motion/run-program'
 import { solved } from '@/link/motion/solve'
@@ -8,11 +9,13 @@ import { pauseProgram, stopProgram } from '@/link/motion/stop-program'
 import { program } from '@/program/session'
 import { reportStatus } from '@/program/status'
 import type { RuntimeState } from '@/shared/robot/constants'
+import type { MovePageRequest } from '@/shared/robot/move-request'
 import { arraysAlmostEqual, DEGREE } from '@/shared/formats/numbers'
 import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { emit, on } from '@/store/bus'
 import { has } from '@/store/has'
+import { t } from '@/texts'
 import { commandFor, type RunCommand } from './checks'
 import { driveTo } from './drive-to'
 import { mayGo } from './may-go'
@@ -28,108 +31,136 @@ declare global {
   }
 }
 
-const BEGINS_WITHIN = 3000 // ms
+const BEGINS_WITHIN = 3000 // ms in which the controller reports a program that it has taken
+const ANSWERS_WITHIN = 5000 // ms
+const FORGOTTEN_AFTER = 60_000 // ms: an order that got no answer may still be carried out
 
 let stops = new AbortController()
 
-/** Ends when Stop is next pressed. A start that is still being prepared holds it. */
+/** Ends when Stop is next pressed. */
 export const nextStop = () => stops.signal
 
-const untilCalledOff = () => AbortSignal.any([currentConnection().signal, nextStop()])
-/** Somebody else may have started the program meanwhile: it isn't begun anew. */
-const mayStart = async (calledOff: AbortSignal) =>
-  !calledOff.aborted &&
-  (await mayGo()) &&
-  !calledOff.aborted &&
-  !!commandFor(state.data.runStatusNow, 'Play')
+/** What the operator has tapped to let a program run, while it is prepared. */
+const asked = shallowRef<Action>()
 
-/** The script has gone out, and the controller has yet to report that it runs. It may have refused it. */
-let sent: { at: number; stop: AbortSignal } | undefined
-const noteSent = () => (sent = { at: performance.now(), stop: nextStop() })
-const isOnItsWay = () => !!sent && performance.now() - sent.at < BEGINS_WITHIN
+/** A program was told to run, and the controller hasn't reported it yet. One that was called off is stopped then. */
+const started = shallowRef<{ isCalledOff: boolean }>()
+
+/** A run was asked for, and is not reported yet. */
+export const isRunBeginning = () => !!asked.value || started.value?.isCalledOff === false
+
+const beginRun = <Result>(work: (action: Action) => Promise<Result>) =>
+  beginAction((action) => {
+    const forget = () => void (asked.value === action && (asked.value = undefined))
+    asked.value = action
+    action.signal.addEventListener('abort', forget)
+    return work(action).finally(forget)
+  })
 
 /** Runs the program from its beginning, once the arm stands where it starts. */
-export async function playFromBeginning(calledOff = untilCalledOff()) {
-  if (calledOff.aborted || !mayCommand()) return
+async function playFromBeginning(action: Action) {
+  if (!mayCommand()) return
   emit('InsRecordRunstop')
   dispatch('data/isPlayFromSelection', false)
   const point = await program().startPoint()
-  if (calledOff.aborted) return
-  if (point) await driveTo({ ...point, targetTCPOffset: [], purpose: 'runProgram' })
-  else await run()
+  if (point) await driveTo(action, { ...point, targetTCPOffset: [], purpose: 'runProgram' })
+  else await run(action)
 }
 
-let isPreparing = false
+/** Somebody else may have started a program meanwhile: it isn't begun anew. */
+const mayStart = async ({ signal }: Action) =>
+  !signal.aborted &&
+  !started.value &&
+  (await mayGo()) &&
+  !signal.aborted &&
+  !!commandFor(state.data.runStatusNow, 'Play')
 
-/** A second Play while the box prepares the run would start it twice. */
-async function run() {
-  if (isPreparing) return
-  isPreparing = true
-  const signal = untilCalledOff()
-  const lastWord = async () => {
-    if (!(await mayStart(signal))) return false
-    noteSent()
-    return true
-  }
+async function run(action: Action) {
+  if (await mayStart(action)) await program().run((order) => letRun(action, order))
+}
+
+/** The last word before a program runs. */
+async function letRun(action: Action, order: () => Promise<unknown>) {
+  if (!(await mayStart(action))) return
+  action.done()
+  const mine = { isCalledOff: false }
+  started.value = mine
+  const patience = setTimeout(() => {
+    callOff('The control box has not answered to the start.')
+    toast(t('The control box has not answered in time. The program was not started.'), 'warning')
+  }, ANSWERS_WITHIN)
+  const forget = () => void (started.value === mine && (started.value = undefined))
   try {
-    if (await mayStart(signal)) await program().run(lastWord)
+    await order()
+    setTimeout(forget, BEGINS_WITHIN)
+  } catch (error) {
+    if (mine.isCalledOff) setTimeout(forget, FORGOTTEN_AFTER)
+    else forget()
+    throw error
   } finally {
-    isPreparing = false
+    clearTimeout(patience)
   }
 }
 
-/** A run was asked for, and is not reported yet. */
-export const isRunBeginning = () => isPreparing || isOnItsWay()
+/** Whatever runs ends, and so does what was only asked for. */
+function callOff(reason: string) {
+  const mayHaveBegun = !!started.value
+  void stopProgram(reason, { mayHaveBegun }) // first of all
+  if (started.value) started.value = { isCalledOff: true }
+  endAction()
+}
 
 /** The control box has told what to run first. */
-async function runStartUpScript() {
-  if (!(await mayStart(untilCalledOff()))) return
-  noteSent()
-  dispatch('data/isTempProgram', false)
-  reportStatus('stop-to-run')
-  void startScript(state.data.startUpScript)
-}
+const runStartUpScript = (action: Action) =>
+  letRun(action, async () => {
+    dispatch('data/isTempProgram', false)
+    reportStatus('stop-to-run')
+    await startScript(state.data.startUpScript)
+  })
 
+export const play = () => beginRun(playFromBeginning)
 export const pause = () => void pauseProgram()
 
-/** From where the program was paused: an arm that was moved away is driven back first. */
-export async function resume() {
-  if (!mayCommand()) return
-  const calledOff = untilCalledOff()
-  emit('InsRecordRunstop')
-  const motion = getRobotProxy().getMotionControl()
-  const pausedAt = await solved('getPauseJointPositions', () => motion.getPauseJointPositions())
-  if (!pausedAt || calledOff.aborted) return // it stays paused
-  if (arraysAlmostEqual(pausedAt, state.data.CURRENT_JOINT_POSITIONS, DEGREE))
-    return resumeInPlace()
-  await driveTo({ targetPose: [], targetJointPositions: pausedAt, purpose: 'resumeProgram' })
+/** Goes on with the paused program, if its arm stands where it was paused; otherwise that is driven back first. */
+const goOn = (order: () => Promise<unknown>, purpose?: MovePageRequest['purpose']) =>
+  beginRun(async (action) => {
+    if (state.data.runStatusNow !== 'Paused' || !mayCommand()) return
+    emit('InsRecordRunstop')
+    const motion = getRobotProxy().getMotionControl()
+    const pausedAt = await solved('getPauseJointPositions', () => motion.getPauseJointPositions())
+    if (!pausedAt) return // it stays paused
+    if (arraysAlmostEqual(pausedAt, state.data.CURRENT_JOINT_POSITIONS, DEGREE))
+      return goOnHere(action, order)
+    await driveTo(action, { targetPose: [], targetJointPositions: pausedAt, purpose })
+  })
+
+/** Gives whether it goes on. */
+async function goOnHere({ signal, done }: Action, order: () => Promise<unknown>) {
+  const isPaused = () => !signal.aborted && state.data.runStatusNow === 'Paused'
+  if (!isPaused() || !(await mayGo()) || !isPaused()) return false
+  done()
+  void order()
+  return true
 }
+
+export const resume = () => goOn(resumeProgram, 'resumeProgram')
 
 /** The arm stands where the program was paused. */
-export async function resumeInPlace() {
-  if (state.data.runStatusNow !== 'Paused' || !(await mayGo())) return
-  void resumeProgram()
-}
+export const resumeInPlace = () => beginRun((action) => goOnHere(action, resumeProgram))
 
 /** Up to the next node. */
-export async function step() {
-  if (!has.programStep || !isSafe() || state.data.runStatusNow !== 'Paused') return
-  if (await mayGo()) void stepProgram()
-}
+export const step = async () => has.programStep && isSafe() && goOn(stepProgram)
 
 export function stop() {
   const { runStatusNow } = state.data
-  void stopProgram('Stop was pressed.', { mayHaveBegun: !!sent }) // first of all
+  callOff('Stop was pressed.')
   stops.abort(new Handled('Stop was pressed'))
   stops = new AbortController()
   reportStatus(runStatusNow === 'Paused' ? 'pause-to-stop' : 'run-to-stop')
 }
 
 const commands: Record<RunCommand, () => unknown> = {
-  async Play() {
-    const calledOff = untilCalledOff()
-    if (await isComplete()) await playFromBeginning(calledOff)
-  },
+  Play: () => beginRun(async (action) => (await isComplete()) && playFromBeginning(action)),
   Pause: pause,
   Resume: resume,
 }
@@ -154,9 +185,12 @@ export const mainCommand = shallowRef<RunCommand>('Play')
 
 function followRun(now: RuntimeState, before?: RuntimeState) {
   writeLog(`Program: ${before} -> ${now}`, { module: 'SIDEBAR' })
-  if (now === 'Running' && isOnItsWay() && sent!.stop.aborted)
-    void stopProgram('Stop has overtaken the start.') // they go by different links
-  if (now !== 'Stopped' && now !== 'Stopping') sent = undefined // else the run before has ended
+  if (now !== 'Stopped' && now !== 'Stopping') {
+    // Else the run before has ended. Start and stop go by different links.
+    const isCalledOff = started.value?.isCalledOff
+    started.value = undefined
+    if (isCalledOff) void stopProgram('The start was called off.', { mayHaveBegun: true })
+  }
   mainCommand.value = mains[now] ?? mainCommand.value
   if (now === 'Running') dispatch('data/cacheRunNodes', state.data.cacheNodes)
   if (now !== 'Stopped' && now !== 'Aborting') return
@@ -166,8 +200,8 @@ function followRun(now: RuntimeState, before?: RuntimeState) {
 
 export function serveRuns() {
   watch(() => state.data.runStatusNow, followRun, { immediate: true })
-  on('runProgram', run)
-  on('runStartUpScript', runStartUpScript)
+  on('runProgram', () => beginRun(run))
+  on('runStartUpScript', () => beginRun(runStartUpScript))
   on('resumeProgram', resumeInPlace)
   on('stopProgram', stop)
 }

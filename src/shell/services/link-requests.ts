@@ -1,6 +1,7 @@
 import { ask, tell } from '@/kit/ask'
 import { endOwner } from '@/kit/owner'
 import { $service } from '@/link/api/service'
+import { beginAction } from '@/link/actions'
 import { listDrives } from '@/link/transfer/usb'
 import { firmwareApi, updateApi } from '@/shared/paths'
 import { state } from '@/store'
@@ -25,7 +26,7 @@ const tasks: { [Name in Task['name']]: (task: Extract<Task, { name: Name }>) => 
 /** What the links ask of the shell. */
 export function serveLinks() {
   on('openScreen', (name) => void goTo(name))
-  on('openMove', (request) => void teach(request))
+  on('openMove', (request) => void beginAction((action) => teach(action, request)))
   on('callBootstrapFun', async (task) => {
     await Promise.resolve(tasks[task.name](task as never)).catch(() => {}) // the operator was told why
   })

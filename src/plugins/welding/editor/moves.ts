@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { tell } from '@/kit/ask'
+import { beginAction } from '@/link/actions'
 import { taughtTarget } from '@/nodes/common/move-here'
 import { answerOfMove } from '@/nodes/common/teaching'
 import type { MovePageRequest } from '@/shared/robot/move-request'
@@ -16,8 +17,11 @@ import type { MultiPassProps } from '../seams/stored'
 
 export type MoveAction = 'update' | 'move' | 'moveLine' | 'previousPose'
 
+/** The tap means it now: nothing may be waited for before. */
+const askMove = (request: MovePageRequest) => beginAction((action) => answerOfMove(action, request))
+
 async function teachPlace(request: MovePageRequest): Promise<NodePlace | undefined> {
-  const taught = await answerOfMove(request)
+  const taught = await askMove(request)
   const { changeJointPositions: q, changePose: tcpPose, changeTcpOffset: tcpOffset } = taught ?? {}
   return q && tcpPose && tcpOffset && { q, tcpPose, tcpOffset }
 }
@@ -30,7 +34,7 @@ const targetOf = ({ q, tcpPose, tcpOffset }: NodePlace) =>
 async function restorePose(request: MovePageRequest, node: NodePlace, previous: NodePlace) {
   const tcpPose = [...node.tcpPose.slice(0, 3), ...previous.tcpPose.slice(3)]
   const target = targetOf({ ...node, tcpPose })
-  const answer = await answerOfMove({ ...request, ...target, type: 'moveLine', needBtnType: true })
+  const answer = await askMove({ ...request, ...target, type: 'moveLine', needBtnType: true })
   if (answer?.btnType !== 'confirm') return
   // The controller still reports the pose for the tool of the request.
   const { CURRENT_JOINT_POSITIONS: q, CURRENT_TCP_POSE: pose } = state.data
@@ -50,7 +54,7 @@ export async function toMovePage(action: MoveAction, nodes: EditSeamNode[], inde
     showLaserIdentificationDialog: rowOf(node).laser === 'short',
   }
   if (action === 'move' || action === 'moveLine')
-    return void (await answerOfMove({ ...request, ...targetOf(node), type: action }))
+    return void (await askMove({ ...request, ...targetOf(node), type: action }))
 
   const place = await (action === 'update'
     ? teachPlace(request)

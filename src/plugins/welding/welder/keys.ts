@@ -3,6 +3,7 @@ import { useHeldKeys } from '@/kit/held-keys'
 import { toast } from '@/kit/toast'
 import { fetchFromBox } from '@/link/api/http'
 import { currentConnection } from '@/link/connection/connection'
+import { untilHeard } from '@/link/sdk/orders'
 import { weldingWelderApi } from '@/shared/paths/welding'
 import { WELDER_SWITCHES, type WelderIoConf, type WelderSwitch } from '@/shared/wire/welder'
 import { state } from '@/store'
@@ -35,14 +36,18 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
       return false
     }
     const ip = currentConnection().address
-    const call = weldingRpcCall(WELDER_SWITCHES[key], [true], { ip })
+    const pings = new AbortController()
+    const call = untilHeard().then(() => {
+      pings.signal.throwIfAborted() // the finger was lifted meanwhile
+      return weldingRpcCall(WELDER_SWITCHES[key], [true], { ip })
+    })
     const wasTaken = call
       .then(
         ({ resultCode }) => !resultCode,
         () => false,
       )
       .finally(() => (own.isAnswered = true))
-    const own: Start = { ip, isAnswered: false, wasTaken, pings: new AbortController() }
+    const own: Start = { ip, isAnswered: false, wasTaken, pings }
     last = own
     return call
   }

@@ -1,6 +1,7 @@
 import { computed, shallowRef } from 'vue'
 import { tell } from '@/kit/ask'
 import { twoNamesCheck } from '@/kit/dialogs/notices'
+import { endActionWith } from '@/link/actions'
 import { t } from '@/texts'
 import { tellProgram, type Thing } from './tell-program'
 import type { ChangeOptions, Page } from './use-page'
@@ -57,6 +58,7 @@ export function useNamedList<Item, Data = readonly Item[]>(
       (choosesFirst ? items.value[0] : undefined),
   )
   const choose = (item?: Item) => void (wanted.value = item ? [idOf(item)] : [])
+  endActionWith(() => chosen.value && idOf(chosen.value))
 
   /** Changes one as it is when its turn has come: `list.change((item) => $service(…, { ...item, mass }))`. */
   async function change(

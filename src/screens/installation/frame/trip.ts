@@ -1,4 +1,5 @@
 import { nextTick } from 'vue'
+import type { Action } from '@/link/actions'
 import { currentInstallation } from '@/link/installation/current'
 import { stopProgram } from '@/link/motion/stop-program'
 import type { MovePageRequest } from '@/shared/robot/move-request'
@@ -26,7 +27,12 @@ const untilMoveIsLeft = () =>
   })
 
 /** To the Move screen and back. Nothing after Cancel, by way of a third screen, or into another installation. */
-export async function travel(host: Host, request: MovePageRequest, options: TripOptions = {}) {
+export async function travel(
+  action: Action,
+  host: Host,
+  request: MovePageRequest,
+  options: TripOptions = {},
+) {
   const { jumpReason, inAnyMode, keepsProgram } = options
   const { page } = host
   if (!page || host.isAway || !(inAnyMode || mayOpenMove())) return
@@ -35,13 +41,12 @@ export async function travel(host: Host, request: MovePageRequest, options: Trip
   host.isAway = true
   try {
     if (!keepsProgram && !(await stopProgram('Installation page called.'))) return
-    if (host.page !== page) return
     const origin = { name: page.key, navMenuList: `navMenu${page.section}` }
     sessionStorage.setItem('installation_page_info', JSON.stringify(origin))
     sessionStorage.setItem('installation_com_info', JSON.stringify({ jumpReason }))
 
     takeTaught() // one that nobody has fetched
-    await teach(request, { inAnyMode })
+    await teach(action, request, { inAnyMode })
     if (isAt('Move')) await untilMoveIsLeft()
     await nextTick() // the page is shown again, and has begun to read
     if (!isAt('Installation')) return

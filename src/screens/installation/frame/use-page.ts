@@ -2,6 +2,7 @@ import { computed, shallowRef, watch, type Ref } from 'vue'
 import { provideForm } from '@/kit/form'
 import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
+import { beginAction } from '@/link/actions'
 import { Unanswered } from '@/link/api/ask-backend'
 import { currentInstallation } from '@/link/installation/current'
 import type { MovePageAnswer, MovePageRequest } from '@/shared/robot/move-request'
@@ -135,7 +136,8 @@ export function usePage<Data>(read: (signal: AbortSignal) => Promise<Data>): Pag
     reload,
     change,
     holdOpen,
-    teach: (request = {}, options) => holdOpen(travel(host, request, options)),
+    teach: (request = {}, options) =>
+      holdOpen(beginAction((action) => travel(action, host, request, options))),
     draft: (store) => useDraft(() => loaded.value?.data, store),
     step<Name extends string>(titleOf: (name: Name) => string) {
       const name = shallowRef<Name>()

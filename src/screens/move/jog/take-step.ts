@@ -1,5 +1,6 @@
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
+import { beginAction } from '@/link/actions'
 import { mayMove, takeOverFromProgram } from '@/link/motion/may-move'
 import { moveNow, teachSpeed, type MoveOrder } from '@/link/motion/move-orders'
 import { stopNow } from '@/link/motion/stop-moving'
@@ -13,19 +14,26 @@ import { frame, isFrameKnown } from '../frames'
 import { stepAcceleration, steps } from '../steps'
 
 /**
- * One step at a tap, but not while another button moves something. A running program ends first. `move` gives the code
- * of the controller, and `textOf` says what a refusal means.
+ * One step at a tap, but not while another button moves something. A running program ends first. `orderOf` is asked for
+ * the way when the step's turn has come, and `textOf` says what a refusal means.
  */
-export async function takeStep(move: () => Promise<Code | undefined>, textOf = resultText) {
-  if (state.data.buttonIsPress || !mayMove()) return
-  try {
-    if (!(await takeOverFromProgram('Moved by a step')) || !mayMove()) return
-    const code = await move()
-    if (code) await tellFailure(code, textOf)
-  } catch (error) {
-    writeLog(`No step: ${error}`, { level: 'WARN', module: 'MOVE' })
-  }
-}
+export const takeStep = (
+  orderOf: () => MoveOrder | undefined | Promise<MoveOrder | undefined>,
+  textOf = resultText,
+) =>
+  beginAction(async ({ signal, done }) => {
+    if (state.data.buttonIsPress || !mayMove()) return
+    try {
+      if (!(await takeOverFromProgram('Moved by a step')) || !mayMove()) return
+      const order = await orderOf()
+      signal.throwIfAborted()
+      done()
+      const code = order && (await moveNow(order))
+      if (code) await tellFailure(code, textOf)
+    } catch (error) {
+      writeLog(`No step: ${error}`, { level: 'WARN', module: 'MOVE' })
+    }
+  })
 
 const OVERTAKEN = [-2, -3, -4] // by a next step, or by STOP
 let isTold = false
@@ -45,17 +53,17 @@ export const stepJoint = (joint: number, direction: -1 | 1) =>
     const target = joints.with(joint, joints[joint] + direction * steps.joint)
     const order: MoveOrder = { command: 'moveJoint', args: [target, 1.5, 0.2, 0, 0] }
     await stopNow(order)
-    return moveNow(order)
+    return order
   }, jointFailure)
 
 /** Along or about an axis of the chosen frame. */
 export const stepLine = (axis: MoveAxis, direction: -1 | 1) =>
-  takeStep(async () => {
+  takeStep(() => {
     const tool = [...state.data.CURRENT_TCP_POSE]
     if (tool.length !== 6 || !isFrameKnown.value) return undefined
     const size = axis < 3 ? steps.position : steps.attitude
     const target = stepped(frame.value, tool, axis, direction * size)
     const { a_tool_teach: usual = 1.2 } = state.data.robotDefault.Tool
     const args = [target, stepAcceleration(size, usual), teachSpeed.tool, 0, 0]
-    return moveNow({ command: 'moveLine', args })
+    return { command: 'moveLine', args }
   })

@@ -53,8 +53,10 @@ async function askAboutBase({ message }: Heard) {
     buttons: { cancel: t('agv_ts_np.Cancel task'), go: t('agv_ts_np.Continue task') },
     canClose: false,
   } as const
-  const answer = await baseQuestion.show((signal) => ask({ ...look, signal }))
-  if (answer === 'go') await resumeInPlace()
+  // A task that may not go on yet is asked about again: nothing else on this screen would continue it.
+  let answer
+  do answer = await baseQuestion.show((signal) => ask({ ...look, signal }))
+  while (answer === 'go' && !(await resumeInPlace()))
   if (answer === 'cancel') stop()
 }
 

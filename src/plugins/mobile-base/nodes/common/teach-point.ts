@@ -1,3 +1,4 @@
+import { beginAction } from '@/link/actions'
 import { teachFor } from '@/nodes/common/teaching'
 import { editDocument } from '@/program/document/edit'
 import { placeOf } from '@/program/document/held'
@@ -7,7 +8,7 @@ import type { MovePageRequest } from '@/shared/robot/move-request'
 
 /** Has the operator teach the waypoint in a field of a node. False: nothing was stored. */
 export async function teachPoint(id: string, field: string, request: MovePageRequest) {
-  const taught = await teachFor(id, request)
+  const taught = await beginAction((action) => teachFor(action, id, request))
   if (!taught) return false
 
   const isNameless = () => !!placeOf(id) && !valuesOf(placeOf(id)!.node)[field]

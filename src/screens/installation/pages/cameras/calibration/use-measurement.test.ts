@@ -9,6 +9,7 @@ import { createApp } from '@test/helpers/no-page'
 import { useMeasurement } from './use-measurement'
 
 vi.mock('@/link/sdk/sdk', () => ({ isSdkClosed: () => false }))
+vi.mock('@/link/sdk/heard', () => ({ isJustHeard: () => true, noteHeard() {} }))
 
 const tab = new EventTarget()
 const isShown = shallowRef(true)

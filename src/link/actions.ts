@@ -1,0 +1,95 @@
+import { watch, type WatchSource } from 'vue'
+import { showBusy } from '@/kit/busy-control'
+import { dialogs } from '@/kit/dialogs/open'
+import { toast } from '@/kit/toast'
+import { Handled } from '@/shared/waiting/handled'
+import { pause } from '@/shared/waiting/pause'
+import { state } from '@/store'
+import { t } from '@/texts'
+import { currentConnection } from './connection/connection'
+import { onOtherInstallation } from './installation/current'
+
+const PATIENCE = 5000 // ms in which somebody still expects what he has tapped
+const LOOK_EVERY = 250 // ms
+
+/** What a tap has begun, until it takes effect. */
+export interface Action {
+  /** Ends when the world has moved on: what was tapped is not to be done any more. */
+  readonly signal: AbortSignal
+  /** It takes effect now, and nothing calls it off any more. */
+  done(): void
+}
+
+/** Why an action ends without its effect. What the operator can't see is told. */
+const ENDS = {
+  operator: () => '', // he has tapped or chosen something else, or pressed Stop
+  late: () => t('The control box has not answered in time. Please tap again.'),
+  program: () => t('A program has started meanwhile. What you had tapped was not done.'),
+  installation: () =>
+    t('Another installation was opened meanwhile. What you had tapped was not done.'),
+}
+
+let end: ((why: keyof typeof ENDS) => void) | undefined
+
+/** Calls off what a tap has begun. */
+export const endAction = () => end?.('operator')
+
+/** A tap means what was chosen when it was made: what it has begun ends when this changes. */
+export const endActionWith = (chosen: WatchSource) => watch(chosen, endAction, { flush: 'sync' })
+
+endActionWith(() => state.data.isStopPressed)
+onOtherInstallation(() => end?.('installation'))
+watch(
+  () => state.data.runStatusNow === 'Running',
+  (isRunning) => isRunning && end?.('program'),
+  { flush: 'sync' },
+)
+
+/**
+ * Does what was tapped, for as long as the tap still means that. Call it before the first wait: whatever moves the
+ * arm, starts a program or leads to another screen wants the action. One is under way at a time.
+ */
+export async function beginAction<Result>(
+  work: (action: Action) => Promise<Result>,
+  patience = PATIENCE,
+) {
+  endAction()
+  const [reason, waiting] = [new AbortController(), new AbortController()]
+  const { signal } = waiting
+
+  function endMine(why: keyof typeof ENDS) {
+    if (signal.aborted) return
+    waiting.abort()
+    reason.abort(new Handled(`What was tapped was called off: ${why}`))
+    const text = ENDS[why]()
+    if (text) toast(text, 'warning', 5000)
+  }
+  end = endMine
+  showBusy(signal)
+  currentConnection().signal.addEventListener('abort', endAction, { signal })
+  untilLate(patience, signal).then(
+    () => endMine('late'),
+    () => {},
+  )
+
+  const action: Action = {
+    signal: reason.signal,
+    done() {
+      waiting.abort()
+      if (end === endMine) end = undefined
+    },
+  }
+  try {
+    return await work(action)
+  } finally {
+    action.done()
+  }
+}
+
+/** Who is asked something takes his time. */
+async function untilLate(patience: number, signal: AbortSignal) {
+  for (let left = patience; left > 0; left -= LOOK_EVERY) {
+    await pause(LOOK_EVERY, signal)
+    if (dialogs.value.length) left = patience
+  }
+}

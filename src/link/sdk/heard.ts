@@ -1,0 +1,30 @@
+import { pause } from '@/shared/waiting/pause'
+import { isHostLinked } from '@/store/web-config'
+import { sdkCarrier } from '../carriers'
+
+const JUST_NOW = 300 // ms: live values come every 100
+const PATIENCE = 1000 // ms
+
+let lastWord = -Infinity
+let next = new AbortController()
+
+/** Something has come from the controller. */
+export function noteHeard() {
+  lastWord = performance.now()
+  next.abort()
+  next = new AbortController()
+}
+
+export const isJustHeard = () => performance.now() - lastWord < JUST_NOW
+
+/** Whether the controller is heard within a second. A network that falls silent closes no link. */
+export async function willBeHeard() {
+  const { signal } = next
+  // While the page is hidden nothing is streamed. What a host says of its link is no word of the controller.
+  if (!isHostLinked())
+    void sdkCarrier()
+      .isAlive(PATIENCE)
+      .then((isAlive) => isAlive && noteHeard())
+  await pause(PATIENCE, signal).catch(() => {})
+  return signal.aborted
+}
