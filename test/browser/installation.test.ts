@@ -5,6 +5,7 @@ import {
   fileMenu,
   openInstallationPage,
   openSection,
+  replaceInstallation,
   setSafetyPassword,
   shownName,
   typeSafetyPassword,
@@ -349,4 +350,16 @@ test('a steering host names the page, and gets the control back', async () => {
   await page.getByRole('heading', { name: 'Origin' }).waitFor()
   await page.getByRole('button', { name: 'Back' }).tap()
   await expect.poll(handBacks).toHaveLength(3)
+})
+
+test.each([
+  ['MODBUS', 'Add Modbus Unit'],
+  ['Payload', 'Measure'],
+])('%s: what "%s" has opened goes with its installation', async (key, opener) => {
+  await openInstallationPage(open, key)
+  await button(opener).tap()
+  const dialog = open.page.getByRole('dialog')
+  await dialog.waitFor()
+  replaceInstallation(open.box)
+  await expect.poll(() => dialog.count()).toBe(0)
 })
