@@ -310,6 +310,18 @@ test('while a program runs, a tap on the page only asks to stop it', async () =>
   await page.getByText('55.00').waitFor()
 })
 
+test.each([
+  ['MODBUS', 'Add Modbus Unit', '/ask-first.pro'],
+  ['Payload', 'Measure', '/pick-and-place.pro'],
+])('%s: what "%s" has opened goes with its installation', async (key, opener, program) => {
+  await openInstallationPage(open, key)
+  await button(opener).tap()
+  const dialog = open.page.getByRole('dialog')
+  await dialog.waitFor()
+  replaceInstallation(open.box, program)
+  await expect.poll(() => dialog.count()).toBe(0)
+})
+
 test('the app store opens a page by its key, once, and none that is not offered', async () => {
   const { page } = open
   await openSection(open, 'General')
@@ -350,16 +362,4 @@ test('a steering host names the page, and gets the control back', async () => {
   await page.getByRole('heading', { name: 'Origin' }).waitFor()
   await page.getByRole('button', { name: 'Back' }).tap()
   await expect.poll(handBacks).toHaveLength(3)
-})
-
-test.each([
-  ['MODBUS', 'Add Modbus Unit'],
-  ['Payload', 'Measure'],
-])('%s: what "%s" has opened goes with its installation', async (key, opener) => {
-  await openInstallationPage(open, key)
-  await button(opener).tap()
-  const dialog = open.page.getByRole('dialog')
-  await dialog.waitFor()
-  replaceInstallation(open.box)
-  await expect.poll(() => dialog.count()).toBe(0)
 })
