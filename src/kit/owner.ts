@@ -2,12 +2,12 @@ import { inject, onUnmounted, provide, type InjectionKey } from 'vue'
 import { Handled } from '@/shared/waiting/handled'
 
 /**
- * What something open on screen can be about. It ends with that, and with whatever that is a part of:
- * `page`: of none of the others, so that only its own answer ends it.
+ * What something open on screen can be about. It ends with that, and with whatever that is a part of.
+ * `page`: nothing but its own answer ends it.
  * `box`: the control box, whichever of its arms is chosen.
  * `connection`: the control box and its arm. A link that is lost for a moment doesn't end it.
  * `stop`: the stop that the arm is in.
- * `editing`: the mode in which the operator may change things.
+ * `editing`: the operating mode, as long as it lets the operator change things.
  * `installation`, `program`: the open one.
  */
 export type Owner = keyof typeof parts
