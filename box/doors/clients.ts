@@ -1,3 +1,4 @@
+import { setImmediate as arrivals, setTimeout as wait } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
 import { RobotStatus } from '@/shared/robot/constants'
 import { PORTS } from '@/shared/wire/ports'
@@ -17,6 +18,7 @@ import { checkType } from '../types/check'
 import { openSockets } from './sockets'
 
 const LINK_TEST = 10_000 // ms
+const PROMPT = 300 // ms in which whoever is there answers, and a newcomer still waits for a refusal
 
 interface Client {
   id: string
@@ -27,6 +29,15 @@ interface Client {
 const send = (socket: WebSocket, type: MsgType, data: unknown) =>
   socket.send(JSON.stringify({ type, data } satisfies BackendWsMessage))
 
+async function answers(socket: WebSocket) {
+  let isThere = false
+  socket.once('pong', () => (isThere = true))
+  socket.ping()
+  for (let waited = 0; waited < PROMPT && !isThere; waited += 20) await wait(20)
+  await arrivals() // the box itself may have been busy
+  return isThere
+}
+
 /** The pages that hold the box, and the other devices that want it. */
 export class Clients {
   private connected: Client[] = []
@@ -35,6 +46,18 @@ export class Clients {
 
   get ids() {
     return this.connected.map(({ id }) => id)
+  }
+
+  /** Lets go of those whose link has died unnoticed, when their places are wanted. */
+  async makeRoom() {
+    if (this.connected.length < this.limit) return
+    await Promise.all(
+      this.connected.map(async (client) => {
+        if (await answers(client.socket)) return
+        this.remove(client)
+        client.socket.terminate()
+      }),
+    )
   }
 
   /** Undefined: the box takes no more. */
@@ -86,7 +109,11 @@ export class Clients {
 
 /** The socket that a page keeps as long as it holds the box. */
 export const openClients = (box: Box) =>
-  openSockets(box.options.address, PORTS.socket, (socket, address) => {
+  openSockets(box.options.address, PORTS.socket, async (socket, address) => {
+    socket.pause() // nobody listens yet
+    await box.clients.makeRoom()
+    socket.resume()
+    if (socket.readyState !== socket.OPEN) return
     const client = box.clients.add(socket, address)
     if (!client) return socket.close(WsCloseCodeEnum.EXCEEDS_LIMIT)
     send(socket, MsgTypeEnum.SEND_ID, client.id)

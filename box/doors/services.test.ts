@@ -21,7 +21,7 @@ test('only pages of this machine are heard, and nonsense breaks nothing', async 
   expect(await asked({})).toMatchObject({ code: 200 })
 })
 
-test('one page holds the box; the others see who does', async () => {
+test('one page holds the box for as long as it answers; the others see who does', async () => {
   const page = await connect()
   const id = await page.hear(MsgTypeEnum.SEND_ID)
   const info = (query: string) => call('GET', `/api/settings/robot-name/info${query}`)
@@ -30,7 +30,10 @@ test('one page holds the box; the others see who does', async () => {
     data: { status: RobotStatus.BUSY, occupiedIp: '127.0.0.1' },
   })
   expect(await (await connect()).closed).toBe(WsCloseCodeEnum.EXCEEDS_LIMIT)
-  await page.leave()
+  page.fallSilent()
+  const next = await connect()
+  expect(await next.hear(MsgTypeEnum.SEND_ID)).not.toBe(id)
+  await next.leave()
 })
 
 test('another device takes the box over, with consent or by force', async () => {

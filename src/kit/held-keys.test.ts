@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import { createApp } from '@test/helpers/no-page'
+import { dispatch } from '@/store'
 import { useHeldKeys, type HeldWork } from './held-keys'
 
 vi.mock('./press', () => ({
@@ -36,9 +37,15 @@ function openKeys(work: Partial<HeldWork<string>> = {}) {
 test('a press ends with one stop, however it ends', async () => {
   const may = ref(true)
   const { sent, press, app } = openKeys({ mayGoOn: () => may.value })
-  const ends = [(lift: () => void) => lift(), () => (may.value = false), () => app.unmount()]
+  const ends = [
+    (lift: () => void) => lift(),
+    () => (may.value = false),
+    () => dispatch('data/isStopPressed', true),
+    () => app.unmount(),
+  ]
   for (const end of ends) {
     may.value = true
+    dispatch('data/isStopPressed', false)
     const lift = press('gas')
     await vi.advanceTimersByTimeAsync(460)
     end(lift)

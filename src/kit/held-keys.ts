@@ -1,6 +1,7 @@
 import { onDeactivated, onScopeDispose, shallowReadonly, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { pause } from '@/shared/waiting/pause'
+import { state } from '@/store'
 import { LONG_PRESS, pressOn } from './press'
 
 const LONGEST_SILENCE = 500 // ms after which whatever moves by our word has stopped
@@ -27,7 +28,7 @@ export interface HeldWork<Key> {
   keepAlive?: { every: number; send: (key: Key) => void }
   /** Called once for each press, however it ends: also for one that was too short to start, or was refused. */
   stop: (key: Key, hadStarted: boolean) => unknown
-  /** While it is false no press begins, and one that has begun ends. */
+  /** While it is false no press begins, and one that has begun ends. STOP ends each by itself. */
   mayGoOn?: () => boolean
 }
 
@@ -37,7 +38,8 @@ export interface HeldWork<Key> {
  * stops. Hiding or removing the component stops too.
  */
 export function useHeldKeys<Key>(work: HeldWork<Key>) {
-  const { after = LONG_PRESS, keepAlive, mayGoOn = () => true } = work
+  const { after = LONG_PRESS, keepAlive } = work
+  const mayGoOn = () => !state.data.isStopPressed && (work.mayGoOn?.() ?? true)
   const held = shallowRef<Key>()
   const fingers = new Set<AbortController>()
   let turn: AbortController | undefined

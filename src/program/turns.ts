@@ -1,3 +1,4 @@
+import { computed, shallowRef } from 'vue'
 import { queue } from '@/shared/waiting/queue'
 
 /** What a request for the open program is given. */
@@ -26,8 +27,20 @@ function awaitedQueue() {
   return <T>(work: () => T | Promise<T>) => awaited(inLine(work))
 }
 
+const edits = awaitedQueue()
+const waiting = shallowRef(0)
+
 /** For whatever replaces the nodes. */
-export const inTurn = awaitedQueue()
+export function inTurn<T>(work: () => T | Promise<T>) {
+  const end = () => waiting.value--
+  const edit = edits(work)
+  waiting.value++
+  edit.then(end, end)
+  return edit
+}
+
+/** An edit is under way: further ones would be made at once after it, when nobody expects them any more. */
+export const isEditing = computed(() => waiting.value > 0)
 
 /** For what the box keeps beside them: named things, focus, folds. An edit may wait for this one, but not the other way round. */
 export const inOrder = awaitedQueue()

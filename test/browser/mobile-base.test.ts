@@ -1,5 +1,6 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator } from 'playwright-core'
-import { afterAll, beforeEach, expect, onTestFinished, test } from 'vitest'
+import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { AgvSocketMessage } from '@/shared/wire/mobile-base'
 import { GRID } from '../../box/subjects/mobile-base/hall'
 import { pictureOfHall } from '../../box/subjects/mobile-base/picture'
@@ -157,6 +158,24 @@ test('STOP and the emergency stop end a jog, and their release starts nothing', 
     await expect.poll(() => orders).toEqual(['0 0.5', 'stop'])
     await finger.lift()
   }
+})
+
+test('a base that falls silent stands, and sets off again only with another press', async () => {
+  await openMonitor(open)
+  await tapMove()
+  orders = []
+  await finger.press('Turn left')
+  await expect.poll(() => vehicle.isStanding).toBe(false)
+  const silence = vi.spyOn(box.baseSocket, 'report').mockReturnValue()
+  onTestFinished(() => silence.mockRestore())
+  await expect.poll(() => orders).toEqual(['0 0.5', 'stop'])
+  silence.mockRestore()
+  await wait(500)
+  expect(orders).toHaveLength(2)
+  await finger.lift()
+  await finger.press('Turn left')
+  await expect.poll(() => vehicle.isStanding).toBe(false)
+  await finger.lift()
 })
 
 test('a lost socket ends the jog and takes the alert away; a new link brings it back', async () => {

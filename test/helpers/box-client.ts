@@ -34,6 +34,8 @@ export function clientOf(box: Box) {
         while (!heard.some((message) => message.type === type)) await wait(5)
         return heard.find((message) => message.type === type)!.data
       },
+      /** Out of reach: nothing is closed, and nothing answers. */
+      fallSilent: () => socket.pause(),
       async leave() {
         socket.close()
         await closed

@@ -39,6 +39,7 @@ export const backendCarrier = () => ({
   connect: async () => true,
   close: async () => {},
   isClosed: () => false,
+  mayHoldUs: () => false,
   send() {},
   hasConnected: async () => true,
   getClientId: async () => 'client',

@@ -73,7 +73,7 @@ export async function askBackend(
 
   const isDone = options.isDone?.(reply) ?? reply.code === 200
   if (!isDone) log(reply.code === 5106 ? 'ERROR' : 'WARN', reply.code, JSON.stringify(reply))
-  if (silent !== 'refusal') countNotAvailable(reply, layer)
+  if (isDone || silent !== 'refusal') countNotAvailable(reply)
   if (!isDone && !silent) showRefusal(reply, layer)
   return { reply, isDone }
 }

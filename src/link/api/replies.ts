@@ -61,11 +61,8 @@ export function showFailure(error: Error, layer: Layer) {
 }
 
 /** The home screen warns of the first reply in a row that says so. */
-export function countNotAvailable({ code }: ApiReply, layer: Layer) {
-  if (code === 5404) {
-    dispatch('data/req5404Count', state.data.req5404Count + 1)
-    emit('robotNotAvailable', state.data.req5404Count)
-  } else if (layer === 'request') {
-    dispatch('data/req5404Count', 0)
-  }
+export function countNotAvailable({ code }: ApiReply) {
+  if (code !== 5404) return dispatch('data/req5404Count', 0)
+  dispatch('data/req5404Count', state.data.req5404Count + 1)
+  emit('robotNotAvailable', state.data.req5404Count)
 }

@@ -186,7 +186,7 @@ test('a robot that is not available is counted until the backend answers otherwi
   await request()
   await $request(PATH, 'get', undefined, { silent: 'refusal' })
   answers({ code: 200, message: '' })
-  await request()
+  await $service(PATH, 'get', undefined, { silent: 'refusal' })
   answers({ code: 5404, message: '' })
   await request()
   stop()

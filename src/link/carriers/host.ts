@@ -43,6 +43,7 @@ export const hostBackend: BackendCarrier = {
   },
   close: () => closeBackendSocket(),
   isClosed: () => false,
+  mayHoldUs: () => false, // the host knows
   send: (message) => JsBridge.sendMessageToBackend(message),
   async hasConnected() {
     const { backendConnectState, sdkConnectState } = await getConnectState()

@@ -12,6 +12,7 @@ export interface SdkCarrier {
   disconnect(): Promise<boolean>
   /** Known without asking. A host's links are known only by its reports. */
   isClosed(): boolean
+  /** Whether anything arrives within `ms`, be it only a topic. */
   isAlive(ms: number): Promise<boolean>
   call(chain: SdkCall[]): Promise<SdkAnswer>
   stream(request: TopicRequest): Promise<void>
@@ -23,6 +24,8 @@ export interface BackendCarrier {
   connect(ip: string, port?: number): Promise<true | number>
   close(): Promise<void>
   isClosed(): boolean
+  /** Our last socket there ended without a word from the backend, which may not have noticed yet. */
+  mayHoldUs(ip: string): boolean
   send(message: BackendWsMessage): void
   hasConnected(ms?: number): Promise<boolean>
   getClientId(ms?: number): Promise<string>

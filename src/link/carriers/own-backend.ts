@@ -8,6 +8,7 @@ import { isWellFormed } from '../socket/shapes'
 import { SocketClient } from './socket-client'
 
 const PONG = /^__pong\$\{(\d+)\}__$/
+const NO_WORD = 1006 // the close code of a socket that the other side has not closed
 const SETTLING = 500 // ms in which a backend without a free place closes the socket again
 const { SEND_ID, SEND_SERVER_ID } = MsgTypeEnum
 
@@ -16,6 +17,7 @@ const ids = new Pending<string>()
 const closings = new Pending<number>()
 const known = new Map<number, string>() // the ids that have arrived, by kind of message
 let socket: SocketClient | undefined
+let place: { ip: string; socket: SocketClient } | undefined // held until the backend itself says otherwise
 
 function hear(frame: string) {
   const [, sent] = PONG.exec(frame) ?? []
@@ -29,6 +31,10 @@ function hear(frame: string) {
   if (!isWellFormed(message)) return
   known.set(type, data as string)
   ids.answer(type, data as string)
+}
+
+const leavePlace = (left?: SocketClient) => {
+  if (place?.socket === left) place = undefined
 }
 
 /** Nobody waits any longer for what the socket would have brought. */
@@ -47,22 +53,28 @@ const idOf = async (type: number, ms: number) =>
 export const ownBackend: BackendCarrier = {
   async connect(ip, port = PORTS.socket) {
     void ownBackend.close()
-    socket = new SocketClient(`ws://${ip}:${port}`, hear, (code) => {
+    const mine = new SocketClient(`ws://${ip}:${port}`, hear, (code) => {
+      if (code !== NO_WORD) leavePlace(mine)
       pongs.answerAll(false)
       end(code)
     })
-    await socket.opened
-    return closings.wait('', SETTLING, 'it stays').catch(() => true as const)
+    socket = mine
+    await mine.opened
+    const outcome = await closings.wait('', SETTLING, 'it stays').catch(() => true as const)
+    if (outcome === true) place = { ip, socket: mine }
+    return outcome
   },
 
   async close() {
-    const ending = socket?.close()
+    const left = socket
+    const ending = left?.close()
     pongs.answerAll(true) // the link was not lost
     end(0)
-    await ending
+    if (await ending) leavePlace(left)
   },
 
   isClosed: () => !socket?.isOpen,
+  mayHoldUs: (ip) => place?.ip === ip,
 
   send(message) {
     if (!socket?.isOpen)

@@ -1,11 +1,14 @@
 import type { SdkCarrier } from '.'
 import { incoming } from '@/host/bridge'
+import { pause } from '@/shared/waiting/pause'
 import { Pending } from '@/shared/waiting/pending'
 import { PORTS } from '@/shared/wire/ports'
 import type { SdkCall, SdkReply, SdkRequest } from '@/shared/wire/sdk'
+import { heardAt, noteHeard } from '../sdk/heard'
 import { SocketClient } from './socket-client'
 
 const CALL_TIME = 6000 // ms
+const STEP = 50 // ms
 
 const replies = new Pending<SdkReply>()
 let lastId = 0
@@ -21,6 +24,7 @@ async function end() {
 }
 
 function hearReply(frame: string) {
+  noteHeard()
   const reply: SdkReply = JSON.parse(frame)
   replies.answer(reply.id, reply)
 }
@@ -59,12 +63,15 @@ export const ownSdk: SdkCarrier = {
 
   isClosed: () => !calls?.isOpen || !topics?.isOpen,
 
+  /** In short steps: what came while the page itself was busy is heard before the time is up. */
   async isAlive(ms) {
-    if (!topics?.isOpen) return false
-    return call([], ms).then(
-      () => true,
-      () => false,
-    )
+    const asked = performance.now()
+    call([], ms).catch(() => {})
+    for (let left = ms; left > 0 && heardAt() <= asked; left -= STEP) {
+      if (ownSdk.isClosed()) return false
+      await pause(STEP)
+    }
+    return heardAt() > asked
   },
 
   call: (chain) => call(chain),

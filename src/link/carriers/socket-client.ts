@@ -53,18 +53,18 @@ export class SocketClient {
     this.socket.send(frame)
   }
 
-  /** Nothing more arrives from now on. Resolves when the other side has closed as well. */
+  /** Nothing more arrives from now on. Whether the other side has closed as well, rather than fallen silent. */
   async close() {
     this.socket.onmessage = this.socket.onclose = null
-    if (this.socket.readyState === WebSocket.CLOSED) return
-    await new Promise<void>((resolve) => {
+    if (this.socket.readyState === WebSocket.CLOSED) return false
+    return new Promise<boolean>((resolve) => {
       const timer = setTimeout(() => {
         log('WS close timeout than 3s.')
-        resolve()
+        resolve(false)
       }, LIMIT)
-      this.socket.addEventListener('close', () => {
+      this.socket.addEventListener('close', ({ wasClean }) => {
         clearTimeout(timer)
-        resolve()
+        resolve(wasClean)
       })
       this.socket.close()
     })

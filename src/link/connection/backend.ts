@@ -15,9 +15,23 @@ import { checkConnect, reconnectDelaySchedule, type Link } from './supervisor'
 import { forgetInstallationEdits } from './restart'
 
 const REST = 1000 // ms between leaving and coming back
+const NOTICING = 60_000 // ms that a box may need to miss a link that has died
+
+/** The last attempt was refused for want of a place. */
+let isFull = false
+let fullSince: number | undefined
 
 export const seizedError = () =>
   new ReasonToLeave(t('Connection failed. This robot has been seized by another client.'))
+
+/** A full box may take the link that this page has lost for another client: for a while that means "not yet". */
+export function heedFullBox(mayHoldUs: boolean) {
+  fullSince ??= performance.now()
+  if (!mayHoldUs || performance.now() - fullSince > NOTICING) throw seizedError()
+}
+
+/** Whether a first connection goes on trying. */
+export const isPlaceAwaited = () => isFull
 
 /** The backend's socket. */
 export const backend: Link = {
@@ -25,11 +39,15 @@ export const backend: Link = {
   hangUp: () => void backendWs.close(),
 
   async open({ address }) {
+    isFull = false
     try {
       const outcome = await backendWs.connect(address)
-      if (outcome === WsCloseCodeEnum.EXCEEDS_LIMIT) throw seizedError()
-      if (outcome === true) backendWs.introduce()
-      return outcome === true
+      isFull = outcome === WsCloseCodeEnum.EXCEEDS_LIMIT
+      if (isFull) heedFullBox(backendWs.mayHoldUs(address))
+      if (outcome !== true) return false
+      fullSince = undefined
+      backendWs.introduce()
+      return true
     } catch (error) {
       if (error instanceof ReasonToLeave) throw error
       writeLog(`code: 9115; ${error}`, { level: 'ERROR', module: 'CONNECT' })
@@ -39,6 +57,7 @@ export const backend: Link = {
 
   isClosed: backendWs.isClosed,
   isUp: () => state.ipConnect.backendWsRes,
+  isBusy: () => state.ipConnect.apiCausingPause,
 
   /** A busy backend may miss a ping: if its services answer, it gets a second one. */
   async isAlive({ address: ip, signal }) {
@@ -78,22 +97,28 @@ export const backend: Link = {
 export const connectingDelay = (attempt: number) =>
   isHostLinked() ? 1000 : reconnectDelaySchedule(attempt)
 
-/**
- * Another id means that the backend was started anew: what the page holds of it is no longer true. No id at all
- * may only mean that the link was lost again.
- */
+/** Another id means that the backend was started anew: what the page holds of it is no longer true. */
 async function isSameServer(connection: Connection) {
   if (!has.serverId) return true
+  const id = await serverId(connection)
+  if (!id) return false
+  const { backendServerId: before } = state.ipConnect
+  dispatch('ipConnect/backendServerId', id)
+  if (!before || id === before) return true
+  forgetInstallationEdits()
+  throw new ReasonToLeave(
+    t('(code: 9106) Connection failed. Please re-establish connection with the robot.'),
+  )
+}
+
+/** A backend that is busy may tell it late. Empty: the link was lost again. */
+async function serverId(connection: Connection): Promise<string> {
   const id = await unlessAborted(
     connection,
     backendWs.getServerId().catch(() => ''),
   )
-  if (id === state.ipConnect.backendServerId) return true
-  if (!id && !(await unlessAborted(connection, backendWs.hasConnected()))) return false
-  if (id) forgetInstallationEdits()
-  throw new ReasonToLeave(
-    t('(code: 9106) Connection failed. Please re-establish connection with the robot.'),
-  )
+  if (id || !(await unlessAborted(connection, backendWs.hasConnected(6000)))) return id
+  return serverId(connection)
 }
 
 /** The backend is there: from now on requests go to it. */

@@ -14,7 +14,7 @@ import { t } from '@/texts'
 import { getInfoTimerStop, updateInfoTimerStop } from './discovery'
 import { releaseStop } from '../power/soft-stop'
 import { enterArm, followProgram } from './access'
-import { backend, relyOnBackend } from './backend'
+import { backend, isPlaceAwaited, relyOnBackend } from './backend'
 import { putArmBack } from './before-leaving'
 import {
   beginConnection,
@@ -23,7 +23,13 @@ import {
   unlessAborted,
   type Connection,
 } from './connection'
-import { controller, relyOnController, selectArm, untilBackendSeesController } from './controller'
+import {
+  bringStop,
+  controller,
+  relyOnController,
+  selectArm,
+  untilBackendSeesController,
+} from './controller'
 import { readCustomization } from './customization'
 import { closeLinks, forgetConnection, runOrDisconnect } from './disconnect'
 import { unreachableError } from './leaving'
@@ -49,9 +55,10 @@ export async function bothConnect(info: ControllerInfo, storageKey?: string) {
 
   return runOrDisconnect(connection, async () => {
     await unlessAborted(connection, Promise.resolve(isClosed))
+    if (!isHostLinked()) inBackground(bringStop(connection))
     const isEditionKnown = readCustomization(connection)
     if (!(await unlessAborted(connection, backend.open(connection)))) {
-      if (!isWebViewEnv.value) throw unreachableError(connection)
+      if (!isWebViewEnv.value && !isPlaceAwaited()) throw unreachableError(connection)
       showRetries()
       await reopen(backend, backend.connecting, connection)
     }

@@ -6,7 +6,8 @@ import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
 import { isHostLinked } from '@/store/web-config'
 import { http } from '../api/http'
-import { repeatStop } from '../power/soft-stop'
+import { isStopOwed, repeatStop } from '../power/soft-stop'
+import { heardAt } from '../sdk/heard'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive, isSdkClosed } from '../sdk/sdk'
 import { listenToArm } from '../sdk/topics'
 import { connectingDelay } from './backend'
@@ -20,28 +21,35 @@ import { reconnectDelaySchedule, type Link } from './supervisor'
 /** How this page logs in to the controller. */
 const controllerLogin = { userName: 'vuro_studio_app', password: '907185' }
 
+const PATIENCE = 6000 // ms
 const OPENING_LIMIT = 20_000 // ms
+const STOP_RETRY = 200 // ms
+const STOP_PATIENCE = 1000 // ms
 const SETTLING = 3500 // ms that the backend may need to see a controller that is back
 
 /** The robot SDK, with the values that it streams. */
 export const controller: Link = {
-  canOpen: () => state.ipConnect.backendWsRes || state.data.isStopUnderWay,
-  isUrgent: () => state.data.isStopUnderWay,
+  canOpen: () => state.ipConnect.backendWsRes || isStopOwed(),
+  isUrgent: isStopOwed,
   isClosed: isSdkClosed,
   isUp: () => state.ipConnect.controlWsRes,
+  heardAt,
+  /** A busy controller may be silent for a while. A STOP can't wait for that: it goes out again on another link. */
+  async isAlive() {
+    const patience = () => (isStopOwed() ? STOP_PATIENCE : PATIENCE)
+    for (let waited = 0; waited < patience(); waited += STOP_PATIENCE)
+      if (await isSdkAlive(STOP_PATIENCE)) return true
+    return false
+  },
 
   async open(connection) {
-    /** Not for what the backend does, which may take its time. */
-    const limited = () => {
-      const signal = AbortSignal.any([connection.signal, AbortSignal.timeout(OPENING_LIMIT)])
-      return { ...connection, signal }
-    }
     try {
-      const isReturn = state.ipConnect.robotInfoList.length > 0 // then a STOP may wait, and the backend may be slow
-      if (isReturn) await logIn(limited()).then(repeatStop)
+      // A STOP may wait, and the backend may be slow.
+      const isFirst = state.ipConnect.robotInfoList.length > 0 || isStopOwed()
+      if (isFirst) await openForStop(connection)
       connection.backendLink ||= await askBackendToConnect(connection)
-      if (!isReturn) await logIn(limited())
-      await selectArm(limited())
+      if (!isFirst) await logIn(limited(connection))
+      await selectArm(limited(connection))
       return true
     } catch (error) {
       writeLog(`code: 9114; ${error}`, { level: 'ERROR', module: 'SDK' })
@@ -49,11 +57,6 @@ export const controller: Link = {
       if (!connection.signal.aborted && !isHostLinked()) void disconnectSdk()
       return false
     }
-  },
-
-  /** A busy controller may answer late: values that still arrive count as well. */
-  async isAlive() {
-    return (await isSdkAlive(6000)) || (await showsLife()) || showsLife()
   },
 
   down() {
@@ -78,6 +81,38 @@ export const controller: Link = {
   },
 }
 
+/** Not for what the backend does, which may take its time. */
+const limited = (connection: Connection): Connection => ({
+  ...connection,
+  signal: AbortSignal.any([connection.signal, AbortSignal.timeout(OPENING_LIMIT)]),
+})
+
+/** Nothing but what a STOP needs goes before it. */
+async function openForStop(connection: Connection) {
+  await logIn(limited(connection))
+  if (!state.ipConnect.robotArmNameList.length) await readArms(limited(connection))
+  repeatStop(connection)
+}
+
+/**
+ * Brings a STOP that is under way to its controller although the page isn't connected: that needs no place at the
+ * backend. Once the backend is there, the connection does it.
+ */
+export async function bringStop(connection: Connection) {
+  const { address, signal } = connection
+  const isWanted = () =>
+    !signal.aborted &&
+    state.data.isStopUnderWay &&
+    state.data.stoppedAddress === address &&
+    !state.ipConnect.backendWsRes
+  const log = (error: Error) => writeLog(`STOP: ${error}`, { level: 'WARN', module: 'SDK' })
+  for (let isOpen = false; isWanted(); isOpen = await isSdkAlive(STOP_PATIENCE)) {
+    if (!isOpen) await openForStop(connection).catch(log)
+    await pause(STOP_RETRY, signal)
+  }
+  signal.throwIfAborted()
+}
+
 /** The page and the backend hold links of their own to the same controller. */
 async function askBackendToConnect(connection: Connection) {
   const { address: ip, signal } = connection
@@ -95,12 +130,16 @@ async function logIn(connection: Connection) {
     throw new Error(`${userName} was refused`)
 }
 
+async function readArms(connection: Connection) {
+  const names = await unlessAborted(connection, getRobotProxy().getRobotNames())
+  if (!names.length) throw new Error('the controller has no arm')
+  dispatch('ipConnect/robotArmNameList', names)
+}
+
 /** From now on calls and topics concern this arm. */
 export async function selectArm(connection: Connection) {
   const robot = getRobotProxy
-  const names = await unlessAborted(connection, robot().getRobotNames())
-  if (!names.length) throw new Error('the controller has no arm')
-  dispatch('ipConnect/robotArmNameList', names)
+  await readArms(connection)
   repeatStop()
 
   const version = await unlessAborted(
@@ -121,12 +160,6 @@ export async function relyOnController(connection: Connection) {
   await firstValues(connection)
   dispatch('ipConnect/controlWsRes', true)
   inBackground(noteRestart(connection))
-}
-
-async function showsLife() {
-  dispatch('ipConnect/rtdeCheckHealthy', false)
-  const [answers] = await Promise.all([isSdkAlive(2000), pause(200)])
-  return answers || state.ipConnect.rtdeCheckHealthy
 }
 
 /** A backend finds its own link to a controller that is back a little later than the page. */

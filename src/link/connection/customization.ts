@@ -4,6 +4,7 @@ import { robotApi } from '@/shared/paths'
 import { checkVersion } from '@/shared/versions/versions'
 import { dispatch, state } from '@/store'
 import { http } from '../api/http'
+import { backendWs } from '../socket/backend-socket'
 import type { Connection } from './connection'
 
 /** Switches that make the machine do one job only. */
@@ -11,7 +12,12 @@ const SKILL_KEYS: readonly (keyof Customization)[] = ['enableWeld']
 
 let customizedFor = state.ipConnect.prveSelectedBackendIp
 
-/** Reads the customer's edition, which decides between the two program editors. False: the box has not told it. */
+const PATIENCE = 10_000 // ms
+
+/**
+ * Reads the customer's edition, which decides between the two program editors. False: the box has not told it, and
+ * may when it is asked again.
+ */
 export async function readCustomization(connection: Connection) {
   const { address: ip, signal, version } = connection
   // What a box leaves out keeps its value, but not that of another box.
@@ -21,7 +27,10 @@ export async function readCustomization(connection: Connection) {
   dispatch('data/customizationSystemMode', 'normal')
 
   const question = { ip, path: robotApi.getCustomization, method: 'get', signal } as const
-  const reply = await http(question).catch(() => undefined)
+  let hangs = false
+  const reply = await http({ ...question, timeout: PATIENCE }).catch(({ name }: Error) => {
+    hangs = name === 'TimeoutError' && !backendWs.isClosed()
+  })
   if (signal.aborted) return false
   const told = Object.entries(reply?.data ?? {}).filter(([name]) => name in defaultCustomization)
   dispatch('data/customizationData', { ...before, ...Object.fromEntries(told) })
@@ -31,5 +40,5 @@ export async function readCustomization(connection: Connection) {
   )
   if (hasSkill && checkVersion(version, ...gates.skillMode))
     dispatch('data/customizationSystemMode', 'skill')
-  return reply?.code === 200
+  return hangs || reply?.code === 200
 }

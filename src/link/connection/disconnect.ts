@@ -5,11 +5,13 @@ import { tell } from '@/kit/ask'
 import { dispatch, resetAfterDisconnect, state } from '@/store'
 import { on } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
+import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
 import { disconnectSdk } from '../sdk/sdk'
 import { putArmBack } from './before-leaving'
-import { endConnection, type Connection } from './connection'
+import { beginConnection, endConnection, inBackground, type Connection } from './connection'
+import { bringStop } from './controller'
 import { backToChoice, ReasonToLeave, unreachableError } from './leaving'
 import { forgetLiveValues } from './live-values'
 
@@ -19,8 +21,20 @@ let closing: Promise<unknown> | undefined
 export async function bothDisConnect() {
   const puttingBack = putArmBack()
   if (puttingBack) await puttingBack
+  const { curRobotInfo, selectRobotArmIndex } = state.ipConnect
   dispatch('ipConnect/cacheConnect', false)
-  await closeLinks()
+  const isLeft = closeLinks()
+  if (state.data.isStopUnderWay && curRobotInfo && !isHostLinked())
+    inBackground(finishStop(beginConnection(curRobotInfo, selectRobotArmIndex)))
+  await isLeft
+}
+
+/** Who leaves doesn't take back a STOP. Only the next connection ends this. */
+async function finishStop(connection: Connection) {
+  dispatch('ipConnect/selectRobotArmIndex', connection.arm)
+  await bringStop(connection)
+  void disconnectSdk()
+  forgetConnection()
 }
 
 /** Ends the connection at once. */

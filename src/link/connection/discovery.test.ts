@@ -85,6 +85,15 @@ test('the search goes on until a box is found or nobody looks any more', async (
   expect(state.ipConnect.ctrlListRefreshBtnLoading).toBe(false)
 })
 
+test('a page that knows no address of the network lets the operator type one', () => {
+  vi.stubGlobal('location', { hostname: 'pendant.local' })
+  getNewInfoList()
+  expect([state.ipConnect.connectSwitch, state.ipConnect.ctrlListRefreshBtnLoading]).toEqual([
+    'input',
+    false,
+  ])
+})
+
 test('one address gives its control box, or says that there is none', async () => {
   boxes = { '10.0.7.3': { name: 'Line 1' } }
   expect(await getTargetIpInfo('10.0.7.3')).toMatchObject({ ip: '10.0.7.3', name: 'Line 1' })

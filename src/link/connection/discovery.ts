@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { writeLog } from '@/host/log'
+import { toast } from '@/kit/toast'
 import { isValidIP } from '@/shared/formats/addresses'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { robotApi, versionApi } from '@/shared/paths'
@@ -39,7 +40,11 @@ export function getNewInfoList() {
   getInfoTimerStop()
   answering = new Set()
   publish([])
-  const isWanted = isListWanted() && !isWebViewEnv.value && ownAddress() !== ''
+  if (isListWanted() && !isWebViewEnv.value && !ownAddress()) {
+    dispatch('ipConnect/connectSwitch', 'input')
+    toast(t('No search is possible from here. Enter the IP address.'), 'info', 5000)
+  }
+  const isWanted = isListWanted() && !isWebViewEnv.value
   dispatch('ipConnect/ctrlListRefreshBtnLoading', isWanted)
   if (isWanted) lookAround(scan.signal).catch(() => {}) // another scan or a connection ended it
 }

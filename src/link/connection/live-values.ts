@@ -103,9 +103,6 @@ export function showLiveValues(connection: Connection) {
   const stopAll = () => stops.forEach((stop) => stop())
   connection.signal.addEventListener('abort', stopAll, { once: true })
 
-  listenWhileConnected(connection, 'runtime_state', () =>
-    dispatch('ipConnect/rtdeCheckHealthy', true),
-  )
   for (const topic of ['runtime_state', 'robot_mode'] as const) logNowAndThen(connection, topic)
 }
 

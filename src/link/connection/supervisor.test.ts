@@ -8,7 +8,10 @@ let isThere: boolean
 let canOpen: boolean
 let isClosed: boolean
 let isUrgent: boolean
+let isBusy: boolean
 let opened: number[] // s
+let heardAt: () => number | undefined
+let looks: number
 
 const link: Link = {
   canOpen: () => canOpen,
@@ -18,8 +21,13 @@ const link: Link = {
   },
   isUrgent: () => isUrgent,
   isClosed: () => isClosed,
+  isBusy: () => isBusy,
   isUp: () => state.ipConnect.backendWsRes,
-  isAlive: async () => isThere,
+  heardAt: () => heardAt(),
+  async isAlive() {
+    looks++
+    return isThere
+  },
   down: () => dispatch('ipConnect/backendWsRes', false),
   up: async () => dispatch('ipConnect/backendWsRes', true),
   connecting: { code: 9113, wait: reconnectDelaySchedule },
@@ -36,8 +44,10 @@ beforeEach(() => {
   vi.useFakeTimers({ now: 0 })
   dispatch('ipConnect/backendWsRes', true)
   isThere = canOpen = true
-  isClosed = isUrgent = false
+  isClosed = isUrgent = isBusy = false
   opened = []
+  heardAt = () => undefined
+  looks = 0
   const connection = beginConnection({ ip: '127.0.0.1' } as ControllerInfo, 0)
   watchOver(link, connection).catch(() => {})
 })
@@ -65,6 +75,17 @@ test('a lost link is noticed, tried ever less often, and open again as soon as t
   expect([29, 30, 49, 50].map(reconnectDelaySchedule)).toEqual([5000, 15_000, 15_000, 30_000])
 })
 
+test('a link that always speaks is looked at as soon as it is silent', async () => {
+  heardAt = Date.now
+  await vi.advanceTimersByTimeAsync(5000)
+  const last = Date.now()
+  heardAt = () => last
+  await vi.advanceTimersByTimeAsync(1900)
+  expect(looks).toBe(0)
+  await vi.advanceTimersByTimeAsync(600)
+  expect(looks).toBe(1)
+})
+
 test('a link that came up in vain is opened once more', async () => {
   const isTooBusyToSayWhoItIs = async () => void (isClosed = false)
   vi.spyOn(link, 'up').mockImplementationOnce(isTooBusyToSayWhoItIs)
@@ -75,9 +96,9 @@ test('a link that came up in vain is opened once more', async () => {
   expect(opened).toHaveLength(2)
 })
 
-test('while the backend is busy a silent link is left alone, a closed one is not', async () => {
+test('while the other end is busy a silent link is left alone, a closed one is not', async () => {
   isThere = false
-  dispatch('ipConnect/apiCausingPause', true)
+  isBusy = true
   checkConnect()
   await vi.advanceTimersByTimeAsync(100)
   expect(opened).toEqual([])
@@ -86,7 +107,6 @@ test('while the backend is busy a silent link is left alone, a closed one is not
   checkConnect()
   await vi.advanceTimersByTimeAsync(100)
   expect(opened).toHaveLength(4)
-  dispatch('ipConnect/apiCausingPause', false)
 })
 
 test('a link that becomes urgent leaves its long wait', async () => {

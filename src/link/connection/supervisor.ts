@@ -28,6 +28,10 @@ export interface Link {
   open(connection: Connection): Promise<boolean>
   /** Its socket has ended: nobody needs to ask the other end. */
   isClosed(): boolean
+  /** Its silence proves nothing for now. */
+  isBusy?(): boolean
+  /** When it last spoke, if it always does. */
+  heardAt?(): number | undefined
   /** Whether the other end answers. */
   isAlive(connection: Connection): Promise<boolean>
   /** Whether the operator and the screens count on it. */
@@ -49,8 +53,13 @@ const DELAYS = [
 export const reconnectDelaySchedule = (attempt: number) =>
   DELAYS.find(({ from }) => attempt >= from)!.delay
 
-/** Tries until the link is open. Only the end of the connection ends that. */
-export async function reopen(link: Link, retry: Retry, connection: Connection) {
+/** Tries until the link is open, and of use as well if `use` finds that out. Only the end of the connection ends that. */
+export async function reopen(
+  link: Link,
+  retry: Retry,
+  connection: Connection,
+  use: () => Promise<boolean> = async () => true,
+) {
   const { code, mask, count, wait } = retry
   const show = (attempt: number) => {
     if (count) dispatch(count, attempt)
@@ -70,7 +79,7 @@ export async function reopen(link: Link, retry: Retry, connection: Connection) {
       link.hangUp?.()
       await rest(link, wait(attempt), connection)
       writeLog(`code: ${code}; ${connection.address}, attempt ${attempt}`, { module: 'HRTB' })
-      if (await unlessAborted(connection, link.open(connection))) return
+      if ((await unlessAborted(connection, link.open(connection))) && (await use())) return
     }
   } finally {
     show(0)
@@ -89,16 +98,20 @@ async function rest(link: Link, ms: number, { signal }: Connection) {
 }
 
 const LOOK_EVERY = 8000 // ms
+const SILENCE = 2000 // ms after which a link that always speaks is looked at
+const STEP = 500 // ms
 
 /** Looks at an open link now and then, and opens it again when it is lost. */
 export async function watchOver(link: Link, connection: Connection) {
   for (;;) {
-    if (!isGone(link)) await nextLook(connection)
+    if (!isGone(link)) await nextLook(link, connection)
     while (await isLost(link, connection)) {
       link.down()
       void logWifi()
-      await reopen(link, link.lost, connection)
-      await link.up(connection)
+      await reopen(link, link.lost, connection, async () => {
+        await link.up(connection)
+        return link.isUp()
+      })
     }
   }
 }
@@ -106,11 +119,10 @@ export async function watchOver(link: Link, connection: Connection) {
 /** Nobody needs to ask the other end: the socket has ended, or it was opened again in vain. */
 const isGone = (link: Link) => link.isClosed() || !link.isUp()
 
-/** Silence during a long request proves nothing, a closed socket does. */
 async function isLost(link: Link, connection: Connection) {
   connection.signal.throwIfAborted()
   if (isGone(link)) return true
-  if (state.ipConnect.apiCausingPause && !link.isUrgent?.()) return false
+  if (link.isBusy?.()) return false
   return !(await unlessAborted(connection, link.isAlive(connection)))
 }
 
@@ -129,7 +141,14 @@ export function checkConnect() {
   nap = new AbortController()
 }
 
-async function nextLook({ signal }: Connection) {
-  await pause(LOOK_EVERY, AbortSignal.any([signal, nap.signal])).catch(() => {})
+/** Silence counts only in steps that this page was awake for: what came while it was busy has yet to be heard. */
+async function nextLook(link: Link, { signal }: Connection) {
+  const wake = AbortSignal.any([signal, nap.signal])
+  let silence = 0
+  for (let waited = 0; waited < LOOK_EVERY && silence < SILENCE && !wake.aborted; waited += STEP) {
+    const before = link.heardAt?.()
+    await pause(STEP, wake).catch(() => {})
+    silence = before !== undefined && link.heardAt!() === before ? silence + STEP : 0
+  }
   signal.throwIfAborted()
 }

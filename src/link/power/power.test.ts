@@ -4,6 +4,7 @@ import type { RobotModeType, RuntimeState } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
+import { beginAction } from '../actions'
 import { beginConnection, endConnection } from '../connection/connection'
 import { powerOff, powerOffAndWait, powerOn, releaseBrakes } from './power'
 
@@ -83,17 +84,18 @@ test('an arm that is chosen meanwhile, and is off, does not count', async () => 
 test('an arm whose payload is refused, or that is stopped meanwhile, gets no power', async () => {
   const payload = 'getRobotConfig().setPayload(2,[0,0,0],[0,0,0],[0,0,0,0,0,0])'
   robot.answer.setPayload = -5
-  expect(await powerOn({ mass: 2 })).toBe(-5)
+  const start = () => beginAction((action) => powerOn(action, { mass: 2 }))
+  expect(await start()).toBe(-5)
   expect(robot.calls).toEqual([payload])
 
   robot.answer.setPayload = 0
-  const started = powerOn({ mass: 2 })
+  const started = start()
   dispatch('data/isStopPressed', true)
-  await expect(started).rejects.toThrow('STOP')
-  expect(robot.calls).toEqual([payload, payload])
   dispatch('data/isStopPressed', false)
+  await expect(started).rejects.toThrow('called off')
+  expect(robot.calls).toEqual([payload, payload])
 
   dispatch('data/safetyModeTypeNow', 'RobotEmergencyStop')
-  await powerOn({ mass: 2 })
+  await start()
   expect(robot.calls.slice(2)).toEqual(['getRobotManage().poweron()'])
 })

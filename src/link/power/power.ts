@@ -6,6 +6,7 @@ import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { resultText } from '@/texts/sdk-errors'
+import type { Action } from '../actions'
 import { currentConnection } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
 
@@ -23,10 +24,11 @@ export interface Payload {
 }
 
 /**
- * An arm that does not know what it carries gets no power, nor one that was stopped meanwhile. Gives the code of
+ * An arm that does not know what it carries gets no power, nor one that was stopped meanwhile, even if that STOP was
+ * released again. Gives the code of
  * what was refused.
  */
-export async function powerOn({ mass, cog, inertiaMatrix }: Payload) {
+export async function powerOn({ signal, done }: Action, { mass, cog, inertiaMatrix }: Payload) {
   // It takes no payload while the emergency stop is pressed.
   if (state.data.safetyModeTypeNow !== 'RobotEmergencyStop') {
     const inertia = inertiaMatrix?.length ? inertiaMatrix : [0, 0, 0, 0, 0, 0]
@@ -34,7 +36,8 @@ export async function powerOn({ mass, cog, inertiaMatrix }: Payload) {
     const code = await config.setPayload(mass, cog ?? [0, 0, 0], [0, 0, 0], inertia)
     if (code) return code
   }
-  if (state.data.isStopPressed) throw new Error('STOP was pressed')
+  signal.throwIfAborted()
+  done()
   return manage().poweron()
 }
 

@@ -9,7 +9,7 @@ import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
 import { warnOfLateStop } from '../motion/late-stop'
 import { stopByBackend } from '../motion/stop-moving'
-import { resendStops, untilConfirmed } from '../motion/until-confirmed'
+import { isStopping, resendStops, untilConfirmed } from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
 
 // The STOP of the status bar turns every arm of the control box off. It is sent until the controller confirms it.
@@ -26,6 +26,9 @@ let underWay = new AbortController()
 /** The connection on which it is being sent. */
 let sentOn: AbortSignal | undefined
 const isOnItsWay = ({ signal }: BoxTarget) => state.data.isStopUnderWay && sentOn === signal
+
+/** Some stop has yet to reach the controller: this one, or that of a program or of an order without an answer. */
+export const isStopOwed = () => state.data.isStopUnderWay || isStopping()
 
 /** A tap on STOP. It releases one that has arrived, unless something else has turned the arm on again since. */
 export function tapStop() {
@@ -49,10 +52,9 @@ export function releaseStop() {
 }
 
 /** The first orders on a link that has come up. Another control box has nothing to do with the STOP of this one. */
-export function repeatStop() {
+export function repeatStop(connection: BoxTarget = currentConnection()) {
   resendStops()
   if (!state.data.isStopPressed) return
-  const connection = currentConnection()
   if (state.data.stoppedAddress === connection.address) {
     if (!isOnItsWay(connection)) deliver(connection)
     return

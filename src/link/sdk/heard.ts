@@ -6,6 +6,8 @@ const JUST_NOW = 300 // ms: live values come every 100
 const PATIENCE = 1000 // ms
 
 let lastWord = -Infinity
+/** When the controller was last heard, as `performance.now()` tells it. */
+export const heardAt = () => lastWord
 let next = new AbortController()
 
 /** Something has come from the controller. */

@@ -75,6 +75,7 @@ const ORDERS: Record<string, Order> = {
   setBoolOutput: atOnce,
   setInt16Register: atOnce,
   setInt16RegisterBit: atOnce,
+  modbusSetOutputSignal: atOnce,
 }
 const freedrive: Order = { callOff: () => manage().freedrive(false) }
 

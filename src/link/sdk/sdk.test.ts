@@ -95,13 +95,16 @@ test('a chain fails when it is refused, when the link ends and without a link', 
   await unanswered
 })
 
-test('the link lives only while both of its sockets do and the controller answers', async () => {
+test('the link lives only while both of its sockets do and the controller is heard', async () => {
   expect(await connectSdk(neighbourOf(host, 9))).toBe(false)
   expect(await isSdkAlive(100)).toBe(false)
   expect(await connectSdk(host)).toBe(true)
   expect(await isSdkAlive(1000)).toBe(true)
   answer = () => undefined
   expect(await isSdkAlive(50)).toBe(false)
+  const isHeard = isSdkAlive(1000)
+  deliver('{"topic":"actual_q","params":[1]}')
+  expect(await isHeard).toBe(true)
 
   topics.clients.forEach((socket) => socket.terminate())
   await expect.poll(() => rpc.clients.size).toBe(0)

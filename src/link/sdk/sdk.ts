@@ -24,7 +24,7 @@ export async function disconnectSdk() {
 
 export const isSdkClosed = () => sdkCarrier().isClosed()
 
-/** Whether the controller answers within `ms`. */
+/** Whether the controller is heard within `ms`. */
 export const isSdkAlive = (ms: number) => orFalse(sdkCarrier().isAlive(ms), 'isSdkAlive')
 
 async function orFalse(outcome: Promise<boolean>, caller: string) {

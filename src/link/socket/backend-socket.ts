@@ -31,6 +31,7 @@ export const backendWs = {
   connect: (ip: string, port?: number) => backendCarrier().connect(ip, port),
   close: () => backendCarrier().close(),
   isClosed: () => backendCarrier().isClosed(),
+  mayHoldUs: (ip: string) => backendCarrier().mayHoldUs(ip),
   /** Whether the backend answers within `ms`. */
   hasConnected: (ms?: number) => backendCarrier().hasConnected(ms),
   getClientId: (ms?: number) => backendCarrier().getClientId(ms),

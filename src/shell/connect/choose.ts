@@ -3,6 +3,7 @@ import { ask, tell } from '@/kit/ask'
 import { bothConnect } from '@/link/connection'
 import { getTargetIpInfo, notLegacyZolmVersion } from '@/link/connection/discovery'
 import { getRobotProxy } from '@/link/sdk/sdk'
+import { backendWs } from '@/link/socket/backend-socket'
 import { isValidIP } from '@/shared/formats/addresses'
 import { RobotStatus } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'
@@ -15,12 +16,15 @@ import { judgeVersion } from './judge-version'
 /** Under which the address that was typed last is kept. */
 export const TYPED_ADDRESS = 'prveInputControlBoxIp'
 
+/** Another client has it. A box from which this page was cut off may still take us for one. */
+export const isTaken = ({ status, ip }: ControllerInfo) =>
+  status === RobotStatus.BUSY && !backendWs.mayHoldUs(ip)
+
 /** A tap on a control box in the list. */
 export async function chooseListed(row: ControllerInfo) {
   writeLog(`user click controlBox table row ${JSON.stringify(row)}`)
-  const isBusy = row.status === RobotStatus.BUSY
-  if (row.primaryHmiType === 'korvane') return isBusy ? refuseSeized() : showBlockedPage(row)
-  if (isBusy) return
+  if (row.primaryHmiType === 'korvane') return isTaken(row) ? refuseSeized() : showBlockedPage(row)
+  if (isTaken(row)) return
   if (row.status === RobotStatus.CONNECTED) return showArms()
 
   const text = `${t('Connection to')} ${nameText(row.name)}(${row.ip}) ?`

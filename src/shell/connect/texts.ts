@@ -71,11 +71,11 @@ const connect = {
       '(코드: %1) 연결에 실패하여 다시 연결하는 중... 언제든지 기다리지 않고 컨트롤 박스 IP 목록으로 돌아갈 수 있습니다.',
       '(код: %1) Нет соединения, переподключение... Вы можете в любой момент прервать ожидание и вернуться к списку IP шкафов управления.',
     ],
-  'Reconnected %1 times.': [
-    '已重连 %1 次。',
-    '再接続：%1回',
+  'Attempts to reconnect: %1': [
+    '已尝试重连 %1 次。',
+    '再接続の試行：%1回',
     '다시 연결 시도: %1회',
-    'Повторных попыток: %1',
+    'Попыток переподключения: %1',
   ],
   'Restarting, please wait...': [
     '正在重启，请稍候...',
@@ -84,7 +84,7 @@ const connect = {
     'Перезапуск, подождите...',
   ],
   'reconnecting ...': ['正在重新连接...', '再接続中...', '다시 연결 중...', 'Переподключение...'],
-  '(code: 9102) The controller has been disconnected and is trying to reconnect. Tap [CANCEL] to stay on this page, or tap [OK] to return to the homepage to access limited functionality.':
+  '(code: 9102) The controller has been disconnected and is trying to reconnect. Tap [CANCEL] to stay on this page, or tap [Confirm] to return to the homepage to access limited functionality.':
     [
       '（代码：9102）控制器已断开，正在尝试重新连接。点击【取消】留在当前页面，或点击【确认】返回主页使用受限功能。',
       '（コード：9102）コントローラーが切断され、再接続を試みています。「キャンセル」をタップするとこの画面に残り、「確認」をタップするとホームに戻って限られた機能を使えます。',

@@ -9,7 +9,7 @@ export const shell = {
   heightScale: key(1), // of the screen, to the design's
   keyboardPosition: key('bottom'),
   globalPopupVisible: key(false),
-  req5404Count: key(0),
+  req5404Count: key(0, 0),
 
   steeringParentPageName: key(''), // the host asks for this screen
   steeringChildPageName: key(''),

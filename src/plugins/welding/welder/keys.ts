@@ -7,6 +7,7 @@ import { untilHeard } from '@/link/sdk/orders'
 import { weldingWelderApi } from '@/shared/paths/welding'
 import { WELDER_SWITCHES, type WelderIoConf, type WelderSwitch } from '@/shared/wire/welder'
 import { state } from '@/store'
+import { isSafetyNormal } from '@/store/getters'
 import { t } from '@/texts'
 import { weldingRpcCall, type RpcOptions } from './rpc'
 
@@ -73,7 +74,8 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
     start,
     keepAlive: { every: PING_EVERY, send: ping },
     stop,
-    mayGoOn: () => !!ioConf() && !isOff.value && state.ipConnect.backendWsRes,
+    mayGoOn: () =>
+      !!ioConf() && !isOff.value && state.ipConnect.backendWsRes && isSafetyNormal.value,
   })
   return keys
 }

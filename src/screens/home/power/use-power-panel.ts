@@ -4,6 +4,7 @@ import { tell } from '@/kit/ask'
 import type { IconName } from '@/kit/icons'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
+import { beginAction, type Action } from '@/link/actions'
 import { powerOff, powerOn, releaseBrakes } from '@/link/power/power'
 import { $service } from '@/link/api/service'
 import type { SafetyModeType } from '@/shared/robot/constants'
@@ -55,8 +56,8 @@ export function usePowerPanel() {
     return false
   }
 
-  async function confirmPayload() {
-    if (!mayStart()) return
+  const confirmPayload = () => mayStart() && beginAction(turnOn)
+  async function turnOn(action: Action) {
     const payload = payloads.chosen.value
     isBusy.value = true
     try {
@@ -64,11 +65,11 @@ export function usePowerPanel() {
       const request = { aom: [0, 0, 0], inertiaMatrix: [], ...entry }
       const isTaken = await $service(installationPayloadApi.payloadApply, 'patch', request)
       if (isTaken !== true && isTaken !== 1) return toast(t('failure'), 'error')
-      const code = await powerOn(payload)
+      const code = await powerOn(action, payload)
       if (code) toast(t(sdkErrorText(code) ?? 'failure'), 'error')
     } catch (error) {
       writeLog(`The arm gets no power: ${error}`, { level: 'WARN' })
-      if (!isHandled(error) && !state.data.isStopPressed) toast(t('failure'), 'error')
+      if (!isHandled(error)) toast(t('failure'), 'error')
     } finally {
       isBusy.value = false
     }

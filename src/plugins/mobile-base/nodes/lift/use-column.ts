@@ -81,7 +81,6 @@ export function useColumn(target: { height: number; speed: number }) {
       state.ipConnect.backendWsRes &&
       state.ipConnect.controlWsRes &&
       armIsReady.value &&
-      !state.data.isStopPressed &&
       !programActionDisabled.value,
   })
   watch(() => target.height, test.letGo)

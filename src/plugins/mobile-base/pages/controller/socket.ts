@@ -11,6 +11,7 @@ import { fits, flag, number, optional, type Shape } from '@/shared/wire/shape'
 import { dispatch } from '@/store'
 
 const VERSION = '1.10.0'
+const FRESH = 500 // ms; the live record comes several times as often
 const SETTLING = 500 // ms after the opening, in which a service that has a client already closes
 
 const amount = optional<number | undefined>(number)
@@ -19,10 +20,14 @@ const RECORD: Shape<AgvRealTimeData> = {
   runningInfo: optional({ voltage: amount, current: amount, v: amount, w: amount }),
 }
 
+let heardAt = -FRESH
+
 /** Other types tell nothing that the page uses. */
 function distributeMsg({ type, data }: AgvSocketMessage) {
-  if (Number(type) === AgvMessageType.REAL_TIME_DATA && fits(data, RECORD))
+  if (Number(type) === AgvMessageType.REAL_TIME_DATA && fits(data, RECORD)) {
+    heardAt = performance.now()
     dispatch('data/agvWsRealTimeData', data)
+  }
   if (
     Number(type) === AgvMessageType.AGV_CONNECTED &&
     fits<{ connected: boolean }>(data, { connected: flag })
@@ -38,6 +43,11 @@ export class AgvSocketClient {
 
   get isOpen() {
     return this.open.value
+  }
+
+  /** What is sent into a silent network arrives later, when nobody expects it. */
+  get isHeard() {
+    return this.isOpen && performance.now() - heardAt < FRESH
   }
 
   /** True when the socket has stayed open for a moment, 4001 when the service has another client, else false. */

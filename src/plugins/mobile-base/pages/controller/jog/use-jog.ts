@@ -41,11 +41,12 @@ export function useJog() {
   const keys = useHeldKeys<JogKey>({
     after: 0,
     start(key) {
+      if (!agvSocket.isHeard) return false
       const { v, w } = SPEED_LEVELS[jog.level - 1]
       order = { v: key.v * v, w: key.w * w }
       send()
     },
-    keepAlive: { every: REPEAT, send },
+    keepAlive: { every: REPEAT, send: () => (agvSocket.isHeard ? send() : keys.letGo()) },
     stop: () => agvSocket.isOpen && agvSocket.stopMoveMsg(),
     mayGoOn: mayJog,
   })

@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { tell } from '@/kit/ask'
+import { dialogs } from '@/kit/dialogs/open'
+import { passing } from '@/kit/toasts/passing'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { dispatch } from '@/store'
+import { beginAction, endAction, type Action } from './actions'
+import { beginConnection } from './connection/connection'
+
+vi.mock('./carriers', () => import('@test/helpers/fake-robot'))
+
+const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+const shown = () => [...passing.values()].length
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  passing.clear()
+  dispatch('data/isStopPressed', false)
+  dispatch('data/runStatusNow', 'Stopped')
+})
+afterEach(() => void vi.useRealTimers())
+
+/** A tap whose answer is long in coming. */
+function tap() {
+  let action!: Action
+  let answer = () => {}
+  const flow = beginAction((mine) => {
+    action = mine
+    return new Promise<void>((resolve) => (answer = resolve))
+  })
+  return { action, answer: () => (answer(), flow) }
+}
+
+test.each<[string, () => unknown, isTold: boolean]>([
+  ['a later tap', tap, false],
+  ['another choice', endAction, false],
+  ['STOP', () => dispatch('data/isStopPressed', true), false],
+  ['another control box', () => beginConnection({} as ControllerInfo, 0), false],
+  ['a program that starts', () => dispatch('data/runStatusNow', 'Running'), true],
+  ['an answer that is late', () => after(5500), true],
+])('%s ends what a tap has begun, unless it has taken effect', async (_, happens, isTold) => {
+  const { action } = tap()
+  await happens()
+  expect([action.signal.aborted, shown()]).toEqual([true, Number(isTold)])
+
+  passing.clear()
+  dispatch('data/isStopPressed', false)
+  dispatch('data/runStatusNow', 'Stopped')
+  const effective = tap().action
+  effective.done()
+  await happens()
+  expect([effective.signal.aborted, shown()]).toEqual([false, 0])
+  endAction()
+})
+
+test('who is asked something meanwhile takes his time', async () => {
+  const { action, answer } = tap()
+  void tell('Stop the program?')
+  await after(20_000)
+  expect(action.signal.aborted).toBe(false)
+  dialogs.value[0].answer()
+  await after(5500)
+  expect(action.signal.aborted).toBe(true)
+  await answer()
+})

@@ -1,0 +1,98 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { fakeBackend } from '@test/helpers/fake-backend'
+import { robot } from '@test/helpers/fake-robot'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { dispatch, state } from '@/store'
+import { tapStop } from '../power/soft-stop'
+import { backendWs } from '../socket/backend-socket'
+import { bothConnect, bothDisConnect } from '.'
+import { backend } from './backend'
+import { beginConnection, endConnection, type Connection } from './connection'
+
+vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
+vi.stubGlobal('sessionStorage', { getItem: () => null, removeItem() {} })
+
+fakeBackend()
+const FULL = 4001
+const info = { ip: '127.0.0.1', interfaceVersion: '1.42.0' } as ControllerInfo
+const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+let connection: Connection
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  connection = beginConnection(info, 0)
+  dispatch('ipConnect/backendInterfaceVersion', '1.42.0')
+  dispatch('ipConnect/backendIP', info.ip)
+})
+afterEach(() => {
+  endConnection()
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+test('a full box may still hold the lost link: only after a minute has another client got it', async () => {
+  const connect = vi.spyOn(backendWs, 'connect').mockResolvedValue(FULL)
+  const mayHoldUs = vi.spyOn(backendWs, 'mayHoldUs').mockReturnValue(true)
+  const isSeized = () => expect(backend.open(connection)).rejects.toThrow('seized')
+  for (let second = 0; second < 60; second += 10) {
+    expect(await backend.open(connection)).toBe(false)
+    await after(10_000)
+  }
+  await after(1000)
+  await isSeized()
+
+  connect.mockResolvedValueOnce(true)
+  expect(await backend.open(connection)).toBe(true)
+  expect(await backend.open(connection)).toBe(false)
+  mayHoldUs.mockReturnValue(false) // it has let us go by its own word
+  await isSeized()
+})
+
+test('only another id is another backend; one that comes late is waited for', async () => {
+  dispatch('ipConnect/backendServerId', 'server 1')
+  const id = vi.spyOn(backendWs, 'getServerId')
+  const isUp = async (...ids: string[]) => {
+    backend.down()
+    for (const one of ids) id.mockResolvedValueOnce(one)
+    await backend.up(connection)
+    return state.ipConnect.backendWsRes
+  }
+  expect(await isUp('', '', 'server 1')).toBe(true)
+  vi.spyOn(backendWs, 'hasConnected').mockResolvedValueOnce(false)
+  expect(await isUp('')).toBe(false)
+  await expect(isUp('server 2')).rejects.toThrow('9106')
+})
+
+/** STOP is tapped on a dead link, and the operator gives the connection up. */
+async function stopAndLeave() {
+  robot.answer = { login: true, getRobotNames: ['rob1'], poweroff: new Error('silence') }
+  dispatch('ipConnect/backendIP', info.ip)
+  dispatch('ipConnect/curRobotInfo', info)
+  dispatch('ipConnect/selectRobotArmIndex', 0)
+  tapStop()
+  await bothDisConnect()
+  await after(5000)
+  expect(state.data.isStopUnderWay).toBe(true)
+}
+
+test('a STOP outlasts its connection', async () => {
+  await stopAndLeave()
+  robot.answer.poweroff = 0
+  await after(1000)
+  expect([state.data.isStopUnderWay, state.ipConnect.robotArmNameList]).toEqual([false, []])
+})
+
+test('a full box takes a STOP, and nobody has to wait for a place in it', async () => {
+  await stopAndLeave()
+  vi.spyOn(backendWs, 'connect').mockResolvedValue(FULL)
+  vi.spyOn(backendWs, 'mayHoldUs').mockReturnValue(true)
+  const outcome = bothConnect(info)
+  await after(5000)
+  expect([state.data.isStopUnderWay, state.ipConnect.connectMaskType]).toEqual([true, '9113'])
+  robot.answer.poweroff = 0
+  await after(1000)
+  expect(state.data.isStopUnderWay).toBe(false)
+  await bothDisConnect()
+  expect([await outcome, state.ipConnect.connectMaskType]).toEqual([false, ''])
+})

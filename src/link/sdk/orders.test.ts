@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { passing } from '@/kit/toasts/passing'
+import type { RobotModeType } from '@/shared/robot/constants'
+import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
+import { dispatch } from '@/store'
+import { resendStops } from '../motion/until-confirmed'
+import { noteHeard } from './heard'
+import { getRobotProxy } from './sdk'
+
+/** A network that can fall silent: nothing is answered then, and nothing is closed. */
+const network = vi.hoisted(() => ({ isSilent: false, sent: [] as string[] }))
+vi.mock('../carriers', () => ({
+  sdkCarrier: () => ({
+    isAlive: async () => !network.isSilent,
+    call(chain: SdkCall[]) {
+      network.sent.push(chain.at(-1)!.name)
+      return new Promise<SdkAnswer>(
+        (answer) => network.isSilent || answer({ success: true, params: 0 }),
+      )
+    },
+  }),
+}))
+
+const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+const manage = () => getRobotProxy().getRobotManage()
+const texts = () => [...passing.values()].map(({ text }) => text)
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  passing.clear()
+  Object.assign(network, { isSilent: false, sent: [] })
+  dispatch('data/robotStatusNow', 'Idle')
+})
+afterEach(() => void vi.useRealTimers())
+
+test('into a silent network no order goes that moves something, but each that stops', async () => {
+  await after(1000) // since the last word
+  network.isSilent = true
+  const order = expect(manage().startup()).rejects.toThrow('silent')
+  await after(1100)
+  await order
+  void manage().poweroff()
+  await after(0)
+  expect([network.sent, texts()]).toEqual([
+    ['poweroff'],
+    [expect.stringContaining('no connection')],
+  ])
+})
+
+test('an order that waits to hear the controller is overtaken by a stop', async () => {
+  await after(1000)
+  const order = expect(manage().startup()).rejects.toThrow('overtaken')
+  void manage().poweroff()
+  await after(100)
+  await order
+  expect(network.sent).toEqual(['poweroff'])
+})
+
+test.each<[RobotModeType, calls: string[]]>([
+  ['Idle', ['startup', 'poweroff', 'poweroff']],
+  ['BrakeReleasing', ['startup']],
+])(
+  'an order without an answer is called off, first of all on the next link, in %s',
+  async (mode, calls) => {
+    noteHeard()
+    network.isSilent = true
+    void manage()
+      .startup()
+      .catch(() => {})
+    dispatch('data/robotStatusNow', mode)
+    await after(1100)
+    network.isSilent = false
+    resendStops()
+    await after(0)
+    expect(network.sent).toEqual(calls)
+    expect(texts()).toHaveLength(Number(mode === 'Idle'))
+    await after(300)
+  },
+)

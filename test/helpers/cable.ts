@@ -1,0 +1,71 @@
+import { once } from 'node:events'
+import { createConnection, createServer, type Socket } from 'node:net'
+import type { Box } from '@box/box'
+import { PORTS } from '@/shared/wire/ports'
+import { freeAddress } from './address'
+
+const { rpc, topics, script, ...others } = PORTS
+const LINKS = { backend: Object.values(others), controller: [rpc, topics, script] }
+type Link = keyof typeof LINKS
+const ALL = Object.keys(LINKS) as Link[]
+
+/** Leads from an address of its own to a box. Like a radio out of reach, it can fall silent and close nothing. */
+export async function cableTo(box: Box) {
+  const address = await freeAddress()
+  const silent = new Set<Link>()
+  const ends: Record<Link, Set<Socket>> = { backend: new Set(), controller: new Set() }
+  const all = new Set<Socket>()
+
+  /** What comes in at one end leaves by the other. */
+  function lead(link: Link, from: Socket, to: Socket) {
+    all.add(from)
+    ends[link].add(from)
+    from.on('data', (data) => to.write(data))
+    from.on('error', () => to.destroy())
+    from.on('close', () => {
+      all.delete(from)
+      ends[link].delete(from)
+      to.destroy()
+    })
+    if (silent.has(link)) from.pause()
+  }
+
+  const servers = ALL.flatMap((link) =>
+    LINKS[link].map((port) =>
+      createServer((near) => {
+        const far = createConnection(port, box.options.address)
+        lead(link, near, far)
+        lead(link, far, near)
+      }).listen(port, address),
+    ),
+  )
+  await Promise.all(servers.map((server) => once(server, 'listening')))
+
+  return {
+    address,
+    silence(...links: Link[]) {
+      for (const link of links.length ? links : ALL) {
+        silent.add(link)
+        for (const end of ends[link]) end.pause()
+      }
+    },
+    /** What was on its way arrives late. */
+    speak(...links: Link[]) {
+      for (const link of links.length ? links : ALL) {
+        silent.delete(link)
+        for (const end of ends[link]) end.resume()
+      }
+    },
+    /** Only new connections work: those of before stay silent for good. */
+    speakAnew(...links: Link[]) {
+      for (const link of links.length ? links : ALL) {
+        silent.delete(link)
+        ends[link].clear()
+      }
+    },
+    close() {
+      for (const server of servers) server.close()
+      for (const end of all) end.destroy()
+    },
+  }
+}
