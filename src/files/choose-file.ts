@@ -1,10 +1,16 @@
-/** Lets the operator choose a file of this device; nothing when he gave up. */
-export const chooseFile = (accept = '') =>
+import { untilEndOf, type Owner } from '@/kit/owner'
+
+/**
+ * Lets the operator choose a file of this device; nothing when he gave up, or when its owner has ended: the device's own
+ * dialog can't be closed.
+ */
+export const chooseFile = (accept = '', owner: Owner = 'connection') =>
   new Promise<File | undefined>((resolve) => {
+    const life = untilEndOf(owner)
     const input = document.createElement('input')
     input.type = 'file'
     input.accept = accept
-    input.onchange = () => resolve(input.files?.[0])
+    input.onchange = () => resolve(life.aborted ? undefined : input.files?.[0])
     input.oncancel = () => resolve(undefined)
     input.click()
   })

@@ -14,7 +14,7 @@ type Kind = 'program' | 'installation'
 export async function chooseOfDevice(kind: Kind | 'script') {
   const { ending } = kinds[kind]
   // A tablet's picker knows no such endings, and would offer nothing.
-  const file = await chooseFile(hasHost.value ? '' : ending)
+  const file = await chooseFile(hasHost.value ? '' : ending, 'program')
   if (!file || endingOf(file.name) === ending) return file
   await tell(t('File type mismatch.'))
 }

@@ -56,6 +56,7 @@ export async function saveUnsaved(what: keyof typeof changed, save = changed[wha
   const { session, title, text } = changed[what]()
   if (!session.isUnsaved) return true
   const answer = await ask({
+    owner: what,
     title,
     type: 'info',
     text: `${text(session.file.name + kinds[what].ending)}\n${t('Do you want to save your changes?')}`,

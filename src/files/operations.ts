@@ -22,7 +22,7 @@ import NameDialog from './NameDialog.vue'
 const MAKE_FOLDER = 3
 
 const askName = (question: { title: string; text: string; start?: string }) =>
-  openDialog<string>(NameDialog, question)
+  openDialog<string>(NameDialog, question, { owner: 'editing' })
 
 export async function makeFolder(location: string) {
   const name = await askName({
@@ -88,7 +88,11 @@ export async function remove(files: readonly FileListEntry[], location: string, 
   }
   const isSure =
     isBatch || references.length
-      ? await openDialog<boolean>(DeleteDialog, { count: files.length, references })
+      ? await openDialog<boolean>(
+          DeleteDialog,
+          { count: files.length, references },
+          { owner: 'editing' },
+        )
       : await isSureOf(files[0].name)
   if (!isSure) return false
   const names = files.map(({ name }) => name)
@@ -99,6 +103,7 @@ export async function remove(files: readonly FileListEntry[], location: string, 
 
 const isSureOf = async (name: string) =>
   (await ask({
+    owner: 'editing',
     title: t('Prompt'),
     type: 'warning',
     text: `${t('Are you sure you want to delete this file   ')}${name}?`,

@@ -18,12 +18,18 @@ type Kind = 'program' | 'script'
 
 /** Only says which one; the box itself reads it. */
 export const pickFile = (kind: Kind) =>
-  openFiles<FileRef>({ kind: kinds[kind], wants: 'file', use: async (file) => file })
+  openFiles<FileRef>({
+    kind: kinds[kind],
+    owner: 'program',
+    wants: 'file',
+    use: async (file) => file,
+  })
 
 /** The full path, as settings keep it. */
 export const pickPath = (kind: Kind, isBackgroundScript = false) =>
   openFiles<string>({
     kind: kinds[kind],
+    owner: 'installation',
     wants: 'file',
     isBackgroundScript,
     use: (file) => $service(fileApi.getFilePath, 'post', { ...file, type: kinds[kind].type }),
@@ -32,6 +38,7 @@ export const pickPath = (kind: Kind, isBackgroundScript = false) =>
 export const pickDriver = () =>
   openFiles<string>({
     kind: kinds.driver,
+    owner: 'installation',
     wants: 'file',
     use: async (_file, entry) => entry?.path,
   })
@@ -47,6 +54,7 @@ const load = (file: FileRef, type: string, loadType: 'mainPro' | 'subPro') =>
 export const openSubProgram = () =>
   openFiles<LoadedProgram>({
     kind: kinds.program,
+    owner: 'program',
     wants: 'file',
     use: async (file) =>
       maySubProgramBe(file.name) &&
@@ -67,6 +75,7 @@ export function maySubProgramBe(fileName: string) {
 export const openScript = () =>
   openFiles<LoadedFile>({
     kind: kinds.script,
+    owner: 'program',
     wants: 'file',
     use: (file) => load(file, 'SCRIPT', 'mainPro'),
   })

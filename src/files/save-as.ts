@@ -15,6 +15,7 @@ export const saveAs = (
 ) =>
   openFiles<FileRef>({
     kind,
+    owner: 'program', // or the name would be given to the next one
     wants: 'name',
     name,
     async use(typed) {
@@ -29,6 +30,7 @@ export const saveAs = (
 
 export async function mayReplace(fileName: string, kind: FileKind) {
   const answer = await ask({
+    owner: 'program',
     title: `${t('Save')}: ${kind.caption()}`,
     type: 'warning',
     text: `${fileName}${kind.ending}${t(' already exists.')}\n${t('Do you want to replace it ？')}`,

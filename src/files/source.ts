@@ -1,7 +1,7 @@
 import { ask, tell } from '@/kit/ask'
+import { untilEndOf } from '@/kit/owner'
 import type { FileRef } from '@/program/session'
 import { $service } from '@/link/api/service'
-import { currentConnection } from '@/link/connection/connection'
 import { fileApi } from '@/shared/paths'
 import { state } from '@/store'
 import { has } from '@/store/has'
@@ -12,9 +12,9 @@ import type { FileKind } from './kinds'
 export async function suitsMachine({ name, path }: FileRef, { type }: FileKind) {
   if (!has.fileAttributes) return true
   const request = { name, path, type, loadType: 'mainPro' } as const
-  const { signal } = currentConnection()
+  const life = untilEndOf('editing')
   const file = await $service(fileApi.fileAttr, 'post', request).catch(() => undefined)
-  signal.throwIfAborted() // or the file of that name would be opened in another box
+  life.throwIfAborted() // or the file of that name would be opened in another box, or in a linked arm's
   if (!file) return true // unknown, not unsuitable
 
   const isSkill = state.data.customizationSystemMode === 'skill'
@@ -34,6 +34,7 @@ export async function suitsMachine({ name, path }: FileRef, { type }: FileKind) 
   const arm = armAt(file.currentRobotIndex)
   if (maker === arm || !maker || !arm) return true
   const answer = await ask({
+    owner: 'editing',
     title: t('Warning'),
     type: 'warning',
     text: t(

@@ -1,3 +1,4 @@
+import type { Owner } from '@/kit/owner'
 import type { FileRef } from '@/program/session'
 import type { FileListEntry } from '@/shared/wire/files'
 import type { FileKind } from './kinds'
@@ -5,6 +6,8 @@ import type { FileKind } from './kinds'
 /** What the file manager is opened for. */
 export interface FileTask<Result = unknown> {
   kind: FileKind
+  /** With what the file manager goes. Not set: with the mode in which files may be changed. */
+  owner?: Owner
   /** The operator chooses a file, names one, chooses a folder, or only looks around. */
   wants: 'file' | 'name' | 'folder' | 'nothing'
   /** The name to begin with. */

@@ -25,9 +25,10 @@ let asked: Promise<boolean> | undefined
  * operator is asked once for all edits that wait. False: don't edit.
  */
 export async function mayEditWhileRunning(what: Edited = 'program') {
-  const { runProgramEditType } = state.data
+  const { runProgramEditType, isLinkMode } = state.data
   const isRunning = isProgramRunning.value
-  if (isModeUnknown.value || (isAutomatic.value && (isRunning || what === 'installation'))) {
+  const isForbidden = isAutomatic.value && (isRunning || what === 'installation')
+  if (isModeUnknown.value || isLinkMode || isForbidden) {
     return refuse(t('The current operation mode does not allow editing the program.'))
   }
   if (!isRunning) return true
@@ -65,6 +66,7 @@ const askOnce = (what: Edited) => (asked ??= askToStop(what).finally(() => (aske
 
 async function askToStop(what: Edited) {
   const answer = await ask({
+    owner: 'editing',
     title: t('Program is running'),
     type: 'warning',
     text: t(QUESTIONS[what]),

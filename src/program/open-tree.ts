@@ -1,4 +1,5 @@
 import { shallowRef } from 'vue'
+import { endOwner } from '@/kit/owner'
 import { currentConnection } from '@/link/connection/connection'
 import { renewVariables } from '@/link/connection/variables'
 import { storeProgramInfo } from '@/link/program/program-info'
@@ -16,6 +17,7 @@ let opened = 0
 export const programNumber = () => opened
 
 export function dropTree() {
+  endOwner('program')
   opened++
   programTree.value = undefined
 }

@@ -25,6 +25,7 @@ export async function isSafetyInForce(fileName: string, path?: string) {
 
 export async function askToPowerOff() {
   const answer = await ask({
+    owner: 'installation',
     title: t('Warning'),
     type: 'warning',
     text: t('If you continue to operate, the robot will be powered off. Do you want to continue?'),

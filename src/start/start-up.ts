@@ -83,6 +83,7 @@ async function report(error: Error) {
   if (mode === 'nativeToH5' || mode === 'onlyNative') return
   showPage()
   host()?.closeSplash()
-  await tell(error.message || t('Unknown Error'), { type: 'error', button: t('Confirm') })
+  const text = error.message || t('Unknown Error')
+  await tell(text, { type: 'error', button: t('Confirm'), owner: 'page' })
   backToChoice()
 }

@@ -185,7 +185,7 @@ test('zeroing by hand refuses a wrong pose, and finds the bias whatever tool is 
 test('a link that is lost while a pose is recorded is told, and costs no pose; the arm is drawn again afterwards', async () => {
   await openEstimation()
   await button('Manual Measurement').tap()
-  const isSet = page.locator('[data-kind=success]')
+  const isSet = button('Set pose').and(page.locator('[data-kind=success]')) // the Move screen has a green button too
   await teach(button('Set pose').nth(1), DOWN[1])
   await isSet.waitFor()
   const release = box.faults.hold('getTcpForceSensors')
@@ -198,7 +198,7 @@ test('a link that is lost while a pose is recorded is told, and costs no pose; t
   await page.getByText('reconnecting ...').waitFor({ state: 'detached' })
   await dismiss('Measurement was interrupted')
   await isSet.waitFor()
-  await button('Cancel').tap()
+  await button('Payload').tap() // the breadcrumb asks what Cancel asks
   await inDialog('Confirm').tap()
   await page.locator('.robot-panel canvas').waitFor()
 })

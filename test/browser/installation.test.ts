@@ -5,6 +5,7 @@ import {
   fileMenu,
   openInstallationPage,
   openSection,
+  replaceInstallation,
   setSafetyPassword,
   shownName,
   typeSafetyPassword,
@@ -307,6 +308,18 @@ test('while a program runs, a tap on the page only asks to stop it', async () =>
   await button('Reset').tap()
   await answer('Set default home success', 'OK')
   await page.getByText('55.00').waitFor()
+})
+
+test.each([
+  ['MODBUS', 'Add Modbus Unit', '/ask-first.pro'],
+  ['Payload', 'Measure', '/pick-and-place.pro'],
+])('%s: what "%s" has opened goes with its installation', async (key, opener, program) => {
+  await openInstallationPage(open, key)
+  await button(opener).tap()
+  const dialog = open.page.getByRole('dialog')
+  await dialog.waitFor()
+  replaceInstallation(open.box, program)
+  await expect.poll(() => dialog.count()).toBe(0)
 })
 
 test('the app store opens a page by its key, once, and none that is not offered', async () => {

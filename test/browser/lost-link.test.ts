@@ -1,5 +1,5 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
-import { openPage } from '@test/helpers/browser'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
+import { openBox, openPage, untilConnected } from '@test/helpers/browser'
 import { powerUp } from '@test/helpers/power'
 
 let open: Awaited<ReturnType<typeof openPage>>
@@ -78,4 +78,26 @@ test('nothing shows as live without the link, nor after a disconnect', async () 
 
   clients.forceTakeOver({ deviceName: 'Other', appIp: '127.0.0.9' })
   await shows(0)
+})
+
+test('the files of one control box do not stay open over the next one', async () => {
+  const { page, box, close } = await openPage()
+  const next = await openBox()
+  onTestFinished(() => void next.stop())
+  onTestFinished(close)
+  const dialog = (text: string) => page.getByRole('dialog').filter({ hasText: text })
+  const press = (text: string, name: string) =>
+    dialog(text).getByRole('button', { name, exact: true }).tap()
+  box.files.write('/only-here.pro', '{}')
+  await page.getByRole('button', { name: 'Document' }).tap()
+  await page.getByText('only-here.pro').tap()
+  await press('File name', 'Delete')
+  await dialog('Are you sure').waitFor()
+
+  for (const link of ['http', 'socket', 'sdk'] as const) box.cut(link)
+  await page.evaluate((ip) => (localStorage.prveInputControlBoxIp = ip), next.options.address)
+  await press('reconnecting', 'Cancel')
+  await press('Enter IP address', 'Connect')
+  await untilConnected(page)
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 })

@@ -111,7 +111,7 @@ test('a file that is still being checked is not opened in the next box', async (
   const release = box.faults.hold('/api/file/file-attribute')
   const suits = suitsMachine({ name: 'cell.pro', path: '/' }, kinds.program)
   beginConnection({ ip: address } as ControllerInfo, 0)
-  await expect(suits).rejects.toThrow('The connection was given up')
+  await expect(suits).rejects.toThrow('has ended')
   release()
 })
 

@@ -56,8 +56,8 @@ export async function openInstallationPage(open: Open, key: string) {
 }
 
 /** An input has chosen another program: its installation comes with it, whatever the operator is at. */
-export function replaceInstallation(box: Box) {
-  box.installation.set({ switchPrograms: [{ id: 5, program: '/ask-first.pro' }] })
+export function replaceInstallation(box: Box, program = '/ask-first.pro') {
+  box.installation.set({ switchPrograms: [{ id: 5, program }] })
   switchToProgram(box, 5)
 }
 

@@ -1,5 +1,6 @@
 import { expect } from 'vitest'
-import { closeDialogs, dialogs } from '@/kit/dialogs/open'
+import { dialogs } from '@/kit/dialogs/open'
+import { endOwner } from '@/kit/owner'
 import type { FileTask } from '@/files/task'
 import type { FileRef } from '@/program/session'
 
@@ -39,4 +40,4 @@ export async function chooseFile(file: FileRef) {
 }
 export const cancelFiles = async () => (await top('task')).answer()
 
-export const leave = closeDialogs
+export const leave = () => endOwner('box')

@@ -1,3 +1,5 @@
+import type { Owner } from '../owner'
+
 export interface DialogLook<Answer extends string = string> {
   title?: string
   /** Line breaks and plain emphasis show as such, see `readEmphasis`. */
@@ -24,6 +26,8 @@ export interface DialogLook<Answer extends string = string> {
   staysOnTop?: boolean
   /** Otherwise as wide as the text wants, within limits. A drawer fills the right half; a tap beside closes it. */
   size?: 'medium' | 'large' | 'drawer'
+  /** Of one in a template: not set, what the screen around it is about. */
+  owner?: Owner
   /** Counts for `globalPopupVisible`, unless it says no. */
   isPopup?: boolean
 }

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test } from 'vitest'
-import { closeDialogs, dialogs, openDialog, type Order } from './open'
+import { endOwner, type Owner } from '../owner'
+import { dialogs, openDialog, type Ending, type Order } from './open'
 
 const answers: Record<string, unknown> = {}
-const show = (name: string, order?: Order, signal?: AbortSignal) =>
-  void openDialog({ name }, {}, { order, signal }).then(
+const show = (name: string, order?: Order, ending?: Ending) =>
+  void openDialog({ name }, {}, { order, ...ending }).then(
     (answer) => (answers[name] = answer ?? 'none'),
   )
 const shown = () => dialogs.value.map(({ component }) => component.name)
@@ -13,7 +14,7 @@ const answer = async (name: string) => {
 }
 
 beforeEach(async () => {
-  closeDialogs()
+  endOwner('box')
   await Promise.resolve()
   for (const name in answers) delete answers[name]
 })
@@ -34,10 +35,27 @@ test('dialogs stack, queue or replace each other', async () => {
 test('a dialog ends with its signal, also while it waits', async () => {
   const life = new AbortController()
   show('notice 1', 'queue')
-  show('notice 2', 'queue', life.signal)
+  show('notice 2', 'queue', { signal: life.signal })
   life.abort()
-  show('too late', 'stack', life.signal)
+  show('too late', 'stack', { signal: life.signal })
   await answer('notice 1')
   expect(shown()).toEqual([])
   expect(answers).toEqual({ 'notice 1': 'yes', 'notice 2': 'none', 'too late': 'none' })
+})
+
+test.each<[Owner, string[]]>([
+  ['program', ['of installation', 'of editing', 'of stop', 'of connection', 'of box', 'of page']],
+  ['installation', ['of editing', 'of stop', 'of connection', 'of box', 'of page']],
+  ['editing', ['of stop', 'of connection', 'of box', 'of page']],
+  ['stop', ['of program', 'of installation', 'of editing', 'of connection', 'of box', 'of page']],
+  ['connection', ['of box', 'of page']],
+  ['box', ['of page']],
+])('with the %s goes what is about it', async (ended, left) => {
+  const owners = ['program', 'installation', 'editing', 'stop', undefined, 'box', 'page'] as const
+  for (const owner of owners) show(`of ${owner ?? 'connection'}`, 'stack', { owner })
+  endOwner(ended as 'box')
+  expect(shown()).toEqual(left)
+  await answer('of page')
+  show('next')
+  expect(shown()).toContain('next')
 })

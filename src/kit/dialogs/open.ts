@@ -1,4 +1,5 @@
 import { computed, shallowReactive, type Component } from 'vue'
+import { untilEndOf, type Owner } from '../owner'
 
 /**
  * `stack`: on top of the others, at once. `queue`: when those that queued before it are gone. `replace`: in place
@@ -23,17 +24,23 @@ export const dialogs = computed(() => {
   return open.filter((dialog) => dialog.order !== 'queue' || dialog === next)
 })
 
-/**
- * Shows a component as a dialog, over all screens, until it emits `answer`; gives what came with it. The signal
- * takes it away without an answer.
- */
+/** What ends a dialog without an answer. */
+export interface Ending {
+  /** What it is about. Not set: the connection. */
+  owner?: Owner
+  /** Something else that makes it of no use. */
+  signal?: AbortSignal
+}
+
+/** Shows a component as a dialog, over all screens, until it emits `answer`; gives what came with it. */
 export function openDialog<Answer>(
   component: Component,
   props: object = {},
-  { order = 'stack', signal }: { order?: Order; signal?: AbortSignal } = {},
+  { order = 'stack', owner = 'connection', signal }: Ending & { order?: Order } = {},
 ) {
   return new Promise<Answer | undefined>((resolve) => {
     const end = () => dialog.answer()
+    const life = untilEndOf(owner)
     const dialog: OpenDialog = {
       id: ++lastId,
       order,
@@ -42,11 +49,13 @@ export function openDialog<Answer>(
       answer(answer) {
         const at = open.indexOf(dialog)
         if (at >= 0) open.splice(at, 1)
+        life.removeEventListener('abort', end)
         signal?.removeEventListener('abort', end)
         resolve(answer as Answer | undefined)
       },
     }
     if (signal?.aborted) return resolve(undefined)
+    life.addEventListener('abort', end)
     signal?.addEventListener('abort', end)
     if (order === 'replace') open.find((other) => other.order === 'replace')?.answer()
     open.push(dialog)
@@ -56,9 +65,4 @@ export function openDialog<Answer>(
 /** What must only be read goes unread. */
 export const closeNotices = () => {
   for (const dialog of open.filter(({ order }) => order === 'queue')) dialog.answer()
-}
-
-/** Ends them all without an answer, those too that still wait. */
-export const closeDialogs = () => {
-  for (const dialog of open.splice(0)) dialog.answer()
 }

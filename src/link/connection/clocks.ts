@@ -62,7 +62,6 @@ export async function compareClocks(connection: Connection) {
     ),
     type: 'warning',
     buttons: { no: t('Cancel'), yes: t('OK') },
-    signal: connection.signal,
   })
   if (answer !== 'yes') return
   await $service(preferencesApi.setSyncTime, 'post', clientClock(), connection)

@@ -1,4 +1,5 @@
 import { writeLog } from '@/host/log'
+import { endOwner } from '@/kit/owner'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { Handled } from '@/shared/waiting/handled'
 import { ConnectResult } from '@/shared/wire/access'
@@ -55,6 +56,7 @@ function begin(info: ControllerInfo, arm: number): Connection {
 /** Another arm of the same box. */
 export function beginArmSwitch(arm: number) {
   const { info, backendLink } = current
+  endOwner('connection')
   endArm()
   current = { ...begin(info, arm), backendLink, isSwitch: true }
   return current
@@ -63,6 +65,7 @@ export function beginArmSwitch(arm: number) {
 const endArm = () => life.abort(new Handled('The connection was given up'))
 
 export function endConnection() {
+  endOwner('box')
   endArm()
   boxLife.abort(life.signal.reason)
 }

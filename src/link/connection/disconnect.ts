@@ -73,7 +73,7 @@ async function leave({ message, manner }: ReasonToLeave) {
   const isLeft = bothDisConnect()
   void host()?.closeSplash()
   void JsBridgeMethods.steeringJumpVistrel({ isErrorSource: true }) // where others are in front of the page
-  if (message) await tell(message, { title, type, button: t('Confirm') })
+  if (message) await tell(message, { title, type, button: t('Confirm'), owner: 'page' })
   await isLeft
   if (!state.ipConnect.cacheConnect) next()
 }

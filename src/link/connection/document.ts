@@ -1,3 +1,4 @@
+import { endOwner } from '@/kit/owner'
 import { RuntimeSleepState } from '@/shared/robot/constants'
 import { folderOf } from '@/shared/formats/file-names'
 import {
@@ -31,7 +32,7 @@ declare global {
 /** Where the page holds the program: opens the one that the control box means after an arm was chosen. */
 export async function openDocument(connection: Connection) {
   if (backendSupportProgramTree.value) return
-  const isKept = proFileNoSave.value && !(await mayDropUnsaved(connection.signal))
+  const isKept = proFileNoSave.value && !(await mayDropUnsaved())
   connection.signal.throwIfAborted()
   if (isKept) return emit('documentKept')
   await openMeantProgram(connection)
@@ -122,6 +123,7 @@ export async function openNewProgram(connection: BoxTarget, nameIt: () => Promis
 }
 
 function showNodes(nodes: ProgramNode[]) {
+  endOwner('program')
   dispatch('data/cacheCurrentNode', {})
   dispatch('data/cacheNodes', nodes)
   dispatch('data/cacheOriginalNodes', JSON.stringify(nodes))

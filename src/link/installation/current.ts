@@ -1,4 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
+import { endOwner } from '@/kit/owner'
 import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
 
@@ -28,14 +29,22 @@ export const currentInstallation = computed(() => {
   return [backendIP, selectRobotArmIndex, others.value, ended].join('/')
 })
 
-/** Acts when another installation has come, not when a link was lost for a moment. Call it in `setup`. */
-export function onOtherInstallation(act: () => void) {
-  let last = currentInstallation.value
-  watch(currentInstallation, (now = last) => {
-    if (now !== last) act()
+/** How many have come. A link that was lost for a moment brings none. */
+const arrivals = shallowRef(0)
+let last = currentInstallation.value
+watch(
+  currentInstallation,
+  (now = last) => {
+    if (now === last) return
+    if (last) endOwner('installation')
     last = now
-  })
-}
+    arrivals.value++
+  },
+  { flush: 'sync' },
+)
+
+/** Acts when another installation has come. Call it in `setup`. Dialogs on the screen go by themselves. */
+export const onOtherInstallation = (act: () => void) => void watch(arrivals, act)
 
 /**
  * For a request after which the box may hold another installation, as after loading a program. Nothing of the old one

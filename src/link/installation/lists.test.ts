@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
+import { untilEndOf } from '@/kit/owner'
 import { toast } from '@/kit/toast'
 import { Handled } from '@/shared/waiting/handled'
 import { dispatch } from '@/store'
@@ -43,6 +44,15 @@ test('a value goes with its installation at once, and no late answer brings it b
   stop()
   dispatch('data/cacheinstallationName', 'Unused')
   expect(answers, 'nobody uses it').toHaveLength(1)
+})
+
+test('what is open about an installation goes with it, not with a link that is lost for a moment', () => {
+  const life = untilEndOf('installation')
+  dispatch('ipConnect/backendWsRes', false)
+  dispatch('ipConnect/backendWsRes', true)
+  expect(life.aborted).toBe(false)
+  dispatch('data/cacheinstallationName', 'Next')
+  expect(life.aborted).toBe(true)
 })
 
 test('a failed read is no empty list: it is shown once, and repeated while somebody waits', async () => {

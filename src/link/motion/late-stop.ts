@@ -25,6 +25,7 @@ export async function warnOfLateStop(
     text,
     buttons: { ok: t('OK') },
     order: 'stack',
+    owner: 'page', // the arm may move on, whoever is connected to it
     staysOnTop: true,
     signal,
   })

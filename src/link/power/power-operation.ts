@@ -53,7 +53,7 @@ export async function executeOperation(
   } catch (error) {
     if (signal.aborted) return false
     log(String(error), 'ERROR')
-    await tell(t(failure), { type: 'error' })
+    await tell(t(failure), { type: 'error', owner: 'page' })
   }
   if (signal.aborted) return false // the operator went on already
   giveUp()

@@ -56,6 +56,7 @@ export function useScriptFile(id: string, path: () => string) {
   async function mayDrop() {
     if (!isUnsaved.value) return true
     const answer = await ask({
+      owner: 'program',
       title: t('Prompt'),
       type: 'warning',
       text: t(
@@ -77,11 +78,9 @@ export function useScriptFile(id: string, path: () => string) {
     const result = await actions().open(id, source)
     if (result === 'opened') await file.reload()
     if (result !== 'generated') return
-    await tell(t('Scripts generated automatically by the project cannot be loaded!'), {
-      title: t('Tips'),
-      type: 'error',
-    })
-    if (source === 'box') await open(source)
+    const text = t('Scripts generated automatically by the project cannot be loaded!')
+    const isRead = await tell(text, { title: t('Tips'), type: 'error', owner: 'program' })
+    if (isRead && source === 'box') await open(source)
   }
 
   async function saveAs() {

@@ -48,6 +48,7 @@ async function mayLoseSequences(file: FileRef) {
   const { callbackNodeIds: lost } = await $service(fileApi.fileAttr, 'post', request)
   if (!lost?.length) return true
   const answer = await ask({
+    owner: 'program',
     title: t('Ignore the global condition node and continue loading?'),
     type: 'warning',
     text: t(

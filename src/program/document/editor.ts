@@ -136,12 +136,14 @@ async function select(id: string) {
   const question =
     left && kindOf(left)?.beforeLeaving?.(valuesOf(left), documentEditor.formIsUnsaved)
   if (question && id !== left.id) {
-    const buttons = { stay: t('Edit'), leave: t('OK') }
-    if (
-      (await ask({ title: t('Prompt'), type: 'warning', text: t(question as 'OK'), buttons })) !==
-      'leave'
-    )
-      return false
+    const answer = await ask({
+      owner: 'program',
+      title: t('Prompt'),
+      type: 'warning',
+      text: t(question as 'OK'),
+      buttons: { stay: t('Edit'), leave: t('OK') },
+    })
+    if (answer !== 'leave') return false
   }
   const at = placeOf(id)
   if (!at) return false

@@ -9,7 +9,7 @@ const LEFT_OUT = 5000 // ms
 export async function leaveLostController() {
   const address = state.ipConnect.prveSelectedBackendIp
   const isLeft = bothDisConnect()
-  await tell(t('controller connection failed Please reconnect.'))
+  await tell(t('controller connection failed Please reconnect.'), { owner: 'page' })
   await isLeft
   // The first look for control boxes leaves out the one that has just failed.
   sessionStorage.setItem('rebotNeedIgnoreIp', address)

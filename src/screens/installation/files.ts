@@ -37,6 +37,7 @@ export function fileActions(host: Host) {
   async function create() {
     if (!(await saveUnsaved('installation', save))) return
     const answer = await ask({
+      owner: 'installation',
       title: t('Warning'),
       type: 'warning',
       text: t('Keep current safety data or reset safety data?'),

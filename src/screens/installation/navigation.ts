@@ -29,8 +29,16 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
     if (next !== 'Safety') host.isUnlocked = false
     dispatch('data/pageShows', page?.key ?? '')
   }
-  const closePage = () => show(section.value)
-  const closeStep = () => host.steps.forEach(({ name }) => (name.value = undefined))
+  async function mayClose() {
+    for (const mayLeave of host.farewells) if (!(await mayLeave())) return false
+    return true
+  }
+  async function closePage() {
+    if (await mayClose()) show(section.value)
+  }
+  async function closeStep() {
+    if (await mayClose()) host.steps.forEach(({ name }) => (name.value = undefined))
+  }
 
   // Safety
 
@@ -88,13 +96,13 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
   }
 
   async function handBack() {
-    if (!(await mayLeaveSection())) return
+    if (!(await mayClose()) || !(await mayLeaveSection())) return
     if (host.page) {
       const { key, place } = host.page
       localStorage.setItem('subNavActiveBack', String(place - 1))
       localStorage.setItem('subTypeBack', key)
     }
-    closePage()
+    show(section.value)
     host.isUnlocked = false
     dispatch('data/steeringParentPageName', '')
     dispatch('data/steeringChildPageName', '')

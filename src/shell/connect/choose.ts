@@ -1,6 +1,5 @@
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
-import { closeDialogs } from '@/kit/dialogs/open'
 import { bothConnect } from '@/link/connection'
 import { getTargetIpInfo, notLegacyZolmVersion } from '@/link/connection/discovery'
 import { getRobotProxy } from '@/link/sdk/sdk'
@@ -30,13 +29,12 @@ export async function chooseListed(row: ControllerInfo) {
 
   const text = `${t('Connection to')} ${nameText(row.name)}(${row.ip}) ?`
   const buttons = { no: t('Cancel'), yes: t('Confirm') }
-  if ((await ask({ title: t('Tips'), text, buttons })) !== 'yes')
+  if ((await ask({ title: t('Tips'), text, buttons, owner: 'page' })) !== 'yes')
     return writeLog('user click double confirmBox cancel Btn')
 
   if (!(await isCompatible(row))) return
   await clearBreakPoints()
   await goTo('Dashboard')
-  closeDialogs()
   sessionStorage.setItem('InitdashboardLoading', 'true') // the home screen is built under the mask
   await connectTo(row)
 }

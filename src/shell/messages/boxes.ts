@@ -1,7 +1,6 @@
 import { shallowReactive } from 'vue'
 import type { DialogLook } from '@/kit/dialogs/look'
 import { openDialog } from '@/kit/dialogs/open'
-import { currentConnection } from '@/link/connection/connection'
 import type { RobotModeType } from '@/shared/robot/constants'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { state } from '@/store'
@@ -40,7 +39,7 @@ export async function showMessage(
   const entries = shallowReactive([{ time, text }])
   const shown = { box: { code, source, type, entries }, life: new AbortController() }
   boxes.set(code, shown)
-  const signal = AbortSignal.any([shown.life.signal, currentConnection().signal])
+  const { signal } = shown.life
   await openDialog(MessageBoxView, { box: shown.box }, { order: 'queue', signal })
   if (boxes.get(code) === shown) boxes.delete(code)
   tellIfOff()

@@ -1,7 +1,8 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
-import { closeDialogs, dialogs } from '@/kit/dialogs/open'
+import { dialogs } from '@/kit/dialogs/open'
+import { endOwner } from '@/kit/owner'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { dispatch, state } from '@/store'
 import { emit, on } from '@/store/bus'
@@ -41,7 +42,7 @@ const boxes = () =>
 const texts = (box: MessageBox) => box.entries.map(({ text }) => text)
 
 beforeEach(() => {
-  closeDialogs()
+  endOwner('box')
   robot.calls = []
   dispatch('data/ErrorInfo', { 500: 'Joint {} is hot: {}', 501: 'Fan', 502: 'IO trigger' })
   dispatch('data/safetyModeTypeNow', 'Normal')

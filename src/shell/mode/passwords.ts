@@ -1,17 +1,13 @@
-import { askPassword, type PasswordQuestion } from '@/kit/password/ask-password'
+import { askPassword } from '@/kit/password/ask-password'
 import { isPassword } from '@/link/api/passwords'
-import { currentConnection } from '@/link/connection/connection'
 import { $service } from '@/link/api/service'
 import { expertApi } from '@/shared/paths'
 import { sha256 } from '@/shared/formats/sha256'
 import { t } from '@/texts'
 import { goTo } from '../navigation/go'
 
-/** Asks for a password of the connected control box. With the connection the question goes. */
-const ask = (question: PasswordQuestion) => askPassword(question, currentConnection().signal)
-
 export const askModePassword = () =>
-  ask({
+  askPassword({
     title: t('Change Operational Mode'),
     text: t('Please enter the operational mode password to change the operational mode.'),
     label: t('Operational Mode Password'),
@@ -20,7 +16,7 @@ export const askModePassword = () =>
 
 /** Each right password opens the service screen once. */
 export async function openExpertMode() {
-  const isRight = await ask({
+  const isRight = await askPassword({
     title: t('Expert Mode'),
     text: t('Please enter the password to enter expert mode.'),
     label: t('Fixed password'),

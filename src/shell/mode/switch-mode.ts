@@ -1,5 +1,6 @@
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
+import { endOwner } from '@/kit/owner'
 import { toast } from '@/kit/toast'
 import { hasPassword } from '@/link/api/passwords'
 import { holdAgain } from '@/link/motion/hand-guide'
@@ -143,7 +144,9 @@ function record(mode: { operationalMode?: OperationalMode; linkMode?: boolean })
   if (has.operationModel) void $service(preferencesApi.setOperationModel, 'post', mode)
 }
 
-/** The new mode forbids what these screens do. */
+/** The new mode forbids what these screens do, and what was opened there. */
 export async function leaveScreens(...screens: ScreenName[]) {
-  if (isAt(...screens) && htmlSource.value !== 'steering') await goTo('Dashboard')
+  if (!isAt(...screens)) return
+  endOwner('editing')
+  if (htmlSource.value !== 'steering') await goTo('Dashboard')
 }

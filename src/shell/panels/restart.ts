@@ -1,6 +1,5 @@
 import { shallowRef } from 'vue'
 import { ask } from '@/kit/ask'
-import { currentConnection } from '@/link/connection/connection'
 import { executeOperation, type PowerOperation } from '@/link/power/power-operation'
 import { state } from '@/store'
 import { has } from '@/store/has'
@@ -52,7 +51,6 @@ export async function confirmRestart(
   return (await mayRestart(operation, question)) && restart(operation, before)
 }
 
-/** The question ends with the connection: it was about that box. */
 export async function mayRestart(operation: PowerOperation, { signal, ...wording }: Question = {}) {
   const usual = operation === 'shutdown' ? shutdownWording() : restartWording()
   const { title, text, confirm, cancel = t('Cancel') } = { ...usual, ...wording }
@@ -62,7 +60,7 @@ export async function mayRestart(operation: PowerOperation, { signal, ...wording
     type: 'warning',
     buttons: { cancel, confirm },
     canClose: false,
-    signal: AbortSignal.any([currentConnection().signal, ...(signal ? [signal] : [])]),
+    signal,
   })
   return answer === 'confirm'
 }

@@ -34,7 +34,9 @@ vi.mock('../navigation/move', () => ({
 }))
 
 const { askAboutCollision, endRelease, serveCollisions } = await import('./collision')
+const { serveStops } = await import('./may-run')
 serveCollisions()
+serveStops()
 
 /** The controller's, with an answer to each order. */
 let level: number
@@ -136,4 +138,15 @@ test('no program runs while the arm would not stop', async () => {
   expect([await endRelease(), levels()]).toEqual([true, [0, 3]])
   await leaveMove()
   expect(levels()).toEqual([0, 3])
+})
+
+test('the question goes with the stop: it may come before the stop, and outlasts a lost link', async () => {
+  dispatch('data/safetyModeTypeNow', 'Normal')
+  const asked = askAboutCollision('[30014] Collision', 'now')
+  for (const mode of ['ProtectiveStop', 'Undefined', 'ProtectiveStop'] as const)
+    dispatch('data/safetyModeTypeNow', mode)
+  expect(dialogs.value).toHaveLength(1)
+  dispatch('data/safetyModeTypeNow', 'Normal')
+  await asked
+  expect([dialogs.value, levels()]).toEqual([[], []])
 })

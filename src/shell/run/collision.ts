@@ -39,7 +39,11 @@ export async function askAboutCollision(text: string, time: string) {
     },
   }
   const answer = await question.show((signal) =>
-    openDialog<keyof typeof look.buttons>(TimedDialog, { look, time, text }, { signal }),
+    openDialog<keyof typeof look.buttons>(
+      TimedDialog,
+      { look, time, text },
+      { owner: 'stop', signal },
+    ),
   )
   if (answer === 'inPlace') void unlockProtectiveStop()
   if (answer === 'manual') await releaseByHand()

@@ -1,10 +1,12 @@
 import { watch } from 'vue'
 import { JsBridgeMethods } from '@/host/methods'
 import { ask, tell } from '@/kit/ask'
+import { endOwner } from '@/kit/owner'
 import { toast } from '@/kit/toast'
 import { program } from '@/program/session'
+import type { SafetyModeType } from '@/shared/robot/constants'
 import { state } from '@/store'
-import { htmlSource, isArmKnown, isUnconfirmed } from '@/store/getters'
+import { htmlSource, isArmKnown, isSafetyNormal, isUnconfirmed } from '@/store/getters'
 import { t } from '@/texts'
 import { runRefusal, safetyRefusal, type Refusal, type RunChecks } from './checks'
 import { singleDialog } from '../services/single-dialog'
@@ -45,11 +47,21 @@ function explain({ text, isStop }: Refusal) {
   }
   const look = { title: t('Info'), type: 'warning', isModal: false } as const
   const buttons = { ok: t('OK') }
-  void stopNotice.show((signal) => ask({ ...look, text: t(text), buttons, signal }))
+  void stopNotice.show((signal) => ask({ ...look, text: t(text), buttons, owner: 'stop', signal }))
 }
 
-export function serveStopNotice() {
-  watch(() => state.data.safetyModeTypeNow, closeStopNotice)
+/** What is open about a stop goes when the arm is in another one, or in none. What was asked may come before its mode. */
+export function serveStops() {
+  let stop: SafetyModeType | undefined
+  watch(
+    () => state.data.safetyModeTypeNow,
+    (mode) => {
+      if (mode === 'Undefined') return // the link is lost for a moment
+      if (stop && mode !== stop) endOwner('stop')
+      stop = isSafetyNormal.value ? undefined : mode
+    },
+    { immediate: true, flush: 'sync' },
+  )
 }
 
 /** Whether all steps of the program are defined. The operator is told if not. */

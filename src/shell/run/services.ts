@@ -2,7 +2,7 @@ import { serveBreakpoints } from '@/program/document/breakpoints'
 import { serveKeptDocument } from '@/program/open-document'
 import { serveTree } from '@/program/tree/in-step'
 import { serveCollisions } from './collision'
-import { serveStopNotice } from './may-run'
+import { serveStops } from './may-run'
 import { serveQuestions } from './questions/questions'
 import { serveRuns } from './run-control'
 import { serveScriptErrors } from './script-error/script-error'
@@ -15,5 +15,5 @@ export default [
   serveQuestions,
   serveScriptErrors,
   serveCollisions,
-  serveStopNotice,
+  serveStops,
 ]

@@ -84,6 +84,7 @@ async function review(onCancel: Outcome): Promise<Outcome> {
 
 const askToApply = (isPowered: boolean) =>
   ask({
+    owner: 'installation',
     title: t('Safety Configuration'),
     type: 'warning',
     text: isPowered

@@ -24,9 +24,13 @@ export const tellSafetyReset = () =>
 
 /** What the operator says to the edited ones. Nothing when the dialog was taken away. */
 export const confirmSafety = () =>
-  openDialog<'cancel' | 'confirm'>(SafetySummary, {
-    source: 'edited',
-    title: t('Please confirm changes to safety settings'),
-    buttons: { cancel: t('Cancel'), confirm: t('Confirm') },
-    canClose: false,
-  })
+  openDialog<'cancel' | 'confirm'>(
+    SafetySummary,
+    {
+      source: 'edited',
+      title: t('Please confirm changes to safety settings'),
+      buttons: { cancel: t('Cancel'), confirm: t('Confirm') },
+      canClose: false,
+    },
+    { owner: 'installation' },
+  )

@@ -32,6 +32,7 @@ async function onNativeBack() {
     text: t('Confirm whether to exit'),
     buttons: { stay: t('Cancel'), exit: t('OK') },
     canClose: false,
+    owner: 'page',
     signal: question.signal,
   })
   question = undefined

@@ -1,5 +1,5 @@
 import { ask, tell } from '@/kit/ask'
-import { closeDialogs } from '@/kit/dialogs/open'
+import { endOwner } from '@/kit/owner'
 import { $service } from '@/link/api/service'
 import { beginAction } from '@/link/actions'
 import { listDrives } from '@/link/transfer/usb'
@@ -19,7 +19,7 @@ const tasks: { [Name in Task['name']]: (task: Extract<Task, { name: Name }>) => 
   getDiskAvailSpace: warnOfFullDisk,
   getUSBdriveList: () => listDrives(),
   getPrevFirmwareUpdateStatus: warnOfBrokenUpdate,
-  clearEleMsgBox: closeDialogs,
+  clearEleMsgBox: () => endOwner('connection'),
   ctrlRestartDialogOpen: ({ startTime }) => tellRestart(startTime),
 }
 

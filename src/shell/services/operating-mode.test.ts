@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { nextTick } from 'vue'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
+import { untilEndOf } from '@/kit/owner'
 import { beginConnection } from '@/link/connection/connection'
 import { OperationalMode } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'
@@ -101,13 +102,16 @@ test('an input that changes the mode saves the document; the first mode of a box
   dispatch('data/isTempProgram', false)
 })
 
-test('screens that a mode forbids are left', async () => {
+test('screens that a mode forbids are left, and at the home screen files can no longer be changed', async () => {
+  const editing = untilEndOf('editing')
   dispatch('data/isAuto', true)
   await nextTick()
   expect(leaveScreens).toHaveBeenLastCalledWith('Installation', 'Program')
+  expect(editing.aborted).toBe(false)
   dispatch('data/isLinkMode', true)
   await nextTick()
   expect(leaveScreens).toHaveBeenLastCalledWith('Installation', 'Program', 'Move')
+  expect(editing.aborted).toBe(true)
 })
 
 test('an answer of a box that was left changes nothing', async () => {

@@ -1,6 +1,7 @@
 import { watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
+import { endOwner } from '@/kit/owner'
 import {
   currentConnection,
   inBackground,
@@ -138,6 +139,8 @@ export function serveOperatingMode() {
     const isOurs = !backendSupportProgramTree.value && isTempProgram
     if (isChange && isOurs && ioOperationalMode.value) void saveOpenProgram()
     if (now === 'Auto') void enterAutomatic()
-    if (now === 'Link') void leaveScreens('Installation', 'Program', 'Move')
+    if (now !== 'Link') return
+    endOwner('editing') // the home screen stays, and its files may be open
+    void leaveScreens('Installation', 'Program', 'Move')
   })
 }

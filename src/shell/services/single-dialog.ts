@@ -1,9 +1,8 @@
-import { currentConnection } from '@/link/connection/connection'
 import { on } from '@/store/bus'
 
 /**
- * A dialog of which only the latest is of interest: it takes the place of the one before, and ends with the
- * connection. `closeSidebarAllDialog` ends it as well, unless it is an alarm.
+ * A dialog of which only the latest is of interest: it takes the place of the one before. `closeSidebarAllDialog` ends
+ * it as well, unless it is an alarm.
  */
 export function singleDialog({ isAlarm = false } = {}) {
   let life: AbortController | undefined
@@ -18,7 +17,7 @@ export function singleDialog({ isAlarm = false } = {}) {
     async show<Answer>(open: (signal: AbortSignal) => Promise<Answer>) {
       close()
       const mine = (life = new AbortController())
-      const answer = await open(AbortSignal.any([mine.signal, currentConnection().signal]))
+      const answer = await open(mine.signal)
       mine.abort()
       return answer
     },

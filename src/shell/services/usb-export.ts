@@ -9,6 +9,7 @@ const dialog = singleDialog()
 export async function tellExport(name: string) {
   const answer = await dialog.show((signal) =>
     ask({
+      owner: 'box',
       type: 'success',
       text: t('Successfully exported log package file %1 to USB drive', name),
       buttons: { go: t('Continue'), eject: t('Eject USB drive') },

@@ -3,7 +3,6 @@ import { ask, tell } from '@/kit/ask'
 import { useLoaded } from '@/kit/loaded'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
-import { currentConnection } from '@/link/connection/connection'
 import { serialNumberApi } from '@/shared/paths'
 import { restart } from '@/shell/panels/restart'
 import { useTeachingMethod } from '@/shell/teaching/use-teaching-method'
@@ -87,7 +86,6 @@ async function offerRestart() {
     type: 'success',
     text: t('Serial number has been written. Teaching mode will take effect after restart.'),
     buttons: { later: t('Restart Later'), now: t('Restart Now') },
-    signal: currentConnection().signal,
   })
   if (answer === 'now') await restart('hotRestart')
 }

@@ -1,6 +1,5 @@
 import { defineAsyncComponent } from 'vue'
 import { openDialog } from '@/kit/dialogs/open'
-import { currentConnection } from '@/link/connection/connection'
 import { confirmRestart, restartOf } from '@/shell/panels/restart'
 import { t } from '@/texts'
 
@@ -14,8 +13,7 @@ export interface MissingNumbers {
 
 /** Leads the operator through recording them. True: it was finished, they may be other ones now. */
 export async function commission(missing: MissingNumbers) {
-  const { signal } = currentConnection()
-  const isMethodChanged = await openDialog<boolean>(CommissioningDialog, { missing }, { signal })
+  const isMethodChanged = await openDialog<boolean>(CommissioningDialog, { missing })
   if (isMethodChanged === undefined) return false
   void offerRestart(isMethodChanged)
   return true

@@ -1,5 +1,4 @@
 import { ask } from '@/kit/ask'
-import { currentConnection } from '@/link/connection/connection'
 import { executeOperation } from '@/link/power/power-operation'
 import { installation } from '@/program/installation'
 import { program } from '@/program/session'
@@ -24,7 +23,6 @@ export async function shutDown() {
       shutdown: t('shutdown'),
     },
     canClose: false,
-    signal: currentConnection().signal,
   })
   if (answer === 'restart') await executeOperation('systemRestart')
   if (answer === 'shutdown') await executeOperation('shutdown')

@@ -24,6 +24,8 @@ export function createHost() {
     ),
     drafts: shallowReactive(new Set<{ readonly isChanged: boolean; apply(): Promise<boolean> }>()),
     steps: shallowReactive(new Set<{ name: Ref<string | undefined>; title(): string }>()),
+    /** Of what is open and holds something that would be lost. */
+    farewells: new Set<() => boolean | Promise<boolean>>(),
   })
 }
 export type Host = ReturnType<typeof createHost>
@@ -31,6 +33,10 @@ export type Host = ReturnType<typeof createHost>
 const KEY: InjectionKey<Host> = Symbol('installation')
 export const provideHost = (host: Host) => provide(KEY, host)
 export const useHost = () => inject(KEY)!
+
+/** Cancel isn't the only way out of a wizard: Back and the breadcrumb ask this too. Call it in `setup`. */
+export const askBeforeLeaving = (mayLeave: () => boolean | Promise<boolean>) =>
+  useMember(useHost().farewells, mayLeave)
 
 /** It is in the set for as long as the component lives. */
 export function useMember<Member>(set: Set<Member>, member: Member) {

@@ -5,7 +5,7 @@ import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { createApp } from '@test/helpers/no-page'
 import { useNavigation } from '../navigation'
-import { createHost, provideHost, type Host } from './host'
+import { askBeforeLeaving, createHost, provideHost, type Host } from './host'
 import type { PageRecord } from './record'
 import { usePage, type Page } from './use-page'
 
@@ -19,11 +19,13 @@ let host: Host
 let screen: ReturnType<typeof useNavigation>
 let page: Page<string>
 let step: Ref<string | undefined>
+let mayLeave = true
 
 const Wizards = {
   setup() {
     page = usePage(async () => 'read')
     step = page.step((name) => `Wizard ${name}`)
+    askBeforeLeaving(() => mayLeave)
     return () => null
   },
 }
@@ -54,7 +56,7 @@ afterEach(() => {
 test('the breadcrumb names the open step and closes it; it goes with its page', async () => {
   step.value = 'A'
   expect(screen.openStep.value?.title()).toBe('Wizard A')
-  screen.closeStep()
+  await screen.closeStep()
   expect([step.value, screen.openStep.value, host.page?.key]).toEqual([
     undefined,
     undefined,
@@ -62,9 +64,18 @@ test('the breadcrumb names the open step and closes it; it goes with its page', 
   ])
 
   step.value = 'B'
-  screen.closePage()
+  await screen.closePage()
   await nextTick()
   expect(screen.openStep.value).toBeUndefined()
+})
+
+test('what a wizard holds is not dropped by the breadcrumb or Back unasked', async () => {
+  step.value = 'A'
+  mayLeave = false
+  await screen.closeStep()
+  await screen.closePage()
+  expect([step.value, host.page?.key]).toEqual(['A', 'Wizards'])
+  mayLeave = true
 })
 
 test('new capabilities close the page only a moment after the work that holds it, even if that fails', async () => {

@@ -1,9 +1,8 @@
 import type { Component } from 'vue'
 import { openDialog } from '@/kit/dialogs/open'
-import { currentConnection } from '@/link/connection/connection'
 import { on } from '@/store/bus'
 
-/** A dialog over all screens, of which there is one at most. It ends with the connection. */
+/** A dialog over all screens, of which there is one at most. */
 export function overlayDialog<Answer>(component: Component) {
   let life: AbortController | undefined
   const close = () => life?.abort()
@@ -15,8 +14,7 @@ export function overlayDialog<Answer>(component: Component) {
     async open(props: object = {}) {
       if (life) return undefined
       life = new AbortController()
-      const signal = AbortSignal.any([life.signal, currentConnection().signal])
-      const answer = await openDialog<Answer>(component, props, { signal })
+      const answer = await openDialog<Answer>(component, props, life)
       life = undefined
       return answer
     },

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { closeDialogs, dialogs } from '@/kit/dialogs/open'
+import { dialogs } from '@/kit/dialogs/open'
+import { endOwner } from '@/kit/owner'
 import { Unanswered } from '@/link/api/ask-backend'
 import { Handled } from '@/shared/waiting/handled'
 import { dispatch } from '@/store'
@@ -9,7 +10,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   dispatch('ipConnect/backendWsRes', true)
 })
-afterEach(closeDialogs)
+afterEach(() => endOwner('box'))
 
 const seconds = (count: number) => vi.advanceTimersByTimeAsync(count * 1000)
 
@@ -47,7 +48,7 @@ test('a lost answer or link is no failure, a refused start is one', async () => 
   await seconds(2)
   expect(view.state).toBe('failed')
 
-  closeDialogs()
+  endOwner('box')
   const refused = begin({ start: () => Promise.reject(new Handled('Refused')) })
   expect(await refused.isDone).toBe(false)
   expect(refused.view.state).toBe('failed')
@@ -57,7 +58,7 @@ test('a lost answer or link is no failure, a refused start is one', async () => 
 test('Exit ends the polling', async () => {
   const { look, isDone } = begin({ kind: 'download' })
   await seconds(2)
-  closeDialogs()
+  endOwner('box')
   expect(await isDone).toBe(false)
   look.mockClear()
   await seconds(5)

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { ask } from '@/kit/ask'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { dispatch, state } from '@/store'
@@ -55,8 +56,14 @@ async function askAboutBase({ message }: Heard) {
   } as const
   // A task that may not go on yet is asked about again: nothing else on this screen would continue it.
   let answer
+  const endWatch = watch(
+    () => state.data.runStatusNow,
+    (_, before) => before === 'Paused' && baseQuestion.close(), // somebody else has decided
+    { flush: 'sync' },
+  )
   do answer = await baseQuestion.show((signal) => ask({ ...look, signal }))
   while (answer === 'go' && !(await resumeInPlace()))
+  endWatch()
   if (answer === 'cancel') stop()
 }
 

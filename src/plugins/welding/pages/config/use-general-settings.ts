@@ -27,6 +27,7 @@ const savePromptOff = (status: boolean) => $service(api.saveRunningStatus, 'post
 
 async function acceptsRisk() {
   const answer = await ask({
+    owner: 'installation',
     title: t('weldingNameSpace.Run Program'),
     type: 'warning',
     text: `<b>${t('weldingNameSpace.Disable run tip text')}</b>`,

@@ -32,7 +32,8 @@ async function read(signal: AbortSignal) {
 
 async function mayDelete(title: string, text: string) {
   const buttons = { no: t('Cancel'), yes: t('Delete') }
-  return (await ask({ title, text, type: 'warning', canClose: false, buttons })) === 'yes'
+  const look = { title, text, type: 'warning', canClose: false, buttons } as const
+  return (await ask({ ...look, owner: 'installation' })) === 'yes'
 }
 
 /** Whether each axis answers when it is asked. One that hasn't been asked yet is missing. */

@@ -31,6 +31,7 @@ export const jointsOf = ({ joint }: Feature) => (typeof joint?.[0] === 'number' 
 
 export const mayRedefine = async () =>
   (await ask({
+    owner: 'installation',
     title: t('Continue?'),
     text: t(
       'The associated waypoint pose in the program will change if the coordinate system is modified.',

@@ -105,6 +105,7 @@ export function useGrippers() {
       has.gripperUseCheck && (await $service(api.checkGripperIsUsedByPro, 'get', { id }))
     if (!isUsed && !enable) return true
     const answer = await ask({
+      owner: 'installation',
       type: 'warning',
       title: t('Confirm Delete'),
       text: isUsed

@@ -42,6 +42,7 @@ export function useUnits({ page, busyWith, unlessBusy }: Setup) {
 
   async function add() {
     const mode = await ask({
+      owner: 'installation',
       title: t('Select unit mode'),
       text: t('Please select the unit mode:'),
       buttons: { TCP: t('TCP mode'), RTU: t('RTU mode') },

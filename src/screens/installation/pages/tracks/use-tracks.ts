@@ -113,6 +113,7 @@ export function useTracks() {
     async remove(entry: RecordListEntry) {
       if (isHeldByPlayback(entry)) return false
       const answer = await ask({
+        owner: 'installation',
         title: t('Prompt'),
         text: t('Delete selected this track?'),
         type: 'warning',

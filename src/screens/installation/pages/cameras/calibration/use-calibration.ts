@@ -11,6 +11,7 @@ import { Mounting } from '@/shared/robot/cameras'
 import type { CameraExtrinsics } from '@/shared/wire/cameras'
 import { state } from '@/store'
 import { t } from '@/texts'
+import { askBeforeLeaving } from '../../../frame/host'
 import type { Page } from '../../../frame/use-page'
 import { selectForCalibration, tellFailed } from './select'
 import { useMeasurement } from './use-measurement'
@@ -76,9 +77,15 @@ export function useCalibration(page: Page<unknown>, cameraId: string) {
     await measurement.start(mounting.value)
   }
 
+  const mayDiscard = () =>
+    confirms(
+      t('Cancel Measurement'),
+      t('Canceling will discard the measured results. Continue anyway?'),
+    )
+  askBeforeLeaving(() => step.value !== 'confirm' || mayDiscard())
+
   async function discard() {
-    const question = t('Canceling will discard the measured results. Continue anyway?')
-    if (await confirms(t('Cancel Measurement'), question)) await showCurrent()
+    if (await mayDiscard()) await showCurrent()
   }
 
   /** Gives whether the wizard is done. */
