@@ -7,12 +7,14 @@ import type { Box } from '../box'
 import { isExpression } from '../script/expression'
 
 /** It is one expression, and the box has all that it names. */
-export function isValidExpression({ tree }: Box, expression: ExpressionToken[]) {
+export function isValidExpression({ tree, named }: Box, expression: ExpressionToken[]) {
   const known = knownIn([], tree.world.known)
   return (
     isExpression(expression) &&
     namesIn(tokens(), expression).every(({ sort, name }) =>
-      sort === 'waypoint' ? known.isTaught(name) : known.has(sort, name),
+      sort === 'waypoint'
+        ? known.isTaught(name)
+        : known.has(sort, name) || (sort === 'variable' && named.has(sort, name)),
     )
   )
 }

@@ -73,6 +73,11 @@ export class NamedThings {
     return this.things.has(keyOf({ sort, name }))
   }
 
+  /** Also of this very sort. */
+  isThere({ sort, name }: Thing) {
+    return this.things.get(keyOf({ sort, name }))?.sort === sort
+  }
+
   names(...sorts: NamedSort[]) {
     return [...this.things.values()]
       .filter(({ sort }) => sorts.includes(sort))
@@ -197,7 +202,7 @@ export class NamedThings {
   }
 
   delete(sort: NamedSort, names: string[]) {
-    const own = names.filter((name) => this.things.get(keyOf({ sort, name }))?.sort === sort)
+    const own = names.filter((name) => this.isThere({ sort, name }))
     for (const name of own) this.things.delete(keyOf({ sort, name }))
     if (sort === 'waypoint') this.store(own.map(untaught))
   }
@@ -218,6 +223,8 @@ export class NamedThings {
     for (const rename of renamed) this.move(rename)
     for (const { sort, name } of added) this.restore(sort, name)
     this.store([...added.flatMap(({ data }) => data ?? []), ...taught.map(({ after }) => after)])
+    // What isn't there is no loss, and an undo must not make it.
+    removed.splice(0, removed.length, ...removed.filter((thing) => this.isThere(thing)))
     for (const thing of removed)
       if (thing.sort === 'waypoint') thing.data = this.waypoint(thing.name)
     for (const sort of new Set(removed.map((thing) => thing.sort))) {

@@ -4,6 +4,7 @@ import { withViewFields } from '@/program/model/looks'
 import {
   newDocument,
   newNodes,
+  withLoopPreference,
   type ProgramNode,
   type VuroProgram,
   type VuroProgramDocument,
@@ -106,7 +107,8 @@ export class OpenProgram {
 
   create() {
     const file = this.box.files.freeName('Untitled', 'PROGRAM')
-    const program = { ...EMPTY.VuroProgram, Nodes: newNodes() }
+    const Nodes = withLoopPreference(newNodes(), this.box.settings.now.loopForever)
+    const program = { ...EMPTY.VuroProgram, Nodes }
     this.open(file, { ...EMPTY, ...this.stamp(file, program) })
     this.isNew = true
   }

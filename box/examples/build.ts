@@ -87,6 +87,7 @@ export function programOf(...plans: Plan[]): ProgramContent {
   const world: World = {
     ...wordingOf({ lang: 'en', unit: 'metric', angleUnit: 'angle' }),
     side: 'document',
+    featurePose: () => undefined,
     robot: armConfiguration,
     known: { has: () => true, isTaught: () => true, isValid: () => true },
   }

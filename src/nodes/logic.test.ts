@@ -29,9 +29,25 @@ test.each<[string, string, Values]>([
   ['Set', 'increment_expression', { type: 'INCREMENT_VARIABLE', variable: 'n' }],
   ['Assignment', 'expression', { variable: 'n' }],
   ['InitVariables', 'n', {}],
+  ['Direction', 'directionExpression', { directionType: 'EXPRESSION', useSharedFeature: true }],
+  ['Until', 'expression', { type: 'EXPRESSION' }],
+  ['Until', 'expressionDistance', { type: 'DISTANCE', useExpression: true }],
+  [
+    'Waypoint',
+    'offset_rz',
+    { type: 'RELATIVE', relative_type: 'INPUT', relative_last_waypoint: true },
+  ],
 ])('a %s is incomplete while its %s is malformed', (type, field, values) => {
   const having = (text: string) => isComplete(type, { ...values, [field]: tokensOf(text) })
   expect([having('1 + 2'), having('1 +'), having('1) halt(')]).toEqual([true, false, false])
+})
+
+test('an expression of another way of the node is not judged', () => {
+  const wrong = tokensOf('1 +')
+  expect(isComplete('Until', { type: 'TOOL_CONTACT', expression: wrong })).toBe(true)
+  const offset = { type: 'RELATIVE', relative_last_waypoint: true, offset_x: wrong }
+  const byVariable = { offset_type: 'VARIABLE', offset_variable: 'n' }
+  expect(isComplete('Waypoint', { ...offset, relative_type: 'INPUT', ...byVariable })).toBe(true)
 })
 
 test('the text of an Event is judged, keeps what it names, and follows a new name', () => {

@@ -149,7 +149,7 @@ describe('editing', () => {
     ])
   })
 
-  test('a cut node keeps its pose, and a pasted Loop counts for itself', async () => {
+  test('a cut node keeps its pose and its counter, and a second copy counts for itself', async () => {
     await add('Loop')
     await select(4)
     await add('Move')
@@ -162,7 +162,7 @@ describe('editing', () => {
       titles()
         .filter((title) => title.startsWith('Loop_'))
         .sort(),
-    ).toEqual(['Loop_2', 'Loop_3'])
+    ).toEqual(['Loop_1', 'Loop_2'])
     expect(at(2).isComplete).toBe(true)
   })
 

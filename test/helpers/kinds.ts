@@ -1,5 +1,6 @@
 import { findKindsBy, loadKinds } from '@/program/load-kinds'
 import type { Known, Wording, World } from '@/program/model/world'
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { robotDefault } from '@/shared/robot/robot-default'
 import found from '@/start/nodes'
 import { fill } from '@/texts/fill'
@@ -18,6 +19,7 @@ export const english: Wording = {
 export const testWorld = (known?: Partial<Known>, more?: Partial<World>): World => ({
   ...english,
   side: 'document',
+  featurePose: () => NO_OFFSET,
   robot: robotDefault,
   known: { has: () => true, isTaught: () => true, isValid: () => true, ...known },
   ...more,

@@ -3,13 +3,14 @@ import type { Place } from '@/program/model/outline'
 import { usesOf } from '@/program/model/references'
 import {
   anchorOf,
+  featureAt,
   frameChoiceOf,
   linkWaypoint,
   ownersOf,
   unlinkWaypoint,
 } from '@/program/model/waypoints'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
-import { featurePoseOf, moveFrameOf, targetOf } from '@/shared/geometry/target'
+import { moveFrameOf, targetOf } from '@/shared/geometry/target'
 import type { WaypointInfo } from '@/shared/wire/node-functions'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
@@ -19,9 +20,6 @@ import { featuresOf } from '../features'
 // For the node functions of the kinds that hold waypoints.
 
 const noSuch = (name: string) => new Refusal(400, `There is no waypoint ${name}`, `${name} 不存在`)
-
-const featureAt = (box: Box, at: Place) =>
-  featurePoseOf(kindOf(at.node)?.featureOf?.(at), featuresOf(box))
 
 const fieldWith = ({ node }: Place, name: string) =>
   usesOf(node).find((use) => use.sort === 'waypoint' && use.isOwned && use.name === name)?.field
@@ -56,7 +54,7 @@ export function linkInTree(box: Box, id: string, field: string, name: string, is
   if (!waypoint || !kindOf(at.node)?.fields[field]?.owns) throw noSuch(name)
   tree.edit((draft) => {
     draft.selected = id
-    if (isLinked) linkWaypoint(draft, { id, field }, waypoint, featureAt(box, at))
+    if (isLinked) linkWaypoint(draft, { id, field }, waypoint)
     else unlinkWaypoint(draft, { id, field }, waypoint, named.make('waypoint'))
   })
   return true
@@ -89,7 +87,7 @@ export function teachInTree(
   }
   tree.edit((draft) => {
     draft.selected = id
-    draft.teach(id, field, { before, after }, featureAt(box, at))
+    draft.teach(id, field, { before, after }, draft.world.featurePose(featureAt(at)))
   })
   return true
 }

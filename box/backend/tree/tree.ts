@@ -129,6 +129,10 @@ export class Tree {
     return this.history.copied
   }
 
+  get copiedFeature() {
+    return this.history.copiedFeature
+  }
+
   copy(id: string) {
     this.history.copy(this.at(id))
   }

@@ -1,8 +1,10 @@
 import { NAMED, type NamedSort, type Sort } from '@/program/model/named'
 import type { World } from '@/program/model/world'
+import { featurePoseOf } from '@/shared/geometry/target'
 import type { Box } from '../../box'
 import { armConfiguration } from '../../controller/arm-configuration'
 import { isExpression } from '../../script/expression'
+import { featuresOf } from '../features'
 import { wordingOf } from '../wording'
 
 declare module '../../subject' {
@@ -33,14 +35,18 @@ export function worldOf(box: Box): World {
   return {
     ...wordingOf(settings.now),
     side: 'tree',
+    featurePose: (name) => featurePoseOf(name, featuresOf(box)),
     robot: armConfiguration,
     payload: installation.data.payloads.find(({ isDefault }) => isDefault),
     cameraOf: (id) => box.cameras.configOf(id),
     known: {
-      has: (sort, name) =>
-        sort in NAMED || (sort === 'feature' && named.has('referencePoint', name))
+      has(sort, name) {
+        // That of a Loop which was cut is still there, but nothing counts in it.
+        if (sort === 'variable') return named.isThere({ sort, name }) || !!outside(sort)?.has(name)
+        return sort in NAMED || (sort === 'feature' && named.has('referencePoint', name))
           ? named.has(sort as NamedSort, name) || !!outside(sort)?.has(name)
-          : (outside(sort)?.has(name) ?? true),
+          : (outside(sort)?.has(name) ?? true)
+      },
       isTaught: (name) => named.taught.has(name),
       isValid: isExpression,
       gripperModel: (name) => box.grippers.modelOf(name),

@@ -8,7 +8,13 @@ import {
   preferencesApi,
   robotApi,
 } from '@/shared/paths'
-import { newId, newInitVariables, newNodes, type ProgramNode } from '@/shared/program/vuro-program'
+import {
+  newId,
+  newInitVariables,
+  newNodes,
+  withLoopPreference,
+  type ProgramNode,
+} from '@/shared/program/vuro-program'
 import { ConnectResult } from '@/shared/wire/access'
 import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
@@ -140,12 +146,7 @@ async function initialNodes(connection: BoxTarget) {
   const loops = await $service(preferencesApi.getProgramLoop, 'get', undefined, connection).catch(
     () => undefined,
   )
-  if (loops === undefined) return nodes
-  return nodes.map((node) =>
-    node.labelName === 'Program' && node.config
-      ? { ...node, config: { ...node.config, Bool_loopForever: loops !== 0 } }
-      : node,
-  )
+  return loops === undefined ? nodes : withLoopPreference(nodes, loops)
 }
 
 /** The machine does one job, that of its plug-in. */

@@ -1,7 +1,16 @@
 import { int32 } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
-import { childrenOf } from '@/program/model/outline'
+import { childrenOf, type Place } from '@/program/model/outline'
 import { is } from '@/program/model/placement'
+import { valuesOf } from '@/program/model/values'
+
+/** This number, or the next one that no other branch has: of two with one number the later would never be run. */
+function freeNumber(wanted: number, parent?: Place, ownId?: string) {
+  const others = parent ? childrenOf(parent.node).filter(({ id }) => id !== ownId) : []
+  const taken = others.map((node) => valuesOf(node).caseNumber)
+  while (taken.includes(wanted)) wanted++
+  return wanted
+}
 
 export default kind({
   type: { tree: 'CaseNode', document: 'Case' },
@@ -23,6 +32,9 @@ export default kind({
       return { parent, index: cases.length - Number(isBeforeLast) }
     },
   },
-  firstValues: ({ index }) => ({ caseNumber: index }),
+  firstValues: ({ parent, index }) => ({ caseNumber: freeNumber(index, parent) }),
   title: (v, { t }) => `${t('Case')} ${v.caseNumber}`,
+  onPaste(draft, { id, node, parent }) {
+    draft.store(id, { caseNumber: freeNumber(valuesOf(node).caseNumber as number, parent, id) })
+  },
 })

@@ -15,5 +15,12 @@ export const withExpression = (word: string, { expression }: Condition) =>
 export const isMalformed = (expression: ExpressionToken[], known: Known) =>
   expression.length > 0 && known.isValid(expression) === false
 
-export const refusedExpression = ({ expression }: Condition, known: Known): 'expression'[] =>
-  isMalformed(expression, known) ? ['expression'] : []
+/** Those of these fields. */
+export const malformedIn = <Name extends string>(
+  values: Readonly<Record<Name, ExpressionToken[]>>,
+  known: Known,
+  ...names: Name[]
+) => names.filter((name) => isMalformed(values[name], known))
+
+export const refusedExpression = (v: Readonly<Condition>, known: Known) =>
+  malformedIn(v, known, 'expression')

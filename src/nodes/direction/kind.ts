@@ -4,6 +4,7 @@ import { ancestorsOf } from '@/program/model/outline'
 import { is } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import { textOf } from '@/shared/program/expression'
+import { malformedIn } from '../common/conditions'
 import { moveTypeOf, spotIn } from '../common/motion'
 import { AXES, followMove, sharedValuesOf, vectorTokens } from './follow'
 
@@ -52,6 +53,8 @@ export default kind({
     ...(v.useSharedFeature ? [] : (['feature'] as const)),
     ...(v.directionType === 'EXPRESSION' ? (['directionExpression'] as const) : []),
   ],
+  missing: (v, known) =>
+    v.directionType === 'EXPRESSION' ? malformedIn(v, known, 'directionExpression') : [],
   afterChange(draft, { id }, { directionType, directionAxis }) {
     followMove(draft, id)
     if (draft.world.side !== 'document') return

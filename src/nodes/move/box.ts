@@ -1,6 +1,7 @@
 import { inBox } from '@box/kinds'
 import { toolAt, toolChoiceOf } from '@box/script/moves'
-import move, { freshValues } from './kind'
+import move from './kind'
+import { reset } from './reset'
 
 // Its waypoints take their kind of motion from it.
 export default inBox(move, {
@@ -12,7 +13,7 @@ export default inBox(move, {
   },
   functions: ({ tree }) => ({
     'MoveNode.reset'(id) {
-      tree.edit((draft) => draft.set(tree.at(id).id, freshValues(draft.world)))
+      tree.edit((draft) => reset(draft, tree.at(id).id))
       return true
     },
   }),

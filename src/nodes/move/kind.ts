@@ -1,7 +1,6 @@
 import { bool, choice, float64, nameOf } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf, everyNode } from '@/program/model/outline'
-import type { World } from '@/program/model/world'
 import {
   beyondLimits,
   feature,
@@ -19,19 +18,6 @@ export const BLEND_RANGE = { min: 0.001, max: 1 } // m
 
 /** The types that the form offers. Others come only from files. */
 const NAMES = { MOVE_J: 'MoveJ', MOVE_L: 'MoveL', MOVE_S: 'MoveS' } as const
-
-/** Those of a new one, but for its type. */
-export const freshValues = (world: World) => ({
-  jointSpeed: jointSpeed.first!(world),
-  jointAcceleration: jointAcceleration.first!(world),
-  toolSpeed: toolSpeed.first!(world),
-  toolAcceleration: toolAcceleration.first!(world),
-  blendRadius: 0.025,
-  useActiveTCP: true,
-  useJoints: false,
-  feature: feature.first!(world),
-  tcp: '',
-})
 
 export default kind({
   type: { tree: 'MoveNode', document: 'Move' },

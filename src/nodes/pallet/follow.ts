@@ -1,4 +1,5 @@
 import type { Draft } from '@/program/model/draft'
+import type { Values } from '@/program/model/fields'
 import { countersOf } from '@/program/model/named'
 import { childrenOf, everyNode, withNode } from '@/program/model/outline'
 import { firstIn } from '@/program/model/placement'
@@ -65,6 +66,18 @@ function dropReferencePoint(draft: Draft, id: string) {
   const { node } = draft.at(id)
   const key = keyFor(valuesAt(draft, id).reference_feature_name)
   dropFields(draft, id, 'reference_feature_name', ...(key in configOf(node) ? [key] : []))
+}
+
+const SETTINGS = ['row', 'column', 'layer', 'height', 'offset_correction']
+
+/** Where the box can't copy a pallet, a pasted one has the name of its original, and is one pallet with it. */
+export function shareSettings(draft: Draft, id: string, changed: Values) {
+  const shared = Object.fromEntries(
+    Object.entries(changed).filter(([name]) => SETTINGS.includes(name)),
+  )
+  const { pallet_name: name } = valuesAt(draft, id)
+  for (const other of everyNode(draft.nodes))
+    if (other.id !== id && valuesOf(other).pallet_name === name) draft.store(other.id, shared)
 }
 
 /** Once the corners that the grid needs are taught, a pallet without children asks for its reference point. */

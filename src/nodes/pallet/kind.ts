@@ -8,6 +8,7 @@ import {
   followDelete,
   followPaste,
   keyFor,
+  shareSettings,
   takePallet,
   takeReferencePoint,
 } from './follow'
@@ -72,7 +73,10 @@ export default kind({
   },
   afterNaming: (draft, { id }, made, field) =>
     field === 'pallet_name' ? takePallet(draft, id, made) : takeReferencePoint(draft, id, made),
-  afterChange: (draft, { id }) => followCorners(draft, id),
+  afterChange(draft, { id }, changed) {
+    shareSettings(draft, id, changed)
+    followCorners(draft, id)
+  },
   afterTeaching: (draft, { id }) => followCorners(draft, id),
   onDelete: (draft, { node }) => followDelete(draft, node),
   onPaste: (draft, { id }) => followPaste(draft, id),

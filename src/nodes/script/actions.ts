@@ -6,10 +6,11 @@ import { $service } from '@/link/api/service'
 import { editor } from '@/program/editor'
 import { callNodeFunction, changeByNodeFunction } from '@/program/tree/node-functions'
 import { placeInBox, uploadAndLoad } from '@/program/upload'
-import { cutEnding, folderOf, nameIn, pathOf } from '@/shared/formats/file-names'
+import { cutEnding, folderOf, isSamePath, nameIn, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import { Handled } from '@/shared/waiting/handled'
 import type { Outcome } from '@/shared/wire/node-functions'
+import type { LoadedFile } from '@/shared/wire/programs'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { bySide } from '../common/by-side'
@@ -37,6 +38,22 @@ function done<Reply extends Outcome>(reply: Reply | undefined, failure: string) 
 async function ofDevice<Result>(upload: (file: File) => Promise<Result>) {
   const file = await chooseOfDevice('script')
   return file && showProgress(upload(file))
+}
+
+const load = (name: string, path?: string) =>
+  $service(fileApi.loadFile, 'post', { loadType: 'mainPro', name, path, type: 'SCRIPT' })
+
+/** An older box takes the name alone, and may find a namesake in another folder. That must not be edited in its place. */
+async function loadOwn(path: string) {
+  const name = nameIn(path)
+  if (has.scriptByPath) return load(name, path)
+  const isOwn = ({ filePath, relativePathFileName }: LoadedFile) =>
+    [filePath, relativePathFileName].some((one) => isSamePath(one, path))
+  const found = await load(name)
+  const own = isOwn(found) ? found : await load(name, folderOf(path) || '/')
+  if (isOwn(own)) return own
+  toast(t('File load failed'), 'error')
+  throw new Handled('The box has read another file')
 }
 
 export const actions = bySide<Actions>({
@@ -73,12 +90,7 @@ export const actions = bySide<Actions>({
 
   document: {
     async read(_, path) {
-      const { script = '', AllowScriptEdit = true } = await $service(fileApi.loadFile, 'post', {
-        loadType: 'mainPro',
-        name: nameIn(path),
-        path: has.scriptByPath ? path : undefined,
-        type: 'SCRIPT',
-      })
+      const { script = '', AllowScriptEdit = true } = await loadOwn(path)
       return { text: script, isEditable: AllowScriptEdit }
     },
     save: (_, path, script) =>

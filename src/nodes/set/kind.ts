@@ -3,7 +3,7 @@ import { kind } from '@/program/model/kind'
 import { outlineOf } from '@/program/model/outline'
 import { valuesOf } from '@/program/model/values'
 import { textOf } from '@/shared/program/expression'
-import { isMalformed, refusedExpression } from '../common/conditions'
+import { malformedIn, refusedExpression } from '../common/conditions'
 
 const NEEDED: Record<string, ('io' | 'expression' | 'variable')[]> = {
   DIGITAL_OUTPUT: ['io'],
@@ -86,8 +86,7 @@ export default kind({
   needs: (v) => [...(NEEDED[v.type] ?? []), ...(v.setTcp ? (['tcp'] as const) : [])],
   missing(v, known) {
     if (v.type === 'NO_TYPE') return ['type']
-    if (v.type === 'INCREMENT_VARIABLE')
-      return isMalformed(v.increment_expression, known) ? ['increment_expression'] : []
+    if (v.type === 'INCREMENT_VARIABLE') return malformedIn(v, known, 'increment_expression')
     return v.type === 'EXPRESSION_OUTPUT' ? refusedExpression(v, known) : []
   },
 

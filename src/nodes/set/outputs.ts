@@ -23,6 +23,25 @@ const SIGNAL_TYPES: Partial<Record<IoKind, string>> = {
   ANALOG: 'Analog',
 }
 
+export const isModbus = (output?: IoViewEntry) => output?.interfaceType === InterfaceType.modbus
+
+/** The range of an analog output, in its unit. */
+export const rangeOf = (output?: IoViewEntry) => ({ min: output?.min ?? 0, max: output?.max || 20 })
+
+/** What a Set node has with another output: only a Modbus one has a time-out, and the value stays in the range. */
+export function valuesWith(
+  io: string,
+  output: IoViewEntry | undefined,
+  v: SetValues,
+): Partial<SetValues> {
+  const { min, max } = rangeOf(output)
+  return {
+    io,
+    ...(output?.type === IoType.ANALOG && { aoValue: Math.min(Math.max(v.aoValue, min), max) }),
+    ...((!io || (output && !isModbus(output))) && { use_modbus_timeout: false }),
+  }
+}
+
 function kindOf(output?: IoViewEntry): IoKind {
   if (!output) return 'ALL'
   const plain = output.type === IoType.ANALOG ? 'ANALOG' : 'ALL'

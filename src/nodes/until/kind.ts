@@ -5,12 +5,18 @@ import { valuesOf } from '@/program/model/values'
 import { frameHolderOf } from '@/program/model/waypoints'
 import { textOf } from '@/shared/program/expression'
 import { length, show } from '@/shared/formats/units'
-import { signOf } from '../common/conditions'
+import { malformedIn, signOf } from '../common/conditions'
 import { jointAcceleration } from '../common/motion'
 import { fillDocument } from './rules'
 
 const isLate = true // a document has them from its first edit
 const oldKey = 'Float64_deceleration'
+
+/** The one that its present way asks for. */
+function expressionOf({ type, useExpression }: { type: string; useExpression: boolean }) {
+  if (type === 'EXPRESSION') return 'expression'
+  return type === 'DISTANCE' && useExpression ? 'expressionDistance' : undefined
+}
 
 export default kind({
   type: { tree: 'UntilNode', document: 'Until' },
@@ -76,12 +82,16 @@ export default kind({
       }[v.type] ?? t('Until')
     )
   },
-  needs({ type, useExpression }) {
-    if (type === 'EXPRESSION') return ['expression']
-    if (type === 'IO_INPUT') return ['io']
-    return type === 'DISTANCE' && useExpression ? ['expressionDistance'] : []
+  needs(v) {
+    const expression = expressionOf(v)
+    if (expression) return [expression]
+    return v.type === 'IO_INPUT' ? ['io'] : []
   },
-  missing: ({ type }) => (type === 'NONE' ? ['type'] : []),
+  missing(v, known) {
+    const expression = expressionOf(v)
+    if (expression) return malformedIn(v, known, expression)
+    return v.type === 'NONE' ? ['type'] : []
+  },
   afterChange(draft, { id, node }, changed) {
     fillDocument(draft, id)
     if (draft.world.side !== 'document' || !('io' in changed || changed.ioInputSelection)) return

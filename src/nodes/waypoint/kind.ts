@@ -4,6 +4,7 @@ import { is, isBelow } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import { frameChoiceOf, ownersOf } from '@/program/model/waypoints'
 import { typedToken } from '@/shared/program/expression'
+import { malformedIn } from '../common/conditions'
 import {
   jointAcceleration,
   jointSpeed,
@@ -12,7 +13,7 @@ import {
   toolAcceleration,
   toolSpeed,
 } from '../common/motion'
-import { followMoveType, followWay } from './follow'
+import { followMoveType, followWay, OFFSETS } from './follow'
 
 const OWN_SPEEDS: Record<
   string,
@@ -21,6 +22,10 @@ const OWN_SPEEDS: Record<
   JOINT: ['jointSpeed', 'jointAcceleration'],
   TOOL: ['cartesianSpeed', 'cartesianAcceleration'],
 }
+
+/** An empty one is 0. */
+const typedOffsets = (v: Record<(typeof OFFSETS)[number], unknown[]> & { offset_type: string }) =>
+  v.offset_type === 'VARIABLE' ? [] : OFFSETS.filter((name) => v[name].length)
 
 const NO_NAME = '__VAR' // scripts have it for themselves
 
@@ -93,7 +98,8 @@ export default kind({
     if (v.type === 'POSITION') return ['waypoint']
     if (v.type !== 'RELATIVE') return []
     if (v.relative_type === 'TEACHING') return ['waypointFrom', 'waypointTo']
-    return v.relative_last_waypoint || v.relative_variable ? [] : ['relative_waypoint']
+    const hasReference = v.relative_last_waypoint || v.relative_variable
+    return [...(hasReference ? [] : (['relative_waypoint'] as const)), ...typedOffsets(v)]
   },
   missing(v, known) {
     const isTyped = v.type === 'RELATIVE' && v.relative_type === 'INPUT'
@@ -120,10 +126,10 @@ export default kind({
     const names = Object.keys(lost) as (keyof typeof lost)[]
     return [
       ...names.filter((name) => lost[name]),
+      ...(isTyped ? malformedIn(v, known, ...typedOffsets(v)) : []),
       ...(OWN_SPEEDS[v.motionType] ?? []).filter((name) => !v[name]),
     ]
   },
-  featureOf: (at) => frameChoiceOf(at).feature,
   afterChange: (draft, { id }) => followWay(draft, id),
   afterNaming(draft, { id }, { to }) {
     if (to) draft.store(id, { waypointTo: to.name })

@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { ask, tell } from '@/kit/ask'
-import { payloads } from '@/link/installation/lists'
+import { features, payloads } from '@/link/installation/lists'
 import { dispatch } from '@/store'
 import { t } from '@/texts'
 import type { Operation, ProgramEditor } from '../editor'
@@ -9,9 +9,10 @@ import { cut, insert, move, paste, remove, suppress } from '../model/edits'
 import { focusState, NOTHING_ALLOWED } from '../model/focus'
 import type { Kind } from '../model/kind'
 import { kindOf } from '../model/kinds'
-import { outlineOf, withNode, type Place } from '../model/outline'
+import { everyNode, outlineOf, withNode, type Place } from '../model/outline'
 import { isLocked, isOffered, spotFor } from '../model/placement'
 import { changesTo, valuesOf } from '../model/values'
+import { anchorOf } from '../model/waypoints'
 import { editDocument, goInHistory } from './edit'
 import { amend, held, holdDocument, nodes, placeOf, publish, review, selected } from './held'
 import { lists } from './known'
@@ -87,7 +88,15 @@ const EDITS: Record<
   up: ['Node move up.', (draft) => move(draft, 'up')],
   down: ['Node move down.', (draft) => move(draft, 'down')],
   delete: ['Delete node.', remove],
-  paste: ['Paste node.', (draft) => paste(draft, held.value.history.copied)],
+  paste: [
+    'Paste node.',
+    async (draft) => {
+      const { copied, copiedFeature } = held.value.history
+      if (everyNode(copied).some((node) => anchorOf(node, 'waypoint')))
+        await features.read().catch(() => {}) // in the base it needs none
+      paste(draft, copied, copiedFeature)
+    },
+  ],
   cut: [
     'Cut node.',
     (draft) => {

@@ -2,6 +2,7 @@ import { computed, effectScope, shallowRef, triggerRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { currentInstallation } from '@/link/installation/current'
 import { features, payloads } from '@/link/installation/lists'
+import { featurePoseOf, isOwnFeature } from '@/shared/geometry/target'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import { Handled } from '@/shared/waiting/handled'
@@ -45,6 +46,10 @@ export const world = (): World => ({
   ...wording(),
   side: 'document',
   known,
+  featurePose(name) {
+    if (!features.value && name && !isOwnFeature(name)) throw new Handled('No features are known')
+    return featurePoseOf(name, features.value ?? [])
+  },
   can: (gate) => has[gate],
   robot: state.data.robotDefault as RobotConfiguration,
   payload: payloads.value?.find(({ isDefault }) => isDefault),

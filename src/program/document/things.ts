@@ -3,9 +3,9 @@ import { isOwnFeature } from '@/shared/geometry/target'
 import { installationFeaturesApi } from '@/shared/paths'
 import type { MovePageResult } from '@/shared/robot/move-request'
 import type { Waypoint } from '@/shared/wire/programs'
-import { kindOf } from '../model/kinds'
 import type { Rename } from '../model/named'
 import { valuesOf } from '../model/values'
+import { featureAt } from '../model/waypoints'
 import { editDocument } from './edit'
 import { placeOf } from './held'
 import { renameThing, setWaypoint, wholeWaypoint, type Renamable } from './named-things'
@@ -36,7 +36,7 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
     async (draft, life) => {
       const at = draft.at(id)
       const name = valuesOf(at.node)[field] as string
-      const feature = await poseOfFeature(kindOf(at.node)?.featureOf?.(at))
+      const feature = await poseOfFeature(featureAt(at))
       const after = taughtFrom(name, pose, picture)
       const before = await inOrder(() => wholeWaypoint(name))
       await inOrder(() => setWaypoint(after, life))

@@ -1,10 +1,8 @@
 import { features } from '@/link/installation/lists'
-import { featurePoseOf } from '@/shared/geometry/target'
 import type { WaypointInfo } from '@/shared/wire/node-functions'
 import type { Waypoint } from '@/shared/wire/programs'
 import { withCopy } from '../model/draft'
 import { isSame } from '../model/fields'
-import { kindOf } from '../model/kinds'
 import { mapNodes } from '../model/outline'
 import { valuesOf } from '../model/values'
 import { anchorOf, linkWaypoint, ownersOf } from '../model/waypoints'
@@ -36,9 +34,8 @@ export const linkInDocument = (id: string, field: string, name: string) =>
   editDocument(
     'Link waypoint.',
     async (draft) => {
-      const at = draft.at(id)
-      const feature = featurePoseOf(kindOf(at.node)?.featureOf?.(at), await features.read())
-      linkWaypoint(draft, { id, field }, await inOrder(() => wholeWaypoint(name)), feature)
+      await features.read()
+      linkWaypoint(draft, { id, field }, await inOrder(() => wholeWaypoint(name)))
     },
     { when: () => !!placeOf(id) },
   )

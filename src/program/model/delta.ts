@@ -1,8 +1,8 @@
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Waypoint } from '@/shared/wire/programs'
 import { keyOf, type NamedSort, type Reference, type Rename } from './named'
-import { changedNodes } from './outline'
-import { keysUsedBy, ownedBy } from './references'
+import { changedNodes, everyNode } from './outline'
+import { keysUsedBy, ownedBy, usesOf } from './references'
 
 /** A named thing that a step has made or left unused. */
 export interface Thing extends Reference<NamedSort> {
@@ -30,13 +30,33 @@ export const reversed = ({ renamed, added, taught, removed }: Delta): Delta => (
   removed: added,
 })
 
-/** The things that came with nodes of `before`, and that nothing names any more. */
+/** They go with the last node that has them. What still names one is incomplete then. */
+const GO_WITH_OWNER: NamedSort[] = ['subProgram', 'loop', 'timer', 'thread']
+
+function needsOf(nodes: readonly ProgramNode[]) {
+  const [owned, used] = [ownedBy(nodes), nodes.flatMap(usesOf)].map(
+    (all) => new Set(all.map(keyOf)),
+  )
+  return (thing: Thing) => (GO_WITH_OWNER.includes(thing.sort) ? owned : used).has(keyOf(thing))
+}
+
+/**
+ * The things that nodes of `before` have brought, and the variables that they named, which no node needs any more.
+ * The program may never have had such a variable.
+ */
 export function leftUnused(before: readonly ProgramNode[], after: readonly ProgramNode[]): Thing[] {
-  const kept = new Set(ownedBy(changedNodes(after, before)).map(keyOf))
-  const dropped = ownedBy(changedNodes(before, after)).filter((thing) => !kept.has(keyOf(thing)))
+  const gone = changedNodes(before, after)
+  const named = gone.flatMap(usesOf).filter(({ sort }) => sort === 'variable')
+  const things = new Map(
+    [...named.map(({ name }): Thing => ({ sort: 'variable', name })), ...ownedBy(gone)].map(
+      (thing) => [keyOf(thing), thing],
+    ),
+  )
+  const isKept = needsOf(changedNodes(after, before))
+  const dropped = [...things.values()].filter((thing) => !isKept(thing))
   if (!dropped.length) return []
-  const used = keysUsedBy(after)
-  return dropped.filter((thing) => !used.has(keyOf(thing)))
+  const isNeeded = needsOf(everyNode(after))
+  return dropped.filter((thing) => !isNeeded(thing))
 }
 
 /** What the copy buffer names must stay in the box. It leaves the list for good: a paste would not restore it. */

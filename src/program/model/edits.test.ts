@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest'
 import { english, testWorld } from '@test/helpers/kinds'
 import { edited, nodesOf, placeOf, sketchOf } from '@test/helpers/sketch'
 import loop from '@/nodes/loop/kind'
+import type { Draft, Step } from './draft'
 import { cut, insert, move, paste, remove, suppress, withOwnIds } from './edits'
 import { focusState, mayAdd } from './focus'
 import { allKinds, kindNamed, kindsWithTiles } from './kinds'
@@ -50,6 +51,8 @@ test.each([
   ['Program(Halt *If Else Wait)', 'down', 'Program(Halt Wait *If Else)'],
   ['Program(Halt *If Wait Else)', 'up', 'Program(*If Else Halt Wait)'],
   ['Program(If *Else)', 'up', 'Program(*Else If)'],
+  ['Program(*If If ElseIf Else Halt)', 'down', 'Program(If ElseIf Else *If Halt)'],
+  ['Program(If ElseIf Else *Wait)', 'up', 'Program(*Wait If ElseIf Else)'],
 ] as const)('%s moved %s is %s', (before, direction, after) => {
   expect(sketchOf(edited(before, (draft) => move(draft, direction)))).toBe(after)
 })
@@ -73,6 +76,8 @@ test.each([
   ['Program(*Move(Waypoint))', 'Move(*Waypoint)', 'Program(Move(*Waypoint Waypoint))'],
   ['Program(Switch(*Case(Empty)))', 'Program(*Wait)', 'Program(Switch(Case(*Wait)))'],
   ['Program(*Switch(Case))', 'Switch(*Case(Halt))', 'Program(Switch(Case *Case(Halt)))'],
+  ['Program(*If ElseIf Else Halt)', 'Program(*If)', 'Program(If ElseIf Else *If Halt)'],
+  ['Program(*If Else)', 'Program(*ElseIf)', 'Program(If *ElseIf Else)'],
 ])('in %s a paste from %s gives %s', (before, source, after) => {
   expect(sketchOf(edited(before, (draft) => paste(draft, copied(source))))).toBe(after)
 })
@@ -95,6 +100,43 @@ test('a pasted node has ids and a counter of its own, and shares its waypoints',
   ])
   expect([made === 'Loop_1', titleOf(secondIf, english)]).toEqual([false, `If ${made}`])
   expect(valuesOf(secondPoint).waypoint).toBe(valuesOf(firstPoint).waypoint)
+})
+
+test('a new or pasted Case has a number that no other branch has', () => {
+  const numbers = ({ nodes }: Pick<Step, 'nodes'>) =>
+    everyNode(nodes).flatMap((node) => valuesOf(node).caseNumber ?? [])
+  const add = (draft: Draft) => insert(draft, kindNamed('Case')!)
+  const three = edited(edited(edited('Program(*Switch(Empty))', add), add), add)
+  const two = edited({ ...three, selected: everyNode(three.nodes)[4].id }, remove)
+  expect([numbers(three), numbers(two), numbers(edited(two, add))]).toEqual([
+    [0, 1, 2],
+    [0, 2],
+    [0, 2, 3],
+  ])
+  const again = edited(two, (draft) => paste(draft, [everyNode(two.nodes)[2]]))
+  expect(numbers(again)).toEqual([0, 1, 2])
+})
+
+test('a thing goes with the last node that needs it', () => {
+  const named = (name: string) => [{ key: 'name', tagName: 'Variable' as const, value: name }]
+  let step = edited('Program(*Loop(Assignment If)) SubProgram', (draft) => {
+    const [, loopNode, assignment, condition] = everyNode(draft.nodes)
+    draft.set(loopNode.id, { variable: 'Loop_1' })
+    draft.set(assignment.id, { variable: 'n' })
+    draft.set(condition.id, { expression: [...named('n'), ...named('Loop_1')] })
+    draft.set(everyNode(draft.nodes).at(-1)!.id, { subProg: 'part' })
+  })
+  const removedWith = (type: string) => {
+    const { id } = everyNode(step.nodes).find(({ labelName }) => labelName === type)!
+    step = edited({ ...step, selected: id }, remove)
+    return step.delta.removed.map(({ sort, name }) => `${sort} ${name}`)
+  }
+  expect(['Assignment', 'If', 'SubProgram', 'Loop'].map(removedWith)).toEqual([
+    [],
+    ['variable n'],
+    ['subProgram part'],
+    ['loop Loop_1'],
+  ])
 })
 
 test('the doubles of a loaded file get ids of their own', () => {

@@ -1,11 +1,14 @@
+import { isSameFeature } from '@/shared/geometry/target'
 import { newId, type ProgramNode } from '@/shared/program/vuro-program'
 import type { Draft } from './draft'
 import type { Kind } from './kind'
 import { kindOf, placementOf } from './kinds'
-import type { NamedSort } from './named'
+import { keyOf, type NamedSort } from './named'
 import { everyNode, mapNodes, withChildren } from './outline'
 import { movedSiblings, pasteSpot, spotFor, unitAt } from './placement'
+import { thingsOf } from './references'
 import { fieldsOf, valuesOf } from './values'
+import { featureAt, frameHolderOf, keepPlaces } from './waypoints'
 
 // What the palette and the edit bar do to the selected node. Whether they may is for `focusState` to say first.
 
@@ -37,17 +40,24 @@ export function cut(draft: Draft) {
   draft.remove(...unitAt(draft.at()).map(({ id }) => id))
 }
 
-export function paste(draft: Draft, copied: readonly ProgramNode[]) {
+/** `feature`: that of the Move from which they were taken. */
+export function paste(draft: Draft, copied: readonly ProgramNode[], feature = '') {
   const spot = copied[0] && pasteSpot(copied[0], kindOf(copied[0]), draft.at())
   if (!spot) return
+  const taken = new Set(thingsOf(draft.nodes).map(keyOf))
   const copies = mapNodes(copied, (node) => ({ ...node, id: newId() }))
   draft.keepsNames = true
   draft.put(spot, ...copies)
   draft.selected = copies[0].id
-  for (const node of everyNode(copies)) {
+  const pasted = everyNode(copies)
+  if (!isSameFeature(featureAt(draft.at()), feature))
+    keepPlaces(draft, frameHolderOf(draft.at()), pasted)
+  for (const node of pasted) {
     for (const [field, { owns, refers }] of Object.entries(fieldsOf(node))) {
       const like = owns?.isNewOnPaste && (valuesOf(node)[field] as string)
-      if (like) draft.want({ id: node.id, field, sort: refers as NamedSort, like })
+      // One that was cut stays what it was: other nodes may name it.
+      const isTaken = like && taken.has(keyOf({ sort: refers!, name: like }))
+      if (isTaken) draft.want({ id: node.id, field, sort: refers as NamedSort, like })
     }
     kindOf(node)?.onPaste?.(draft, draft.at(node.id))
   }

@@ -4,6 +4,7 @@ import type { Step } from './draft'
 import { outlineOf, type Place } from './outline'
 import { unitAt } from './placement'
 import { renamed } from './references'
+import { featureAt } from './waypoints'
 
 const LIMIT = 30
 
@@ -11,6 +12,8 @@ const LIMIT = 30
 export class History {
   /** What a paste puts in. */
   copied: readonly ProgramNode[] = []
+  /** That of the Move from which it was taken. */
+  copiedFeature = ''
   private steps: Step[]
   private current = 0
   /** A copied node is pasted as it is by then; a chain as it was. */
@@ -60,11 +63,13 @@ export class History {
 
   copy(at: Place) {
     this.copied = unitAt(at)
+    this.copiedFeature = featureAt(at)
     this.followed = this.copied.length > 1 ? undefined : at.id
   }
 
   private follow({ renamed: renames }: Delta) {
     const now = this.followed && outlineOf(this.nodes).byId.get(this.followed)
     this.copied = now ? [now.node] : renames.reduce(renamed, this.copied)
+    if (now) this.copiedFeature = featureAt(now)
   }
 }

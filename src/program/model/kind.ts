@@ -52,15 +52,13 @@ interface KindRecord<F, V, Name> {
   missing?(values: V, known: Known, node: ProgramNode): (Name | 'children')[]
   /** A run can be made to start at it. */
   isStartPoint?: boolean
-  /** The feature in which its waypoints are taught. */
-  featureOf?(at: Place): string | undefined
 
   // What goes on in the same edit. `at` is where the node stood when the hook was called.
 
   /** The box has made a thing for one of its fields. */
   afterNaming?(draft: Draft, at: Place, made: MadeThing, field: Name): void
   afterChange?(draft: Draft, at: Place, changed: Partial<V>): void
-  /** `feature`: the pose of `featureOf` at that time. */
+  /** `feature`: the pose of `featureAt` at that time. */
   afterTeaching?(draft: Draft, at: Place, field: Name, feature?: Pose): void
   /** Of every pasted node. */
   onPaste?(draft: Draft, at: Place): void

@@ -62,7 +62,11 @@ export const commonSpot = (at: Place) => (placementOf(at.node).takesSteps ? firs
 const partOf = (node?: ProgramNode) => node && placementOf(node).chain
 
 /** The node with the branches that follow it, up to the last one or the next chain. Other nodes are passed over. */
-export function branchesFrom({ node, siblings, index }: Place) {
+export function branchesFrom({
+  node,
+  siblings,
+  index,
+}: Pick<Place, 'node' | 'siblings' | 'index'>) {
   const branches = [node]
   for (const next of siblings.slice(index + 1)) {
     if (partOf(next) === 'first' || partOf(branches.at(-1)) === 'last') break
@@ -83,10 +87,17 @@ export function isParted(siblings: readonly ProgramNode[], index: number) {
   return !partOf(before) || partOf(before) === 'last'
 }
 
+/** From the first to the last branch of the chain in which a sibling stands. Any other stands alone. */
+function chainAround(siblings: readonly ProgramNode[], index: number) {
+  const start = siblings.findLastIndex((node, place) => place <= index && partOf(node) === 'first')
+  const chain = start < 0 ? [] : branchesFrom({ node: siblings[start], siblings, index: start })
+  const end = chain.length ? siblings.indexOf(chain.at(-1)!) : -1
+  return index <= end ? { start, end } : { start: index, end: index }
+}
+
 /** Where a new node of a kind goes. Nothing comes between the branches of a chain. */
 export function spotFor({ place = {} }: Kind, at: Place) {
-  const part = partOf(at.node)
-  const isChained = part && part !== 'last' && isBranch(partOf(at.siblings[at.index + 1]))
+  const isChained = partOf(at.node) && chainAround(at.siblings, at.index).end > at.index
   if (isChained && !isBranch(place.chain)) return firstIn(at)
   if (place.spot) return place.spot(at)
   return place.isTop ? after(at) : commonSpot(at)
@@ -110,22 +121,31 @@ export function isOffered(kind: Kind, at: Place) {
   return !spot || fits(type.document, place, spot)
 }
 
+/** Behind the chain in which it stands, unless it is another branch of that. */
+function behind(at: Place, place: Placement): Spot {
+  const { end } = chainAround(at.siblings, at.index)
+  return isBranch(place.chain) ? after(at) : { parent: at.parent, index: end + 1 }
+}
+
 /** Where a copied node goes: after the selected one, or where a new one would if it can't stand there. */
 export function pasteSpot(copied: ProgramNode, kind: Kind | undefined, at: Place) {
   if (kind?.tile && !isOffered(kind, at)) return
   const place = placementOf(copied)
   const isInto = !place.isTop && (!at.parent || is(at, ...(place.isPastedInto ?? [])))
-  const spots = [isInto ? firstIn(at) : after(at), kind && spotFor(kind, at)]
+  const spots = [isInto ? firstIn(at) : behind(at, place), kind && spotFor(kind, at)]
   return spots.find((spot) => spot && fits(copied.labelName, place, spot))
 }
 
-/** The node's siblings after it has been moved by one, if it can be. */
+/** The node's siblings after it has been moved past the one beside it, or past all of that one's chain. */
 export function movedSiblings(at: Place, direction: 'up' | 'down') {
   const unit = unitAt(at)
   const others = at.siblings.filter((node) => !unit.includes(node))
-  const passed = others[direction === 'up' ? at.index - 1 : at.index]
-  if (!passed || (direction === 'up' && placementOf(passed).isBarrier)) return
-  return others.toSpliced(at.index + (direction === 'up' ? -1 : 1), 0, ...unit)
+  const passed = direction === 'up' ? at.index - 1 : at.index
+  if (!others[passed] || (direction === 'up' && placementOf(others[passed]).isBarrier)) return
+  const { start, end } = isBranch(partOf(at.node))
+    ? { start: passed, end: passed }
+    : chainAround(others, passed)
+  return others.toSpliced(direction === 'up' ? start : end + 1, 0, ...unit)
 }
 
 export const isLocked = ({ parent }: Place) => !!parent && !!placementOf(parent.node).locksChildren

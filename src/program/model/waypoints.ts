@@ -1,11 +1,11 @@
-import type { FrameChoice } from '@/shared/geometry/target'
+import { isSameFeature, type FrameChoice } from '@/shared/geometry/target'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { MadeThing } from '@/shared/wire/named'
 import type { Waypoint } from '@/shared/wire/programs'
 import type { Pose } from '@/shared/wire/robot'
 import type { Draft } from './draft'
 import { keyOfField } from './fields'
-import { allKinds, kindOf } from './kinds'
+import { allKinds } from './kinds'
 import { ancestorsOf, outlineOf, type Place } from './outline'
 import { usesOf } from './references'
 import { configOf, dataKeyOf, fieldsOf, listOf, valuesOf } from './values'
@@ -20,6 +20,9 @@ export function frameChoiceOf(at: Place): FrameChoice {
   const holder = frameHolderOf(at)
   return holder ? valuesOf(holder.node) : {}
 }
+
+/** The feature in which its waypoint is taught. */
+export const featureAt = (at: Place) => frameChoiceOf(at).feature ?? ''
 
 /** Where the feature was when a field was taught. Nothing: that waypoint stays where it is in the base. */
 export const anchorOf = (node: ProgramNode, field: string) =>
@@ -56,26 +59,39 @@ export function dropFields(draft: Draft, id: string, ...names: string[]) {
   draft.patch(id, { config: Object.fromEntries(rest) })
 }
 
-/** The field shares a waypoint from now on. `feature`: the present pose of the node's `featureOf`. */
+/**
+ * The waypoints of these nodes have come into the feature of their Move, and stay where they were taught. In one
+ * feature all that share a waypoint are one point, also if that has moved since.
+ */
+export function keepPlaces(draft: Draft, move: Place | undefined, nodes: readonly ProgramNode[]) {
+  const ids = new Set(nodes.map(({ id }) => id))
+  const nameIn = ({ node }: Place) => valuesOf(node).waypoint as string
+  for (const at of nodes.map(({ id }) => draft.at(id))) {
+    const name = anchorOf(at.node, 'waypoint') && nameIn(at)
+    if (!name || frameHolderOf(at)?.id !== move?.id) continue
+    const isTwin = (one: Place) =>
+      !ids.has(one.id) && nameIn(one) === name && isSameFeature(featureAt(one), featureAt(at))
+    const twin = ownersOf(draft.nodes, name).find(isTwin)
+    const baseToFeature = twin
+      ? anchorOf(twin.node, 'waypoint')
+      : draft.world.featurePose(featureAt(at))
+    if (baseToFeature) draft.store(at.id, { baseToFeature })
+  }
+}
+
+/** The field shares a waypoint from now on. */
 export function linkWaypoint(
   draft: Draft,
   { id, field }: { id: string; field: string },
   waypoint: Waypoint,
-  feature?: Pose,
 ) {
   if (valuesOf(draft.at(id).node)[field] === waypoint.name) return
-  const featureAt = (at: Place) => kindOf(at.node)?.featureOf?.(at)
-  // In one feature the two must be one point, also if that has moved since.
-  const twin = ownersOf(draft.nodes, waypoint.name).find(
-    (at) => valuesOf(at.node)[field] === waypoint.name && featureAt(at) === featureAt(draft.at(id)),
-  )
   dropFields(draft, id, field)
   draft.store(id, { [field]: waypoint.name })
   const { node } = draft.at(id)
   const key = draft.world.side === 'document' && dataKeyOf(node, field)
   if (key) draft.patch(id, { config: { ...configOf(node), [key]: waypoint } })
-  const baseToFeature = (twin && anchorOf(twin.node, field)) ?? feature
-  if (baseToFeature && anchorOf(node, field)) draft.store(id, { baseToFeature })
+  if (anchorOf(node, field)) keepPlaces(draft, frameHolderOf(draft.at(id)), [node])
 }
 
 /** The field gets the waypoint that the box has `made`, with the pose of the `shared` one. */

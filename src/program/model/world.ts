@@ -4,6 +4,7 @@ import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import type { Gate } from '@/shared/versions/gates'
 import type { CameraConfig } from '@/shared/wire/cameras'
 import type { GripperModelInfo } from '@/shared/wire/grippers'
+import type { Pose } from '@/shared/wire/robot'
 import type { TextKey, Values } from '@/texts/rows'
 import type { Sort } from './named'
 
@@ -43,6 +44,8 @@ export interface Known {
 export interface World extends Wording {
   side: Side
   known: Known
+  /** Where a feature is now. Nothing: it is lost, or isn't taught. */
+  featurePose(name: string): Pose | undefined
   robot: RobotConfiguration
   /** Without it the box can do everything. */
   can?: (gate: Gate) => boolean

@@ -18,6 +18,10 @@ export const pathOf = (folder: string, name: string) =>
 export const folderOf = (path: string) => withSlashes(path).replace(/[^/]*$/, '')
 export const nameIn = (path: string) => path.slice(folderOf(path).length)
 
+/** Paths from the workspace may come with or without their first "/". */
+export const isSamePath = (one = '', other = '') =>
+  withSlashes(one).replace(/^\//, '') === withSlashes(other).replace(/^\//, '')
+
 /** Whether a path is another one, or lies under it. */
 export const isWithin = (path: string, other: string) => `${path}/`.startsWith(`${other}/`)
 

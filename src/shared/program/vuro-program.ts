@@ -107,6 +107,17 @@ export const newNodes = (): ProgramNode[] => [
   },
 ]
 
+/** Does the preference say that new programs loop? Boxes answer with 0, 1, false or true, or a text of these. */
+export const loopsForever = (answer: unknown) => !['0', 'false', ''].includes(String(answer ?? ''))
+
+/** New nodes, as the box's preference for loops has them. */
+export const withLoopPreference = (nodes: ProgramNode[], answer: unknown) =>
+  nodes.map((node) =>
+    node.labelName === 'Program' && node.config
+      ? { ...node, config: { ...node.config, Bool_loopForever: loopsForever(answer) } }
+      : node,
+  )
+
 export const newDocument = (): VuroProgramDocument => ({
   VuroProgram: {
     name: 'Untitled',

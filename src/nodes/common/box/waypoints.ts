@@ -17,18 +17,25 @@ import waypoint from '../../waypoint/kind'
 
 export const isLinear = (moveType?: string) => moveType === 'MOVE_L' || moveType === 'MOVE_P'
 
-/** Where a variable is asked for, a feature will do. */
-function sixNamed(lua: ScriptWriter, name: string): Six {
+/** Where a variable is asked for, a feature will do. `isRather`: of two with one name, the feature is meant. */
+function sixNamed(lua: ScriptWriter, name: string, isRather = false): Six {
   const { box, nodes } = lua
+  const isVariable = () =>
+    box.program.shared.names().includes(name) ||
+    thingsOf(nodes).some((thing) => thing.sort === 'variable' && thing.name === name)
   const isFeature =
-    featuresOf(box).some((feature) => feature.name === name) &&
-    !box.program.shared.names().includes(name) &&
-    !thingsOf(nodes).some((thing) => thing.sort === 'variable' && thing.name === name)
+    featuresOf(box).some((feature) => feature.name === name) && (isRather || !isVariable())
   return isFeature ? { feature: name } : { value: lua.variable(name) }
 }
 
-function variableAt(lua: ScriptWriter, at: Place, name: string, type: string): Target {
-  const of = sixNamed(lua, name)
+function variableAt(
+  lua: ScriptWriter,
+  at: Place,
+  name: string,
+  type: string,
+  isRather?: boolean,
+): Target {
+  const of = sixNamed(lua, name, isRather)
   return type === 'VARIABLE_JOINT' && 'value' in of
     ? { kind: 'joints', of }
     : { kind: 'pose', of, within: frameChoiceOf(at).feature }
@@ -45,7 +52,8 @@ function taughtAt({ box }: ScriptWriter, name: string, owner?: Place): Target {
 
 function referenceAt(lua: ScriptWriter, at: Place): Target {
   const v = valuesOf(at.node, waypoint)
-  if (v.relative_variable) return variableAt(lua, at, v.relative_variable, v.relative_variable_type)
+  const { relative_variable: variable, relative_variable_type: type } = v
+  if (variable) return variableAt(lua, at, variable, type, !type)
   if (!v.relative_waypoint) return { kind: 'previous' }
   const name = v.relative_waypoint
   const owner = ownersOf(lua.nodes, name).find(({ node }) => valuesOf(node).waypoint === name)
