@@ -29,7 +29,7 @@ import { emptyName, nameUsed, Refusal } from '../doors/refusal'
 type Thing = Reference<NamedSort>
 type Taught = Omit<Waypoint, 'name'>
 
-const untaught = (name: string): Waypoint => ({
+export const untaught = (name: string): Waypoint => ({
   name,
   hasDefined: false,
   pose: [],

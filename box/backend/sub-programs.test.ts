@@ -62,6 +62,29 @@ test('a file brings its names, but never takes a waypoint of the program; an und
   expect(heights()).toEqual([0.4, 0.2])
 })
 
+test('a file that is loaded again into its own sub-program keeps its names and brings its poses back', async () => {
+  write('/part.pro', main(at(0.2)))
+  openProgram(box, main(wait(1)), node('SubProgram', { subProg: 'part' }))
+  const load = () => call('SubProgram', 'SubProgNode', 'loadProgramFile', '/', 'part.pro')
+  const names = () => all('Waypoint').map((node) => valuesOf(node).waypoint)
+  await load()
+  const before = box.named.waypoint('P')!
+  box.tree.edit((draft) =>
+    draft.teach(all('Waypoint')[0].id, 'waypoint', {
+      before,
+      after: { ...before, pose: before.pose.with(2, 0.5) },
+    }),
+  )
+  expect([heights(), await load(), names(), heights()]).toEqual([
+    [0.5],
+    { success: true },
+    ['P'],
+    [0.2],
+  ])
+  box.tree.go('undo')
+  expect([names(), heights()]).toEqual([['P'], [0.5]])
+})
+
 test('"Keep Sync" writes the file at a save, spares what else it holds, and follows it at a load', async () => {
   write('/part.pro', node('BeforeStart', {}, at(0.1)), main(wait(1)))
   write('/test.pro', main(at(0.4)), synced('part', at(0.4)))

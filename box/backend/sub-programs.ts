@@ -68,11 +68,19 @@ const withSteps = (
   children: readonly ProgramNode[],
 ) => nodes.map((node) => (node.id === parent.id ? { ...node, children: [...children] } : node))
 
-/** The open program gets what a file's steps name. Gives the file with the names that they have there. */
-export function takeIn({ named }: Box, content: ProgramContent): ProgramContent {
+/**
+ * The open program gets what a file's steps name. Gives the file with the names that they have there. `freed`: what
+ * only the steps name whose place they take. They may have that, and its waypoints are still to be taught anew.
+ */
+export function takeIn(
+  { named }: Box,
+  content: ProgramContent,
+  freed: ReadonlySet<string> = new Set(),
+): ProgramContent {
   const { Nodes } = content.VuroProgram
-  const { nodes, waypoints } = keptApart(stepsIn(content), ({ sort, name }) =>
-    named.has(sort, name),
+  const { nodes, waypoints } = keptApart(
+    stepsIn(content),
+    ({ sort, name }) => named.has(sort, name) && !freed.has(keyOf({ sort, name })),
   )
   named.takeFrom(nodes, waypoints)
   const used = keysUsedBy(nodes)
@@ -108,7 +116,7 @@ function readFit({ openProgram, log }: Box, file: string) {
   log.add('WARNING', 'Not kept in sync: {}', [file])
 }
 
-const ownedKeys = (nodes: readonly ProgramNode[]) => new Set(thingsOf(nodes).map(keyOf))
+export const ownedKeys = (nodes: readonly ProgramNode[]) => new Set(thingsOf(nodes).map(keyOf))
 
 const isSamePoint = (name: string, one: ProgramContent, other: ProgramContent) =>
   Object.hasOwn(one.waypoints, name) && isSame(one.waypoints[name], other.waypoints[name])

@@ -30,6 +30,7 @@ declare module 'vue' {
     RadioGroup: typeof import('./controls/RadioGroup.vue').default
     RegisterField: typeof import('./RegisterField.vue').default
     RetryMask: typeof import('./layout/RetryMask.vue').default
+    RetryNote: typeof import('./layout/RetryNote.vue').default
     SegmentedChoice: typeof import('./controls/SegmentedChoice.vue').default
     SelectField: typeof import('./controls/SelectField.vue').default
     SideMenu: typeof import('./layout/SideMenu.vue').default

@@ -1,9 +1,10 @@
 import { h, KeepAlive, nextTick, reactive } from 'vue'
 import { expect, test } from 'vitest'
 import { createApp } from '@test/helpers/no-page'
+import { dispatch } from '@/store'
 import { useLoaded, type Loaded } from './loaded'
 
-test('the latest answer wins, a new subject drops the value, and a hidden component rests', async () => {
+test('the latest answer wins, a new subject drops the value, a hidden component rests, and a failed read is repeated with the link', async () => {
   const screen = reactive({ isShown: true, name: 'a' })
   const reads: { answer(value: string): void; fail(): void; signal: AbortSignal }[] = []
   const read = (signal: AbortSignal) =>
@@ -35,4 +36,11 @@ test('the latest answer wins, a new subject drops the value, and a hidden compon
   expect([reads.length, reads[3].signal.aborted]).toEqual([4, true])
   await after(() => (screen.isShown = true))
   expect(await after(() => reads[4].answer('of c'))).toEqual(['of c', false, false])
+
+  void loaded.reload()
+  await after(() => reads[5].fail())
+  dispatch('ipConnect/robotInfoList', [{ index: 0, access: true }] as never)
+  dispatch('ipConnect/selectRobotArmIndex', 0)
+  expect(await after(() => dispatch('ipConnect/backendWsRes', true))).toEqual(['of c', true, true])
+  expect(await after(() => reads[6].answer('again'))).toEqual(['again', false, false])
 })

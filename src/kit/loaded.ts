@@ -1,6 +1,8 @@
 import { shallowReactive, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { isHandled } from '@/shared/waiting/handled'
+import { state } from '@/store'
+import { armIsReady } from '@/store/getters'
 import { useScope } from './scope'
 
 export interface Loaded<Value, Args extends unknown[] = []> {
@@ -59,9 +61,12 @@ export function loadable<Value, Args extends unknown[] = []>(
   return loaded
 }
 
+const isLinked = () => state.ipConnect.backendWsRes && armIsReady.value
+
 /**
  * Reads whenever the component is shown, and rests while it is hidden. `subject` gives what the value is about, such
- * as a name: when that changes, the value is dropped at once and read anew.
+ * as a name: when that changes, the value is dropped at once and read anew. A read that failed is repeated when the
+ * link is back; show a `<retry-note>` for any other failure.
  */
 export function useLoaded<Value>(
   read: (signal: AbortSignal) => Promise<Value>,
@@ -84,9 +89,11 @@ export function useLoaded<Value>(
       },
       { immediate: true },
     )
+    const stopRepeating = watch(isLinked, (isBack) => isBack && loaded.failed && void reload())
     return () => {
       isShown = false
       stop()
+      stopRepeating()
       loaded.cancel()
     }
   })

@@ -1,7 +1,7 @@
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { state } from '@/store'
 import { wording } from './document/wording'
-import { withViewFields } from './model/looks'
+import { titleOf, withViewFields } from './model/looks'
 import { currentDocument } from './open-document'
 
 const config = {
@@ -14,8 +14,9 @@ const config = {
 
 /** The selected node with all that it holds, as the only thing that a program does. */
 export function nodeAsProgram(): VuroProgramDocument {
-  const [node] = withViewFields([state.data.cacheCurrentNode as ProgramNode], wording())
+  const selected = state.data.cacheCurrentNode as ProgramNode
+  const [node] = withViewFields([selected], wording())
   const main = { ...node, title: 'Program', labelName: 'Program', iconSkin: 'iconProgram', config }
   const { VuroProgram } = currentDocument()
-  return { VuroProgram: { ...VuroProgram, name: node.title, Nodes: [main] } }
+  return { VuroProgram: { ...VuroProgram, name: titleOf(selected, wording()), Nodes: [main] } }
 }

@@ -57,6 +57,8 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   dispatch('data/programFolder', folderOfFile(saved))
   dispatch('data/relativePathProgramName', saved.relativePathFileName)
   dispatch('data/cacheOriginalNodes', JSON.stringify(VuroProgram.Nodes))
-  dispatch('data/cacheProgramLinkIns', VuroProgram.installation)
+  // A new program that a run has saved is still to be named by the operator.
+  if (as || state.data.cacheProgramLinkIns)
+    dispatch('data/cacheProgramLinkIns', VuroProgram.installation)
   dispatch('data/isTempProgram', state.data.cacheNodes !== cacheNodes) // it may have been edited meanwhile
 }

@@ -7,6 +7,7 @@ import type { ProgramNode } from '@/shared/program/vuro-program'
 import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { documentRun } from './run-document'
+import { documentSession } from './session-document'
 import { settled } from './turns'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -111,7 +112,7 @@ test('an edit that comes with the last word still calls the run off', async () =
   expect(robot.calls).toEqual([])
 })
 
-test('a program that runs is saved, and stays unsaved when that fails', async () => {
+test('a program that runs is saved, and stays unsaved when that fails; a new one is still without a name', async () => {
   open('#IGNORE')
   dispatch('data/isTempProgram', true)
   backend.answer = { [GENERATE]: 'sleep(1)' }
@@ -121,7 +122,7 @@ test('a program that runs is saved, and stays unsaved when that fails', async ()
 
   backend.answer[SAVE] = { relativePathFileName: 'a.pro' }
   await run()
-  expect(state.data.isTempProgram).toBe(false)
+  expect([state.data.isTempProgram, documentSession.hasFile]).toEqual([false, false])
 })
 
 test.each([

@@ -3,32 +3,29 @@ import { writeLog } from '@/host/log'
 import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
+import { mounting, up } from '@/link/installation/mounting'
 import { dispatch, state } from '@/store'
 import { t } from '@/texts'
+import { readDifferences } from './differences'
 import type { OnTurn } from './eye'
-import { readMounting, upFrom } from './mounting'
 import type { RobotScene } from './robot-scene'
 
 interface Options {
   place: Readonly<ShallowRef<HTMLElement | null>>
   /** Of the ghost; without one it has the colours of the arm. */
   ghostColor?: string
-  /** Told before the scene is there, which takes longer and may never come. */
-  onUp: (up: readonly number[]) => void
   onTurn: OnTurn
   /** It is drawn, or can't be. */
   onArm: (isThere: boolean) => void
 }
 
-const UPRIGHT = [0, 0, 1]
 const untilDrawn = () => new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
 
 /** The scene of a view. It is there once the arm can tell about itself, and follows every change of arm and tool. */
-export function useScene({ place, ghostColor, onUp, onTurn, onArm }: Options) {
+export function useScene({ place, ghostColor, onTurn, onArm }: Options) {
   const scene = shallowRef<RobotScene>()
   const requests = shallowRef(0)
   const ask = () => void requests.value++
-  let up: number[] | undefined = UPRIGHT
 
   onMounted(() => state.ipConnect.bothWsRes && ask())
   // One that came during a gap in the link: no `reloadScene` follows for an arm that is known.
@@ -41,10 +38,6 @@ export function useScene({ place, ghostColor, onUp, onTurn, onArm }: Options) {
     () => state.ipConnect.reloadModelType,
     (isOtherArm) => isOtherArm && ask(),
   )
-  watch(
-    () => state.data.robotStatusNow,
-    (mode) => mode === 'Running' && !up && ask(),
-  )
   // The arm may be another one by the time it is loaded.
   const arm = loadable((signal) =>
     load(signal).catch((error) => signal.aborted || tellFailure(error)),
@@ -53,28 +46,22 @@ export function useScene({ place, ghostColor, onUp, onTurn, onArm }: Options) {
 
   async function load(signal: AbortSignal) {
     await untilDrawn() // the rest of the page can be used long before the scene is there
-    const [, { RobotScene }, { readLook }] = await Promise.all([
-      findUp(signal),
+    const [{ RobotScene }, { readLook }] = await Promise.all([
       import('./robot-scene'),
       import('./connected-arm'),
+      // Without these the arm is drawn all the same.
+      readDifferences().catch(() => {}),
+      up.value ?? mounting.latest().catch(() => {}),
     ])
     signal.throwIfAborted()
     dispatch('ipConnect/reloadModelType', 0)
     const now = (scene.value ??= new RobotScene(place.value!, onTurn))
-    now.stand(up ?? UPRIGHT)
 
     const look = await readLook()
     signal.throwIfAborted()
     now.showArm(look, state.data.robotModelType, ghostColor)
     now.changed()
     onArm(true)
-  }
-
-  async function findUp(signal: AbortSignal) {
-    const gravity = await readMounting().catch(() => undefined)
-    signal.throwIfAborted()
-    if (gravity) up = upFrom(gravity)
-    if (!scene.value) onUp(up ?? UPRIGHT)
   }
 
   function tellFailure(error: unknown) {
@@ -92,14 +79,15 @@ export function useScene({ place, ghostColor, onUp, onTurn, onArm }: Options) {
     scene.value = undefined
   })
 
-  return {
-    scene,
-    /** Keeps something of the scene as the page's state wants it. */
-    follow: (show: (scene: RobotScene) => void) =>
-      watchEffect(() => {
-        if (!scene.value) return
-        show(scene.value)
-        scene.value.changed()
-      }),
-  }
+  /** Keeps something of the scene as the page's state wants it. */
+  const follow = (show: (scene: RobotScene) => void) =>
+    watchEffect(() => {
+      if (!scene.value) return
+      show(scene.value)
+      scene.value.changed()
+    })
+  mounting.use()
+  follow((view) => up.value && view.stand(up.value))
+
+  return { scene, follow }
 }

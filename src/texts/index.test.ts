@@ -13,6 +13,7 @@ vi.mock('virtual:texts/zh_CN', () => ({
   ]),
   packs: { move: async () => ({ default: new Map([['Step', '步进']]) }) },
 }))
+vi.mock('virtual:texts/ko', () => Promise.reject(new Error('offline')))
 vi.mock('virtual:texts/ja', async () => {
   await new Promise((resolve) => setTimeout(resolve, 50))
   const packs = {
@@ -89,6 +90,11 @@ test('an unknown language is English, an empty one changes nothing', async () =>
 test('the last choice wins, however long the files take', async () => {
   await Promise.all([setLanguage('ja'), setLanguage('zh_CN')])
   expect([language.value, stored.get('lang'), t('Base')]).toEqual(['zh_CN', 'zh_CN', '基座'])
+})
+
+test('a language whose texts do not come changes nothing', async () => {
+  await expect(setLanguage('ko')).rejects.toThrow()
+  expect([language.value, stored.get('lang'), t('Base')]).toEqual(['zh_CN', undefined, '基座'])
 })
 
 test('late code comes with its texts, also while the language changes and when a pack is lost', async () => {

@@ -116,12 +116,6 @@ test('the tool of another installation takes the place of the old one', async ()
   await (await chooser).setFiles({ name: 'long.ins', mimeType: 'application/json', buffer })
   await button('OK').tap()
   await page.getByText('long', { exact: true }).waitFor()
-  const toolInPage = () =>
-    page.evaluate(() => {
-      dispatchEvent(new Event('beforeunload')) // the store is written for the next load
-      return JSON.parse(sessionStorage.store).data.robotModelCurIns.currentTcpOffset
-    })
-  await expect.poll(toolInPage).toEqual(offset)
   await expect.poll(() => box.arm.tcpOffset).toEqual(offset)
 })
 

@@ -49,20 +49,29 @@ test('nothing moves for a finger that is gone before the limits are known', asyn
 })
 
 test('the arm goes home only where home is known to be', async () => {
-  const home = '/api/installation/general/home'
-  await stand([0.2, -0.3, 1.7, 0.4, 1.5, 0])
-  const release = box.faults.hold(home)
-  await open.page.evaluate(async () => {
-    await caller.goTo('I/O')
-    await caller.goTo('Move')
-  })
-  await finger.press('Home')
-  await wait(600)
-  await finger.lift()
-  expect(said).toEqual([])
-  release()
-
   const target = box.installation.data.home
+  const comeAgain = () =>
+    open.page.evaluate(async () => {
+      await caller.goTo('I/O')
+      await caller.goTo('Move')
+    })
+  async function staysAway() {
+    await wait(300)
+    await finger.press('Home')
+    await wait(600)
+    await finger.lift()
+    expect(said).toEqual([])
+  }
+  await stand([0.2, -0.3, 1.7, 0.4, 1.5, 0])
+  box.installation.set({ home: [...target, 0] }) // for an arm with more joints
+  await comeAgain()
+  await staysAway()
+
+  box.installation.set({ home: target })
+  const release = box.faults.hold('/api/installation/general/home')
+  await comeAgain()
+  await staysAway()
+  release()
   await finger.holdUntil('Home', box.arm.motion, () => box.arm.joints[0] === target[0])
   expect(box.arm.joints).toEqual(target)
 })

@@ -39,7 +39,7 @@ test('a finger leads the eye round the arm, and the frame of the view with it', 
     await page.mouse.move(300, 300, { steps: 4 })
     await page.mouse.up()
   }
-  const angle = () => page.evaluate(() => links.state.data.base_to_view_[5])
+  const angle = () => page.evaluate(() => view.frame![5])
   expect(await angle()).toBe(0)
   await drag()
   const turned = await angle()
@@ -65,16 +65,6 @@ test('a picture shows the arm in another posture, and the screen nothing of it',
   expect(await take([0, 1, 0, 0, 0, 0])).not.toBe(upright)
   expect(await take([0, 0, 0, 0, 0, 0])).toBe(upright)
   expect(await picture()).toBe(before)
-})
-
-test('only a view that is given a tool sets it in the controller', async () => {
-  const { page, box } = open
-  const tool = [0, 0, 0.1, 0, 0, 0]
-  await page.evaluate((tool) => void (view.inputs.tcpOffset = tool), tool)
-  await expect.poll(() => box.arm.tcpOffset).toEqual(tool)
-  await page.evaluate(() => void delete view.inputs.tcpOffset)
-  await picture()
-  expect(box.arm.tcpOffset).toEqual(tool)
 })
 
 test('a view that comes again looks as before', async () => {

@@ -311,7 +311,7 @@ test('after a lost link the open panel is read anew', async () => {
   open.box.settings.set({ speedStep: 20 })
   await open.box.open('socket')
   await untilConnected(open.page)
-  await find('combobox', 'Step speed button percentage of adjustment at a time')
+  await find('combobox', 'Step speed button, percentage of adjustment at a time')
     .getByText('20%')
     .waitFor()
 })

@@ -66,15 +66,21 @@ test('a variable is added, named, typed, bounded and deleted; what is refused is
 test('a waypoint is added in the frame of the Move screen, and an Any takes the taught joints', async () => {
   await powerUp(box)
   await page.getByText('Running').first().waitFor()
-  await button('More').tap()
-  await page.getByRole('menuitem').tap()
-  await page.getByRole('main').getByText('View', { exact: true }).first().tap()
-  await page.getByRole('option', { name: 'Table', exact: true }).tap()
-  await button('Finish').tap()
-  await page.getByRole('row', { selected: true }).getByText('i_var_1').waitFor()
-  const { pose, feature, featureId } = waypoint('i_var_1')
-  expect(featureId).toBe('table')
-  expect(pose_trans(feature, pose).slice(0, 3)).toEqual(near(box.arm.pose.slice(0, 3)))
+  // A frame that moves with the arm holds nothing: there it is the base's.
+  for (const [name, frame, id] of [
+    ['i_var_1', 'Tool', 'base'],
+    ['i_var_2', 'Table', 'table'],
+  ]) {
+    await button('More').tap()
+    await page.getByRole('menuitem').tap()
+    await page.getByRole('combobox', { name: 'Coordinate' }).tap()
+    await page.getByRole('option', { name: frame, exact: true }).tap()
+    await button('Finish').tap()
+    await page.getByRole('row', { selected: true }).getByText(name).waitFor()
+    const { pose, feature, featureId } = waypoint(name)
+    expect(featureId).toBe(id)
+    expect(pose_trans(feature, pose).slice(0, 3)).toEqual(near(box.arm.pose.slice(0, 3)))
+  }
 
   await choose('batchName')
   await button('Teach Input').tap()

@@ -69,7 +69,7 @@ test('the run prompt goes only after its warning, or for as long as I/O control 
   const told = await noteToasts(page)
   await openInstallationPage(open, 'weldingConfig')
   expect(await lookFaults(page)).toEqual([])
-  await toggle('Run Prohibited Prompt').tap()
+  await toggle('Disable Run Prompt').tap()
   await answer('Run Program', 'Cancel')
   await select('Start Program').tap()
   await page.getByRole('option', { name: 'DI12' }).tap()

@@ -61,6 +61,41 @@ test('a taught waypoint outlives a rename, a deletion, their undoing and its fil
   expect(await readWaypoint(name)).toMatchObject({ pose: changePose })
 })
 
+test('a waypoint comes back with its pose, though the box refused that once or has its name for the copy buffer', async () => {
+  const taughtAt = (height: number) => ({
+    changePose: [0.4, 0, height, 3, 0, 0],
+    changeJointPositions: [0, 0, 1, 0, 1, 0],
+    changeTcpOffset: [0, 0, 0, 0, 0, 0],
+  })
+  const act = async (...operations: Parameters<ReturnType<typeof editor>['act']>[0][]) => {
+    for (const operation of operations) await editor().act(operation)
+    await editor().settled()
+  }
+  await begin()
+  await editor().add(kindNamed('Move')!)
+  const name = at(4).title
+  const height = () => box.named.taught.get(name)?.pose[2]
+  await storeTaught(at(4).id, 'waypoint', taughtAt(0.3))
+
+  await act('delete')
+  box.faults.calls['/api/program/waypoint/update'] = { refuse: 500 }
+  await act('undo')
+  expect(height()).toBeUndefined()
+  expect(toast).toHaveBeenCalledOnce()
+  toast.mockClear()
+  box.faults.mendCalls()
+  await act('redo', 'undo')
+  expect(height()).toBe(0.3)
+
+  await renameInDocument('waypoint', name, 'other')
+  await editor().select(at(4).id)
+  await editor().add(kindNamed('Waypoint')!)
+  expect(at(5).title).toBe(name) // it was free
+  await storeTaught(at(5).id, 'waypoint', taughtAt(0.5))
+  await act('copy', 'undo', 'undo', 'undo')
+  expect([at(4).title, height()]).toEqual([name, 0.3])
+})
+
 test('a program that an input chooses keeps its poses, while others are still on their way', async () => {
   async function saveWaypointAt(height: number, name: string) {
     const { pose, position } = point('', 0.45, 0, height)

@@ -135,7 +135,7 @@ describe('a document', () => {
     expect(await program().create()).toBe(true)
     expect(program().hasFile).toBe(false)
     expect(await program().isComplete()).toBe(false)
-    await program().save()
+    await program().save({ name: 'named', path: '/' })
     expect(program().hasFile).toBe(true)
   })
 

@@ -1,8 +1,9 @@
 import { once } from 'node:events'
 import { createConnection, createServer, type Socket } from 'node:net'
-import type { Box } from '@box/box'
+import type { Box, BoxOptions } from '@box/box'
 import { PORTS } from '@/shared/wire/ports'
 import { freeAddress } from './address'
+import { openStart, untilConnected } from './browser'
 
 const { rpc, topics, script, ...others } = PORTS
 const LINKS = { backend: Object.values(others), controller: [rpc, topics, script] }
@@ -66,6 +67,24 @@ export async function cableTo(box: Box) {
     close() {
       for (const server of servers) server.close()
       for (const end of all) end.destroy()
+    },
+  }
+}
+
+/** The built page, connected to its box by such a cable. */
+export async function openByCable(options: Partial<BoxOptions> = {}) {
+  const open = await openStart(options)
+  const cable = await cableTo(open.box)
+  await open.page.evaluate((ip) => (localStorage.prveInputControlBoxIp = ip), cable.address)
+  await open.page.reload()
+  await open.page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
+  await untilConnected(open.page)
+  return {
+    ...open,
+    cable,
+    async close() {
+      cable.close()
+      await open.close()
     },
   }
 }

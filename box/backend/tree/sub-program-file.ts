@@ -1,15 +1,21 @@
 import { basename } from 'node:path/posix'
 import { stepsOf, unfitness } from '@/nodes/sub-program/body'
+import { isSame } from '@/program/model/fields'
+import { keyOf } from '@/program/model/named'
+import { childrenOf } from '@/program/model/outline'
+import { keysUsedBy, thingsOf } from '@/program/model/references'
+import { valuesOf } from '@/program/model/values'
+import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import { join, nameOf, nameTaken } from '../files'
-import { refuseReserved } from '../named-things'
-import { takeIn } from '../sub-programs'
+import { refuseReserved, untaught } from '../named-things'
+import { ownedKeys, takeIn } from '../sub-programs'
 
 export const programFile = (path: string, name: string) => join(path, nameOf('PROGRAM', name))
 
-/** The name and the steps that a file gives a sub-program of the tree. `ownName`: the one that it has so far. */
-export function loadSteps(box: Box, file: string, ownName?: string) {
+/** The name and the steps that a file gives a sub-program of the tree, in place of those that it may have. */
+export function loadSteps(box: Box, file: string, own?: ProgramNode) {
   const { openProgram, named, tree } = box
   if (file === openProgram.file)
     throw new Refusal(400, 'A program cannot be its own sub-program', '程序不能作为自身的子程序')
@@ -18,6 +24,19 @@ export function loadSteps(box: Box, file: string, ownName?: string) {
   if (reason) throw new Refusal(400, tree.world.t(reason))
   const name = basename(file, '.pro')
   refuseReserved('subProgram', name)
-  if (name !== ownName && named.has('subProgram', name)) throw nameTaken()
-  return { name, steps: stepsOf(takeIn(box, content).VuroProgram.Nodes) }
+  if (name !== (own && valuesOf(own).subProg) && named.has('subProgram', name)) throw nameTaken()
+
+  const usedByOthers = keysUsedBy(
+    tree.nodes.map((node) => (node === own ? { ...node, children: [] } : node)),
+  )
+  const held = [...ownedKeys(own ? childrenOf(own) : [])]
+  const freed = new Set(held.filter((key) => !usedByOthers.has(key)))
+  const steps = stepsOf(takeIn(box, content, freed).VuroProgram.Nodes)
+  const taught = thingsOf(steps).flatMap((thing) => {
+    const before = freed.has(keyOf(thing)) && named.waypoint(thing.name)
+    if (thing.sort !== 'waypoint' || !before) return []
+    const after = content.waypoints[thing.name] ?? untaught(thing.name)
+    return isSame(before, after) ? [] : [{ before, after }]
+  })
+  return { name, steps, taught }
 }

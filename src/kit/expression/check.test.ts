@@ -14,13 +14,14 @@ const illegal = (character: string) =>
 
 test.each([
   [undefined, ['', '10', '-3', '~5', '_abc', 'true', 'a + sin(b)', 'f()', '(a)', "a'b"]],
+  [undefined, ['more = 2', 'for i = 1, 3 do', 'order', 'color + band', 'x = a or order']],
   [undefined, ['a == b', 'a==b', 'a >= b', 'a and b', 'a or b', 'a xor b', 'x < 5', 'a<b>c']],
   [middle('=='), ['== b', 'a == ', ' == a == b']],
   [middle('>='), ['>= b', 'a >= ']],
   [middle('<='), ['<= b']],
   [middle('and'), ['and b', 'a and ']],
-  [OR_FIRST, ['or b', 'order']],
-  [NOT_LOGICAL, ['color', '(not)', '{not}']],
+  [OR_FIRST, ['or b']],
+  [NOT_LOGICAL, ['a or', '(not)', '{not}']],
   [INCOMPLETE, ['a <', '> b', 'a < b >']],
   [PREFIX, ['~a', '~', '_a+b', '_']],
   [illegal(':'), ['a:b', 'a:b!']],

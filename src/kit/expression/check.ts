@@ -7,7 +7,12 @@ export interface ExpressionRules {
   isOnlyBoolean?: boolean
 }
 
-const OPERATORS = /==|>=|<=|and|or|<|>/
+/** "more" and "for" hold no operator. */
+const word = (operator: string) =>
+  /\w/.test(operator) ? `(?<![\\p{L}\\d_])${operator}(?![\\p{L}\\d_])` : operator
+const holds = (text: string, operator: string) => new RegExp(word(operator), 'u').test(text)
+
+const OPERATORS = ['==', '>=', '<=', 'and', 'or', '<', '>']
 const INTEGER = /^-?\d+$/
 const ILLEGAL = /[`!@#$?:;《》！￥…（）—|【】‘；：”“。，、？]/
 
@@ -24,7 +29,7 @@ export function checkExpression(
   if (isScriptLine && setsIo(tokens)) {
     return t('Enter the whole expression. An I/O is set by calling a function.')
   }
-  if (OPERATORS.test(text)) return checkOperatorPlacement(text)
+  if (OPERATORS.some((operator) => holds(text, operator))) return checkOperatorPlacement(text)
 
   const [prefix] = text
   const rest = text.slice(1)
@@ -42,17 +47,17 @@ function setsIo(tokens: readonly ExpressionToken[]) {
 }
 
 function checkOperatorPlacement(text: string) {
-  const operator = ['==', '>=', '<=', 'and'].find((sign) => text.includes(sign))
+  const operator = ['==', '>=', '<=', 'and'].find((sign) => holds(text, sign))
   if (operator) {
-    const stands = new RegExp(`\\S\\s*${operator}\\s*\\S`).test(text)
+    const stands = new RegExp(`\\S\\s*${word(operator)}\\s*\\S`, 'u').test(text)
     if (stands && !text.split(` ${operator} `).includes('')) return
     return t('Logical error in the expression: %1 usually stands in the middle.', operator)
   }
-  if (text.includes('or')) {
-    if (text.startsWith('or')) {
+  if (holds(text, 'or')) {
+    if (/^or\b/.test(text)) {
       return t('Logical error in the expression: or usually stands between two values.')
     }
-    if (/\S or \S/.test(text) || text.includes('xor')) return
+    if (/\S or \S/.test(text)) return
     return t('Logical error in the expression. You can enter it again.')
   }
   for (const sign of ['<', '>'].filter((sign) => text.includes(sign))) {

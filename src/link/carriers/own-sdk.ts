@@ -8,7 +8,7 @@ import { heardAt, noteHeard } from '../sdk/heard'
 import { SocketClient } from './socket-client'
 
 const CALL_TIME = 6000 // ms
-const STEP = 50 // ms
+const STEP = 100 // ms
 
 const replies = new Pending<SdkReply>()
 let lastId = 0

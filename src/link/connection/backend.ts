@@ -1,5 +1,6 @@
 import { writeLog } from '@/host/log'
 import { robotApi } from '@/shared/paths'
+import { pause } from '@/shared/waiting/pause'
 import { PORTS } from '@/shared/wire/ports'
 import { WsCloseCodeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
@@ -97,28 +98,30 @@ export const backend: Link = {
 export const connectingDelay = (attempt: number) =>
   isHostLinked() ? 1000 : reconnectDelaySchedule(attempt)
 
-/** Another id means that the backend was started anew: what the page holds of it is no longer true. */
+/**
+ * Another id means that the backend was started anew: what the page holds of it is no longer true. One that is busy may
+ * tell its id late.
+ */
 async function isSameServer(connection: Connection) {
   if (!has.serverId) return true
-  const id = await serverId(connection)
-  if (!id) return false
+  const ask = () =>
+    unlessAborted(
+      connection,
+      backendWs.getServerId().catch(() => ''),
+    )
   const { backendServerId: before } = state.ipConnect
+  let id = await ask()
+  while (before && !id) {
+    if (!(await unlessAborted(connection, backendWs.hasConnected(6000)))) return false // lost again
+    await pause(100, connection.signal)
+    id = await ask()
+  }
   dispatch('ipConnect/backendServerId', id)
   if (!before || id === before) return true
   forgetInstallationEdits()
   throw new ReasonToLeave(
     t('(code: 9106) Connection failed. Please re-establish connection with the robot.'),
   )
-}
-
-/** A backend that is busy may tell it late. Empty: the link was lost again. */
-async function serverId(connection: Connection): Promise<string> {
-  const id = await unlessAborted(
-    connection,
-    backendWs.getServerId().catch(() => ''),
-  )
-  if (id || !(await unlessAborted(connection, backendWs.hasConnected(6000)))) return id
-  return serverId(connection)
 }
 
 /** The backend is there: from now on requests go to it. */

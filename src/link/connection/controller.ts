@@ -45,10 +45,10 @@ export const controller: Link = {
   async open(connection) {
     try {
       // A STOP may wait, and the backend may be slow.
-      const isFirst = state.ipConnect.robotInfoList.length > 0 || isStopOwed()
-      if (isFirst) await openForStop(connection)
+      const isStopFirst = state.ipConnect.robotInfoList.length > 0 || isStopOwed()
+      if (isStopFirst) await openForStop(connection)
       connection.backendLink ||= await askBackendToConnect(connection)
-      if (!isFirst) await logIn(limited(connection))
+      if (!isStopFirst) await logIn(limited(connection))
       await selectArm(limited(connection))
       return true
     } catch (error) {

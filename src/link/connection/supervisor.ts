@@ -53,7 +53,7 @@ const DELAYS = [
 export const reconnectDelaySchedule = (attempt: number) =>
   DELAYS.find(({ from }) => attempt >= from)!.delay
 
-/** Tries until the link is open, and of use as well if `use` finds that out. Only the end of the connection ends that. */
+/** Tries until the link is open and `use` has found it to be of use. Only the end of the connection ends that. */
 export async function reopen(
   link: Link,
   retry: Retry,

@@ -55,7 +55,7 @@ test('only another id is another backend; one that comes late is waited for', as
   const isUp = async (...ids: string[]) => {
     backend.down()
     for (const one of ids) id.mockResolvedValueOnce(one)
-    await backend.up(connection)
+    await Promise.all([backend.up(connection), after(1000)])
     return state.ipConnect.backendWsRes
   }
   expect(await isUp('', '', 'server 1')).toBe(true)

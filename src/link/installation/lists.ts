@@ -14,9 +14,9 @@ import { $service } from '../api/service'
 import { mendPayloads, mendTcps } from './mend'
 import { sharedValue } from './shared-value'
 
-export const readTcps = async (options: { signal: AbortSignal }) =>
-  mendTcps(await $service(installationTcpApi.tcpAll, 'get', undefined, options))
-export const tcps = sharedValue(readTcps)
+export const tcps = sharedValue(async (options) =>
+  mendTcps(await $service(installationTcpApi.tcpAll, 'get', undefined, options)),
+)
 
 export const payloads = sharedValue<PayloadEntry[]>(async (options) =>
   mendPayloads(await $service(installationPayloadApi.getPayloadList, 'get', undefined, options)),

@@ -42,6 +42,9 @@ async function orFalse(outcome: Promise<boolean>, caller: string) {
  */
 export const getRobotProxy = () => chain([]) as RobotProxy
 
+/** The robot has answered that it can't do what it was asked. Any other failure is one of the link. */
+export class Refused extends Error {}
+
 /** A chain of calls is the promise of its answer, and any other name makes it longer. */
 function chain(calls: SdkCall[]): unknown {
   let isEnd = calls.length > 0
@@ -62,7 +65,7 @@ function chain(calls: SdkCall[]): unknown {
 
 async function send(calls: SdkCall[]) {
   const answer = await giveOrder(calls.at(-1)!, () => sdkCarrier().call(calls))
-  if (!answer.success) throw new Error(answer.error)
+  if (!answer.success) throw new Refused(answer.error)
   noteHeard()
   const { name } = calls.at(-1)!
   const shape = answerShapes.get(name)

@@ -13,5 +13,5 @@ export default kind({
     isOffered: (at) => is(at, 'Loop', 'Break') || isBelow(at, 'Loop'),
     spot: (at) => (is(at, 'Loop') ? firstIn(at) : commonSpot(at)),
   },
-  title: (v, { t }) => t(v.keywordType ? 'node.Continue' : 'Break'),
+  title: (v, { t }) => t(v.keywordType ? 'node.Continue' : 'node.Break'),
 })

@@ -9,6 +9,7 @@ import { textOf, type ExpressionToken } from '@/shared/program/expression'
 import { splitTurns } from '../circle/turns'
 import { refusalsOf } from '../move/type-change'
 import { offeredAt } from '../until/rules'
+import { holdsPosition } from '../waypoint/variable'
 
 const TREE = testWorld({}, { side: 'tree' })
 const place = ({ nodes }: Pick<Step, 'nodes'>, type: string) =>
@@ -84,6 +85,18 @@ test('what stands under the Move of a document follows it; in a tree only the ti
   expect(seen(changed(sketch, changes, TREE))).toEqual([title, 'Base', 0.25, '', 'TOOL', undefined])
 })
 
+test('the single deceleration of an old Until is that for the type which its Move had', () => {
+  const old = edited('Program(*Move:MOVE_L(Waypoint(Until)))', (draft) =>
+    draft.patch(place(draft, 'Until').id, { config: { Float64_deceleration: 2 } }),
+  )
+  const step = edited(old, (draft) => draft.set(place(draft, 'Move').id, { type: 'MOVE_J' }))
+  const { cartesionDeceleration, angularDeceleration } = valuesOf(node(step, 'Until'))
+  expect([cartesionDeceleration, angularDeceleration]).toEqual([
+    2,
+    valuesOf(node(step, 'Move')).jointAcceleration,
+  ])
+})
+
 test.each<[Values, boolean]>([
   [{ jointSpeed: 3 }, false],
   [{ toolSpeed: 3, blendRadius: 0.0005 }, true],
@@ -119,6 +132,15 @@ test.each([
 ])('the last Until of %s is offered up to %s', (sketch, last) => {
   const { actionList } = offeredAt(place({ nodes: nodesOf(`Program(Move(${sketch}))`) }, 'Until'))
   expect(actionList.at(-1)).toBe(last)
+})
+
+test.each([
+  ['{0.4, 0, 0.3, 3.1, 0, 0}', true],
+  ['{pose={0.4,0,0.3,3.1,0,0},joint={0,0,1,0,1,0},tcpOffset={0,0,0,0,0,0}}', true],
+  ['{0.4, 0, 0.3}', false],
+  ['', false],
+])('a variable with the value "%s" can be a position: %s', (value, isOne) => {
+  expect(holdsPosition({ name: 'p', type: 1, value }, 6)).toBe(isOne)
 })
 
 test('turns are split exactly', () => {

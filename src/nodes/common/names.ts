@@ -53,6 +53,20 @@ function ofProgram<Entry>(list: Shared<Entry[]>, isMeant: (entry: Entry) => bool
   }
 }
 
+/** What a variable may be called, for `<rename-button :rules>`. */
+export function useVariableRules() {
+  const variables = useNames.variable()
+  return computed(() => ({
+    variableOptions: variables.value ?? [],
+    checkDuplicate: true,
+    checkFormat: true,
+    checkSpaces: true,
+    checkReserved: true,
+    checkKeywords: true,
+    checkSpecialChars: true,
+  }))
+}
+
 /** What a node can name. In `setup`: `const inputs = useNames.analogInput()`; `inputs.value` is not set while unknown. */
 export const useNames = {
   digitalInput: ofInstallation(digital, ({ input }) => input),

@@ -39,18 +39,24 @@ export function useWaypoint(
     return (hasDefined && (followsFrame ? realJointPosition : position)) || []
   })
   const isAsTaught = computed(() => isSame(joints.value, info.value?.position))
+  const isMissing = computed(
+    () => node.value.missing.includes(field) || (!!info.value && !info.value.hasDefined),
+  )
 
   return reactive({
     name,
+    /** For a `<retry-note>`: what couldn't be read is neither taught nor untaught. */
+    read,
     info,
     /** At which it is reached; empty while it is untaught, unread or out of reach. */
     joints,
-    isMissing: computed(
-      () => node.value.missing.includes(field) || (!!info.value && !info.value.hasDefined),
-    ),
+    isMissing,
     isOutOfReach: computed(() => !!info.value?.hasDefined && !joints.value.length),
-    /** Never while a newer answer is awaited. */
-    mayMove: computed(() => !read.loading && joints.value.length > 0),
+    /** Never while a newer answer is awaited. After a failed read a tap reads again before it moves. */
+    mayMove: computed(
+      () =>
+        !read.loading && (read.failed ? !!name.value && !isMissing.value : joints.value.length > 0),
+    ),
     storedPicture: computed(() => (isAsTaught.value && info.value?.imgSrc) || undefined),
 
     teach: () =>

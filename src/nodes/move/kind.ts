@@ -17,6 +17,9 @@ import { followMoveType } from '../waypoint/follow'
 
 export const BLEND_RANGE = { min: 0.001, max: 1 } // m
 
+/** The types that the form offers. Others come only from files. */
+const NAMES = { MOVE_J: 'MoveJ', MOVE_L: 'MoveL', MOVE_S: 'MoveS' } as const
+
 /** Those of a new one, but for its type. */
 export const freshValues = (world: World) => ({
   jointSpeed: jointSpeed.first!(world),
@@ -48,7 +51,8 @@ export default kind({
   },
   place: { holds: 'steps' },
   firstChildren: (draft) => [draft.make('Waypoint')],
-  title: ({ type }) => `Move${type.slice(-1)}`,
+  title: ({ type }, { t }) =>
+    type in NAMES ? t(NAMES[type as keyof typeof NAMES]) : `Move${type.slice(-1)}`,
   needs: frameNeeds,
   missing(v, known, node) {
     if (v.type === 'MOVE_L') {

@@ -18,6 +18,10 @@ const NEEDED: Record<string, ('io' | 'expression' | 'variable')[]> = {
 export const actionOf = <Type extends string>(type: Type) =>
   type === 'ANALOG_OUTPUT_VOLTAGE' ? 'ANALOG_OUTPUT_CURRENT' : type
 
+/** An old node says "current" of either sort: its output's record decides, or else its name. */
+export const isVoltage = (v: { type: string; io: string }, told?: boolean) =>
+  told ?? (v.type === 'ANALOG_OUTPUT_VOLTAGE' || v.io.startsWith('VO'))
+
 const WITHOUT_OUTPUT = {
   io: '',
   boolValue: false,
@@ -61,14 +65,15 @@ export default kind({
       only: 'tree',
     }),
   },
-  title(v, { t }) {
+  title(v, { t, isVoltage: voltageOf }) {
     const output = v.io || `<${t('Output')}>`
+    const analog = `${output}=${v.aoValue}${isVoltage(v, voltageOf?.(v.io)) ? 'V' : 'mA'}`
     const action = {
       NO_TYPE: '',
       NO_ACTION: t('No Action'),
       DIGITAL_OUTPUT: `${output}=${t(v.boolValue ? 'node.On' : 'node.Off')}`,
-      ANALOG_OUTPUT_CURRENT: `${output}=${v.aoValue}mA`,
-      ANALOG_OUTPUT_VOLTAGE: `${output}=${v.aoValue}V`,
+      ANALOG_OUTPUT_CURRENT: analog,
+      ANALOG_OUTPUT_VOLTAGE: analog,
       EXPRESSION_OUTPUT: `${output}=${textOf(v.expression)}`,
       SINGLE_DIGITAL_PULSE: `${output}=${t(v.pulseLevel ? 'HI:Pulse' : 'LO:Pulse')} ${v.pulseTime}s`,
       INCREMENT_VARIABLE:

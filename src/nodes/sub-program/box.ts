@@ -27,9 +27,10 @@ export default inBox(subProgram, {
         outcomeOf(box, () => {
           const file = programFile(path, fileName)
           const from = valuesOf(nodeOf(id), subProgram).subProg
-          const { name, steps } = loadSteps(box, file, from)
+          const { name, steps, taught } = loadSteps(box, file, nodeOf(id))
           tree.edit((draft) => {
             fill(draft, id, file, steps)
+            draft.delta.taught.push(...taught)
             if (name !== from) draft.rename({ sort: 'subProgram', from, to: name })
           })
         }),

@@ -1,8 +1,8 @@
 import type { Draft } from '@/program/model/draft'
-import { childrenOf, type Place } from '@/program/model/outline'
+import { childrenOf, outlineOf, type Place } from '@/program/model/outline'
 import { firstIn, is } from '@/program/model/placement'
-import { valuesOf } from '@/program/model/values'
-import { frameChoiceOf } from '@/program/model/waypoints'
+import { configOf, valuesOf } from '@/program/model/values'
+import { frameChoiceOf, frameHolderOf } from '@/program/model/waypoints'
 
 export type Condition = 'EXPRESSION' | 'IO_INPUT' | 'TOOL_CONTACT' | 'DISTANCE' | 'REACHED_WAYPOINT'
 
@@ -28,11 +28,28 @@ export function setAction(draft: Draft, id: string, isWanted: boolean) {
   if (draft.world.side === 'document') draft.selected = placeholder.id
 }
 
+const [LINEAR, ANGULAR] = ['Float64_cartesionDeceleration', 'Float64_angularDeceleration']
+
+/** An old node has a single deceleration, which says nothing for a Move of the other type: there the Move's own holds. */
+function sharedIn(draft: Draft, at: Place) {
+  const before = outlineOf(draft.before).byId.get(at.id)
+  const keys = before ? configOf(before.node) : {}
+  const holder = before && frameHolderOf(before)
+  if (!holder || !('Float64_deceleration' in keys) || LINEAR in keys || ANGULAR in keys) return {}
+  const { type, toolAcceleration, jointAcceleration } = valuesOf(holder.node)
+  const [other, key] =
+    type === 'MOVE_L'
+      ? [{ angularDeceleration: jointAcceleration }, ANGULAR]
+      : [{ cartesionDeceleration: toolAcceleration }, LINEAR]
+  return key in configOf(at.node) ? {} : other
+}
+
 /** A document has every key once it is edited, and `deceleration` is the one for its Move's type. */
 export function fillDocument(draft: Draft, id: string) {
   if (draft.world.side !== 'document') return
   const at = draft.at(id)
-  const { deceleration: _, digitalValue: __, ...values } = valuesOf(at.node)
+  const { deceleration: _, digitalValue: __, ...held } = valuesOf(at.node)
+  const values = { ...held, ...sharedIn(draft, at) }
   const isLinear = frameChoiceOf(at).type === 'MOVE_L'
   const deceleration = isLinear ? values.cartesionDeceleration : values.angularDeceleration
   draft.store(id, { ...values, deceleration })

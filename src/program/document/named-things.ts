@@ -82,15 +82,23 @@ export const renameThing = ({ sort, from, to }: Rename<NamedSort>, life: Life) =
   $service(NAMED[sort as Renamable].rename, 'patch', { name: from, newName: to }, life)
 
 /** Undo and Redo rename a variable by another path than its form does. */
-export const renameAgain = (rename: Rename<NamedSort>, life: Life) =>
-  rename.sort === 'variable'
-    ? $service(
-        visualApi.renameVisual,
-        'post',
-        { variableName: rename.from, newVariableName: rename.to },
-        life,
-      )
-    : renameThing(rename, life)
+export async function renameAgain(rename: Rename<NamedSort>, life: Life) {
+  const { sort, from, to } = rename
+  if (sort === 'variable') {
+    const names = { variableName: from, newVariableName: to }
+    return $service(visualApi.renameVisual, 'post', names, life)
+  }
+  if (sort !== 'waypoint') return renameThing(rename, life)
+  const again = { name: from, newName: to }
+  const isDone = await $service(NAMED[sort].rename, 'patch', again, { ...life, silent: 'refusal' })
+    .then(() => true)
+    .catch(() => false)
+  if (isDone) return
+  // For the copy buffer the box may have kept a later waypoint of that name.
+  if (!(await readWaypoint(to))) return renameThing(rename, life)
+  await setWaypoint({ ...(await wholeWaypoint(from)), name: to }, life)
+  await $service(NAMED.waypoint.delete, 'deleteBatch', { names: [from] }, life)
+}
 
 export const isTaught = (waypoint?: Waypoint | null) =>
   !!waypoint?.pose?.length && !!(waypoint.hasDefined ?? true)
@@ -118,7 +126,11 @@ export async function deleteThings(sort: NamedSort, things: Thing[], life: Life)
     return
   }
   if (sort === 'waypoint') {
-    for (const thing of things) thing.data = await wholeWaypoint(thing.name)
+    for (const thing of things) {
+      const now = await wholeWaypoint(thing.name)
+      // One that could not be restored is still gone, and its pose is only here.
+      if (now.hasDefined || !thing.isDeleted) thing.data = now
+    }
   }
   const own = sort === 'variable' && (await variables.read()).filter(({ type }) => type === 0)
   const doomed = things.filter((thing) => !own || own.some(({ name }) => name === thing.name))

@@ -1,3 +1,4 @@
+import { signals } from '@/link/installation/lists'
 import { isSteering } from '@/store/getters'
 import { units } from '@/store/units'
 import { nameText, t } from '@/texts'
@@ -8,5 +9,9 @@ export const wording = (): Wording => ({
   t,
   nameText,
   units: units.value,
+  isVoltage(output) {
+    const vaType = signals.value?.output.find(({ name }) => name === output)?.vaType
+    return vaType && vaType === 1
+  },
   isSteering: isSteering.value,
 })

@@ -123,10 +123,15 @@ export function readField<T>(field: Field<T>, stored: unknown): T {
   if (inTree && stored === inTree[1]) return inTree[0]
   if (stored === undefined || stored === null || stored === field.alsoNone) return start
   if (typeof start === 'string') return String(stored) as T
-  if (Array.isArray(start)) return Array.isArray(stored) ? (stored as T) : start
+  if (Array.isArray(start)) return (Array.isArray(stored) ? listIn(field, stored) : start) as T
   if (typeof start === 'boolean') return (stored === true || stored === 1 || stored === 'true') as T
   return stored !== '' && Number.isFinite(Number(stored)) ? (Number(stored) as T) : start
 }
+
+const listIn = ({ prefix }: Field, stored: unknown[]) =>
+  prefix === 'VectorDouble' && stored.some((part) => typeof part === 'string')
+    ? stored.map((part) => (typeof part === 'string' ? Number(part) || 0 : part))
+    : stored
 
 /** The value as one side stores it. */
 export function storedOn(side: Side, field: Field, value: unknown) {

@@ -49,6 +49,9 @@ export function withViewFields(
   wording: Wording,
   side: Side = 'document',
 ) {
+  // Whoever else reads a document takes its titles as markup.
+  const stored = (title: string) =>
+    side === 'document' ? title.replaceAll('<', '&lt;').replaceAll('>', '&gt;') : title
   let line = 0
   const write = (
     node: ProgramNode,
@@ -65,7 +68,7 @@ export function withViewFields(
       isHidden,
       open: isParent && !node.disabled,
     }
-    const title = kindOf(node)?.title ? titleOf(node, wording, side, parent) : node.title
+    const title = kindOf(node)?.title ? stored(titleOf(node, wording, side, parent)) : node.title
     const written = { ...node, ...view, title, iconSkin: skinOf(node, 'document') }
     if (!isParent) return written
     const below = children.map((child) =>

@@ -7,7 +7,7 @@ import type { ProgramNode } from '@/shared/program/vuro-program'
 import { robotDefault } from '@/shared/robot/robot-default'
 import { Draft } from './draft'
 import { judged } from './judge'
-import { titleOf } from './looks'
+import { titleOf, withViewFields } from './looks'
 import { nodeDataOf, treeFieldsOf, valuesIn } from './parameters'
 import { renamed } from './references'
 import { configOf, valuesOf, withValues } from './values'
@@ -23,6 +23,7 @@ test.each([
   ['Move', {}, { feature: 'Base' }],
   ['Until', { String_type: '' }, { type: 'NONE', distance: 0.02 }],
   ['Waypoint', { Waypoint_waypoint_from: 'A' }, { waypointFrom: 'A' }],
+  ['Force', { VectorDouble_wrench: ['5.00', 0, 0, 0, 0, 0] }, { wrench: [5, 0, 0, 0, 0, 0] }],
   [
     'InitVariables',
     { Expression_Expression_1: '', Bool_keep_x: true },
@@ -137,8 +138,13 @@ test.each([
   ['Comment', { content: 'a\n&lt;"b"' }, `'a\\n&lt;"b"'`],
   ['Loop', { type: 'COUNTER', loopCount: 3, variable: 'Loop_1' }, 'Loop_1 3 times'],
   ['Set', { type: 'DIGITAL_OUTPUT', collisionLevel: 2 }, 'Set <Output>=Off, Collision Level: 2'],
+  ['Set', { type: 'ANALOG_OUTPUT_CURRENT', io: 'VO01' }, 'Set VO01=4V'],
   ['Until', { type: 'DISTANCE' }, 'Until Fixed Distance: 20.00 mm'],
   ['Case', { caseNumber: 2 }, 'Case 2'],
 ])('a %s with %j is titled %s', (type, values, title) => {
-  expect(titleOf(withValues(made(type), values), english)).toBe(title)
+  const node = withValues(made(type), values)
+  expect(titleOf(node, english)).toBe(title)
+  // Whoever else reads the file takes it as markup.
+  const [saved] = withViewFields([node], english)
+  expect(saved.title).toBe(title.replace('<Output>', '&lt;Output&gt;'))
 })

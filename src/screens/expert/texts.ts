@@ -68,12 +68,13 @@ const expertMode = {
     'シリアル番号の書き込みがタイムアウトしました。しばらくしてから再試行してください',
     '시리얼 넘버 쓰기 시간이 초과되었습니다. 잠시 후 다시 시도하십시오',
     'Истекло время записи серийного номера. Повторите попытку позже',
+    'Write serial number timeout failed, please try again later',
   ],
   'Modify the control box serial number only when the robot mode type is [ConfirmSafety/Booting/PowerOff].':
     [
       '仅在机器人模式为【确认安全、上电中、断电】状态时，允许修改控制柜序列号。',
       'コントロールボックスのシリアル番号は、ロボットモードが[安全確認/起動中/電源オフ]のときのみ変更できます。',
-      '컨트롤 박스 시리얼 넘버는 로봇 모드가 [안전 확인/부팅/전원 끄기]일 때만 변경할 수 있습니다.',
+      '컨트롤 박스 시리얼 넘버는 로봇 모드가 [안전 확인/부팅/전원 꺼짐]일 때만 변경할 수 있습니다.',
       'Серийный номер шкафа управления можно изменить только в режимах [Подтвердите безопасность/Включение/Питание отключено].',
     ],
   'Modify the robot serial number only when the robot mode type is [Idle/BreakReleasing/BackDrive/Running].':

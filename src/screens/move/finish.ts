@@ -1,6 +1,8 @@
 import { beginAction } from '@/link/actions'
+import { wantedTool } from '@/link/installation/active-tool'
 import { externalAxes } from '@/link/installation/external-axes'
 import { getRobotProxy } from '@/link/sdk/sdk'
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { nameOfFrame } from '@/shared/robot/features'
 import type { MovePageRequest, MovePageResult } from '@/shared/robot/move-request'
 import { pause, poll } from '@/shared/waiting/pause'
@@ -11,7 +13,6 @@ import { has } from '@/store/has'
 import { closingOf } from './closing'
 import { control, groupPositions } from './control'
 import { frameChoices, frameName } from './frames'
-import { tcpOffset } from './installation'
 import { isForTrack, isForVariable } from './origin'
 import { toolSeen } from './target'
 
@@ -22,7 +23,7 @@ function taughtResult(request: MovePageRequest): MovePageResult {
     noCheckProgramVersion: request.fromPathName === 'Program',
     changePose: [...CURRENT_TCP_POSE],
     changeJointPositions: [...CURRENT_JOINT_POSITIONS],
-    changeTcpOffset: tcpOffset.value.length ? [...tcpOffset.value] : [0, 0, 0, 0, 0, 0],
+    changeTcpOffset: [...(wantedTool.value ?? NO_OFFSET)],
     curName: request.curName,
     ...(has.externalAxesInPrograms && {
       changeExternalAxisPositions: control.groupId
@@ -35,9 +36,9 @@ function taughtResult(request: MovePageRequest): MovePageResult {
   }
 }
 
-/** A variable's waypoint is held in the frame in which it was taught; the view itself is none. */
+/** A variable's waypoint is held in the frame in which it was taught, unless that moves with the eye or the arm. */
 function inFrame(): Partial<MovePageResult> {
-  const name = frameName.value === 'View' ? 'Base' : frameName.value
+  const name = ['View', 'Tool'].includes(frameName.value) ? 'Base' : frameName.value
   const feature = frameChoices.value.find((choice) => nameOfFrame(choice) === name)
   return {
     changeFeatureId: feature?.id,

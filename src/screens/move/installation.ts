@@ -1,11 +1,13 @@
 import { computed } from 'vue'
+import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
+import { activateTcp, activeTcp, guardTool } from '@/link/installation/active-tool'
 import { jointLimits, limitsOf } from '@/link/installation/joint-limits'
 import { features, tcps } from '@/link/installation/lists'
 import { sharedValue } from '@/link/installation/shared-value'
 import { DEGREE } from '@/shared/formats/numbers'
 import { installationHomeApi } from '@/shared/paths'
-import type { Joints, Pose } from '@/shared/wire/robot'
+import type { Joints } from '@/shared/wire/robot'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
 
@@ -20,28 +22,29 @@ export function useInstallation() {
 
 const USUAL_HOME = [0, -15, 100, 25, 90].map((angle) => angle * DEGREE)
 
-/** Not set until it is known. */
+/** Not set until it is known, nor when it is one for another kind of arm. */
 export const home = computed<Joints | undefined>(() => {
   if (!homePosition.value || homePosition.loading) return undefined
   const { homeJoints } = homePosition.value
   const { robotDof } = state.data
-  const usual = Array.from({ length: robotDof }, (_, joint) => USUAL_HOME[joint] ?? 0)
-  return homeJoints?.length === robotDof ? homeJoints : usual
+  if (!homeJoints?.length)
+    return Array.from({ length: robotDof }, (_, joint) => USUAL_HOME[joint] ?? 0)
+  return homeJoints.length === robotDof ? homeJoints : undefined
 })
 
-const defaultTcp = computed(() => tcps.value?.find(({ isDefault }) => isDefault))
+/** Each visit begins with the default tool, and a request can bring one of its own. */
+export function useTool() {
+  useScope().own(() => {
+    activateTcp()
+    return guardTool(() => {
+      const own = openRequest.value?.targetTCPOffset
+      return own?.length ? own : undefined
+    })
+  })
+}
 
-/** A request can bring a tool centre point of its own. */
 export const tcpName = computed(
-  () => openRequest.value?.curTcpName || defaultTcp.value?.name || 'TCP',
-)
-export const tcpOffset = computed<Pose>(() => {
-  const own = openRequest.value?.targetTCPOffset
-  return own?.length ? own : (defaultTcp.value?.offset ?? [])
-})
-/** Empty while it isn't known. */
-export const defaultTcpOffset = computed<Pose>(() =>
-  tcps.value ? (defaultTcp.value?.offset ?? [0, 0, 0, 0, 0, 0]) : [],
+  () => openRequest.value?.curTcpName || activeTcp.value?.name || 'TCP',
 )
 
 const USUAL_LIMIT = 175 * DEGREE

@@ -2,11 +2,10 @@ import { computed, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
-import { inBackground } from '@/link/connection/connection'
+import { isToolTaken, toolRefusal } from '@/link/installation/active-tool'
 import { currentInstallation } from '@/link/installation/current'
 import { features, tcps } from '@/link/installation/lists'
-import { solveAsked, solved } from '@/link/motion/solve'
-import { applyTcpOffset } from '@/robot3d/tcp-offset'
+import { solveAsked } from '@/link/motion/solve'
 import { WaypointMoveType, type MovePageRequest } from '@/shared/robot/move-request'
 import { pose_trans } from '@/shared/geometry/pose'
 import { poll } from '@/shared/waiting/pause'
@@ -17,20 +16,28 @@ import { has } from '@/store/has'
 import { t } from '@/texts'
 import { control, lacksAxes } from './control'
 import { chooseFrame, frame, isFrameKnown } from './frames'
-import { tcpOffset } from './installation'
 import { chooseMode } from './modes'
 import { askedTarget, isThere, ownTarget, type Target } from './target'
 
-const ASK_EVERY = 300 // ms
+const LOOK_EVERY = 300 // ms
 
 /** Until the arm has the tool of the request, and its target is known, nobody can say where it stands. */
 const isSettling = shallowRef(false)
 
+/** After a collision the arm is only moved away. */
+const isToTeach = ({ type, purpose }: MovePageRequest) => type === 'edit' && purpose !== 'collision'
+
 /** A pose is taught with its tool, in its frame and with its axes: all must be known. */
-const mayTeach = () => !!tcps.value && isFrameKnown.value && !lacksAxes.value
+const mayTeach = (request: MovePageRequest) =>
+  !!tcps.value &&
+  isFrameKnown.value &&
+  !lacksAxes.value &&
+  (isToolTaken.value || !isToTeach(request))
 
 export const mayFinish = computed(
-  () => !isSettling.value && (openRequest.value?.type === 'edit' ? mayTeach() : isThere.value),
+  () =>
+    !isSettling.value &&
+    (openRequest.value?.type === 'edit' ? mayTeach(openRequest.value) : isThere.value),
 )
 
 const isToReach = ({ type }: MovePageRequest) => type === 'move' || type === 'moveLine'
@@ -48,14 +55,15 @@ const UNREACHABLE: Target = { joints: [] }
  * a program that was just stopped may still seem to run.
  */
 async function untilToolIsThere(signal: AbortSignal) {
-  let attempts = 0
-  const take = async () => {
-    const isThere = await solved('setTcpOffset', () => applyTcpOffset(tcpOffset.value))
-    if (attempts++ && isThere === false && isProgramRunning.value && !signal.aborted)
+  let looks = 0
+  const look = async () => {
+    if (isToolTaken.value || !looks++) return isToolTaken.value
+    if (toolRefusal()) toast(toolRefusal(), 'error', 5000)
+    else if (isProgramRunning.value)
       toast(t('The program works with another tool. Stop it to go on here.'), 'warning')
-    return isThere
+    return false
   }
-  if (tcpOffset.value.length) await poll(take, ASK_EVERY, Boolean, signal)
+  await poll(look, LOOK_EVERY, Boolean, signal)
 }
 
 async function targetOf(
@@ -81,8 +89,7 @@ async function targetOf(
 
 async function settle(request: MovePageRequest, signal: AbortSignal) {
   await Promise.all([tcps.whenKnown(signal), features.whenKnown(signal)])
-  if (request.type === 'edit' && request.purpose !== 'collision') await untilToolIsThere(signal)
-  else inBackground(applyTcpOffset(tcpOffset.value))
+  if (isToTeach(request)) await untilToolIsThere(signal)
   return targetOf(request, signal)
 }
 
@@ -121,11 +128,7 @@ export function useRequest() {
         isSettling.value = true
         if (!isConnected) return
         const turn = new AbortController()
-        whenOver(() => {
-          turn.abort()
-          // A tool of its own goes with the request.
-          if (request.targetTCPOffset?.length) inBackground(applyTcpOffset(tcpOffset.value))
-        })
+        whenOver(() => turn.abort())
         begin(request, turn.signal)
       },
       { immediate: true },

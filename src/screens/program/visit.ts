@@ -3,7 +3,6 @@ import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
 import { review } from '@/program/document/held'
 import { editor } from '@/program/editor'
-import { applyTcpOffset } from '@/robot3d/tcp-offset'
 import { programTreeApi, safetyApplyApi } from '@/shared/paths'
 import { takeTrip } from '@/shell/navigation/go'
 import { dispatch, state } from '@/store'
@@ -32,11 +31,6 @@ export function useVisit(showSelected: () => void) {
     if (!backendSupportProgramTree.value && has.moveLimits) void readMoveLimits(shown)
   }
   scope.own(() => watch([editor, isConnected], begin, { immediate: true }))
-
-  // A waypoint may have been taught with another tool.
-  const offset = () => state.data.robotModelCurIns.currentTcpOffset
-  const restore = () => applyTcpOffset(offset()).catch(() => {}) // a lost link is told elsewhere
-  scope.own(() => watch(offset, restore, { immediate: true }))
 
   async function pointAt(line: number) {
     await shown

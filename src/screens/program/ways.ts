@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { editor } from '@/program/editor'
+import { mayEditWhileRunning } from '@/program/may-edit'
 import { state } from '@/store'
 import { isProgramRunning } from '@/store/getters'
 
@@ -30,6 +31,10 @@ export const ways = () => WAYS[editor().traits.side]
 export const isAsking = computed(
   () => isProgramRunning.value && state.data.runProgramEditType === 'ask',
 )
+
+/** While it is so, a tap only offers to stop the program. What it means then is for the operator to see, and to tap again. */
+export const unlessAsking = (act: () => unknown) =>
+  void (isAsking.value ? mayEditWhileRunning() : act())
 
 /** ms: the controller reports lines faster than anybody can read. */
 export const RUN_PACE = 220

@@ -84,7 +84,7 @@ const connect = {
     'Перезапуск, подождите...',
   ],
   'reconnecting ...': ['正在重新连接...', '再接続中...', '다시 연결 중...', 'Переподключение...'],
-  '(code: 9102) The controller has been disconnected and is trying to reconnect. Tap [CANCEL] to stay on this page, or tap [Confirm] to return to the homepage to access limited functionality.':
+  '(code: 9102) The controller has been disconnected and is trying to reconnect. Tap [Cancel] to stay on this page, or tap [Confirm] to return to the homepage to access limited functionality.':
     [
       '（代码：9102）控制器已断开，正在尝试重新连接。点击【取消】留在当前页面，或点击【确认】返回主页使用受限功能。',
       '（コード：9102）コントローラーが切断され、再接続を試みています。「キャンセル」をタップするとこの画面に残り、「確認」をタップするとホームに戻って限られた機能を使えます。',

@@ -1,5 +1,6 @@
 import { openDialog } from '@/kit/dialogs/open'
 import { lateDialog } from '@/kit/fetch-ahead'
+import { state } from '@/store'
 import { t } from '@/texts'
 
 const SafetySummary = lateDialog(() => import('./SafetySummary.vue'))
@@ -8,6 +9,7 @@ const SafetySummary = lateDialog(() => import('./SafetySummary.vue'))
 export const showSafety = () =>
   openDialog(SafetySummary, {
     source: 'inForce',
+    title: `${t('Safety settings')} ${state.data.checkSum}`.trim(),
     buttons: { close: t('Close') },
     canClose: true,
   })

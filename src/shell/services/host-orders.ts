@@ -1,28 +1,20 @@
 import { JsBridge } from '@/host/bridge'
 import { writeLog } from '@/host/log'
-import { $service } from '@/link/api/service'
 import { program } from '@/program/session'
-import { preferencesApi } from '@/shared/paths'
-import { dispatch, state } from '@/store'
+import { dispatch } from '@/store'
 import { emit } from '@/store/bus'
 import { backendSupportProgramTree, htmlSource } from '@/store/getters'
-import { language, setLanguage } from '@/texts'
 import { goTo, isAt, type ScreenName } from '../navigation/go'
 import type { RunChecks } from '../run/checks'
 import { mayRun } from '../run/may-run'
 import { runCommandByName } from '../run/run-control'
+import { changeLanguage } from './language'
 
 declare global {
   interface BusEvents {
     /** The host asks for another page of the installation, which is open already. */
     reloadInstallationPage: undefined
   }
-}
-
-async function changeLanguage({ language: wanted }: { language: string }) {
-  await setLanguage(wanted || 'en')
-  if (state.ipConnect.backendIP)
-    await $service(preferencesApi.setLanguage, 'patch', { lang: language.value })
 }
 
 /** The backend judges by itself whether its tree is complete. */
@@ -40,7 +32,9 @@ async function goToPage({ name, subName = '' }: { name: string; subName?: string
 
 /** What the host may ask of the page. In the steering edition it has the buttons, and we have none. */
 export function serveHost() {
-  JsBridge.registerMethod('setLanguage', changeLanguage)
+  JsBridge.registerMethod<{ language: string }>('setLanguage', ({ language }) =>
+    changeLanguage(language || 'en'),
+  )
   if (htmlSource.value !== 'steering') return
   JsBridge.registerMethod('checkProgramDefined', checkProgram, { replies: true })
   JsBridge.registerMethod<{ action: string }>('controlProgram', ({ action }) =>

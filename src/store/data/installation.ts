@@ -24,13 +24,7 @@ export const installation = {
   installationSafetyIsChange: key(false, false),
   cachePlanesList: key<Plane[]>([]),
   cacheBoxesList: key<Box[]>([]),
-  // The frame is only kept: the views of all screens take the tool from here.
-  robotModelCurIns: key({
-    currentFeature: 'View',
-    currentFeaturePose: [0, 0, 0, 0, 0, 0],
-    currentTcpOffset: [0, 0, 0, 0, 0, 0],
-  }),
-  base_to_view_: key<number[]>([]), // the base in the frame of the view
+  base_to_view_: key<number[]>([]), // the base in the frame of the Move screen's view
   previewTcp: key<number[]>([]),
   recFileData: key<Track | null>(null), // just recorded, not saved yet
 }

@@ -173,10 +173,12 @@ const enumerations = {
     'NoController', 'Disconnected', 'PowerOff', 'BrakeReleasing', 'Idle', 'Running', 'Fault',
   ]),
   ...type('StandardInputAction', ['标准输入-', '標準入力：', '표준 입력: ', 'Стандартный вход: '], [
-    'Default', 'Handguide', 'GoHome', 'StartProgram', 'StopProgram', 'PauseProgram', 'PopupDismiss', 'PowerOn',
-    'PowerOff', 'ResumeProgram', 'SlowDown1', 'SlowDown2', 'SafeStop', 'RunningGuard', 'MoveToFirstPoint',
+    'Default', 'Handguide', 'GoHome', 'StartProgram', 'StopProgram', 'PauseProgram', 'PopupDismiss', 'ResumeProgram', 'SlowDown1', 'SlowDown2', 'SafeStop', 'RunningGuard', 'MoveToFirstPoint',
     'xSlowDown1', 'xSlowDown2', 'ConveyorTrack',
   ]),
+  // The input does it, where a mode tells how things are.
+  'StandardInputAction.PowerOn': ['标准输入-上电', '標準入力：電源オン', '표준 입력: 전원 켜기', 'Стандартный вход: Включение питания'],
+  'StandardInputAction.PowerOff': ['标准输入-断电', '標準入力：電源オフ', '표준 입력: 전원 끄기', 'Стандартный вход: Отключение питания'],
   ...type('StandardOutputRunState', ['标准输出-', '標準出力：', '표준 출력: ', 'Стандартный выход: '], [
     'None', 'StopLow', 'StopHigh', 'RunningHigh', 'PausedHigh', 'AtHome', 'Handguiding', 'PowerOn',
     'RobotEmergencyStop', 'SystemEmergencyStop', 'InternalEmergencyStop', 'ExternalEmergencyStop', 'SystemError',

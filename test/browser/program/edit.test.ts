@@ -68,6 +68,14 @@ onBothSides((screen, side) => {
     await expect.poll(screen.rows).toEqual(['Program', '  Folder', '    Halt'])
     expect(await screen.row('Halt').locator('mark').textContent()).toBe('alt')
     expect(await lookFaults(page)).toEqual([])
+    // The Thread's step is still selected, and nobody sees it.
+    const remove = page
+      .getByRole('toolbar', { name: 'Edit' })
+      .getByRole('button', { name: 'Delete' })
+    await screen.button('Edit').first().tap()
+    expect(await remove.isDisabled()).toBe(true)
+    await screen.select('Halt')
+    await expect.poll(() => remove.isDisabled()).toBe(false)
 
     await screen.button('Search').first().tap()
     await screen.row('Comment').waitFor()
@@ -92,7 +100,7 @@ onBothSides((screen, side) => {
     await expect.poll(() => form.getByRole('combobox').textContent()).toMatch(/^4:Waypoint/)
   })
 
-  test('during a run a tap on the form only offers to stop it', async () => {
+  test('during a run a tap on the form or on a tile only offers to stop it', async () => {
     const { page, form } = screen
     await screen.add('Wait')
     await form.getByRole('radio', { name: 'Wait for Digital Input:' }).tap()
@@ -100,12 +108,13 @@ onBothSides((screen, side) => {
     await form.getByRole('button', { name: 'High' }).tap()
     await screen.row('Wait: DI03==High').waitFor()
     expect(await lookFaults(page)).toEqual([])
-    await screen.play()
-    await expect.poll(screen.running).toEqual(['Wait: DI03==High'])
-
-    await form.getByRole('radio', { name: 'No Wait' }).tap({ force: true })
-    await page.getByRole('button', { name: 'Stop program' }).tap()
-    await screen.untilRunState('Stopped')
-    expect(await steps()).toEqual(['Wait: DI03==High'])
+    for (const control of [screen.tile('Halt'), form.getByRole('radio', { name: 'No Wait' })]) {
+      await screen.play()
+      await expect.poll(screen.running).toEqual(['Wait: DI03==High'])
+      await control.tap({ force: true })
+      await page.getByRole('button', { name: 'Stop program' }).tap()
+      await screen.untilRunState('Stopped')
+      expect(await steps()).toEqual(['Wait: DI03==High'])
+    }
   })
 })

@@ -6,7 +6,8 @@ import { lookFaults } from '@test/helpers/look'
 import { lengthOf, minus } from '@/shared/geometry/frame'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { near } from '@test/helpers/near'
-import { main, node, point } from '../../../box/examples/build'
+import { installationHomeApi, programTreeApi } from '@/shared/paths'
+import { main, move, node, point } from '../../../box/examples/build'
 
 const [HERE, THERE] = [point('', 0.45, 0.1, 0.4).position, point('', 0.45, 0.18, 0.4).position]
 const GRIPPER = [0, 0, 0.12, 0, 0, 0]
@@ -34,6 +35,25 @@ onBothSides((screen, side) => {
     )
     installation.set({ features: moved })
   }
+  test('what could not be read is told, is read again, and then the arm can go there', async () => {
+    const { faults } = screen.box
+    const reads = {
+      A: side === 'tree' ? programTreeApi.callNodeFunction : '/api/program/waypoint/A',
+      Home: installationHomeApi.getHome,
+    }
+    await screen.load('unread', main(node('Home'), move({ ...point('A', 0.45, 0.1, 0.4) })))
+    for (const [row, path] of Object.entries(reads)) {
+      faults.calls[path] = { refuse: 500 }
+      await screen.select(row)
+      await button('Retry').waitFor()
+      expect(await lookFaults(screen.page)).toEqual([])
+      faults.mendCalls()
+      await button('Retry').tap()
+      await button('Retry').waitFor({ state: 'detached' })
+      await button('Joint Move Here').tap({ trial: true })
+    }
+  })
+
   /** The installation is read anew at a visit. */
   async function visitAgain() {
     await screen.page.locator('aside').getByText('I/O', { exact: true }).tap()

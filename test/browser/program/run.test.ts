@@ -85,6 +85,10 @@ onBothSides(
       await screen.button('Script').tap()
       expect(await page.locator('.highlighted-line').textContent()).toMatch(/setLabel\(5, ?"MoveJ"/)
       expect(await screen.tile('Wait').or(screen.tile('Loop')).isDisabled()).toBe(true)
+      for (const type of ['MoveL', 'MoveJ']) {
+        await screen.form.getByText(type, { exact: true }).tap()
+        await page.locator('.highlighted-line', { hasText: `"${type}"` }).waitFor()
+      }
       await screen.button('Program Tree').tap()
 
       await screen.newProgram()

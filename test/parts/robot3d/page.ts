@@ -2,6 +2,7 @@ import { createApp, h, reactive, shallowRef } from 'vue'
 import { createMemoryHistory, createRouter } from 'vue-router'
 import * as scene from '@/link/installation/scene'
 import RobotView from '@/robot3d/RobotView.vue'
+import type { Pose } from '@/shared/wire/robot'
 import { emit } from '@/store/bus'
 import '../link/page'
 
@@ -12,6 +13,7 @@ type Inputs = { -readonly [Name in keyof Props]: Props[Name] }
 const all = {
   inputs: reactive<Inputs>({}),
   isComplete: false,
+  frame: undefined as Pose | undefined,
   isThere: shallowRef(true),
   emit,
   async showShapes() {
@@ -34,11 +36,12 @@ declare global {
 globalThis.view = all
 
 const onModelComplete = (isComplete: boolean) => void (all.isComplete = isComplete)
+const onViewFrame = (frame?: Pose) => void (all.frame = frame)
 const screen = () =>
   h(
     'div',
     { style: 'width: 640px; height: 480px' },
-    all.isThere.value ? h(RobotView, { ...all.inputs, onModelComplete }) : undefined,
+    all.isThere.value ? h(RobotView, { ...all.inputs, onModelComplete, onViewFrame }) : undefined,
   )
 createApp({ render: screen })
   .use(createRouter({ history: createMemoryHistory(), routes: [] }))

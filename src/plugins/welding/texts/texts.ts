@@ -231,7 +231,7 @@ const rows = {
     EN,
     EN,
     EN,
-    'Start From Home Position',
+    'From Start of Seam',
   ],
   'weldingNameSpace.Evenly distributed around the center2': [
     '均匀分布',
@@ -772,7 +772,7 @@ const rows = {
   'weldingNameSpace.HandGuide': ['拖动示教', EN, EN, EN],
   'weldingNameSpace.HandGuide Light': ['拖动示教指示灯', EN, EN, EN],
   'weldingNameSpace.Set IO Failed': ['IO设置失败', EN, EN, EN],
-  'weldingNameSpace.Disable run tip': ['禁用运行提示', EN, EN, EN, 'Run Prohibited Prompt'],
+  'weldingNameSpace.Disable run tip': ['禁用运行提示', EN, EN, EN, 'Disable Run Prompt'],
   'weldingNameSpace.Disable run tip text': [
     '禁用弹窗提示可能带来运行风险，包括弧光对眼睛造成严重伤害。请确认是否继续？',
     EN,

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { shallowRef } from 'vue'
+import { nextTick, shallowRef } from 'vue'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { createApp } from '@test/helpers/no-page'
 import { useScope } from '@/kit/scope'
@@ -9,14 +9,15 @@ import { CUSTOM, usePayloads, type Payloads } from './payloads'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
-const empty = { name: 'Empty', mass: 0, cog: [0, 0, 0], isDefault: true }
+const ALL = 'GET /api/installation/general/payload/all'
+const NOW = 'GET /api/installation/general/payload/now'
 const backend = fakeBackend()
-backend.answer = {
-  'GET /api/installation/general/payload/all': [empty],
-  'GET /api/installation/general/payload/now': empty,
-}
+backend.answer[ALL] = [
+  { name: 'Empty', mass: 0, cog: [0, 0, 0], isDefault: true },
+  { name: 'Part', mass: 2, cog: [0, 0, 0], isDefault: false },
+]
 
-test('a payload that is being chosen survives new reads, but not another installation', async () => {
+test('the arm is offered what it carries, once that is known, unless the operator chooses', async () => {
   dispatch('ipConnect/backendIP', '127.0.0.1')
   dispatch('ipConnect/robotInfoList', [{ index: 0, access: true } as never])
   dispatch('ipConnect/selectRobotArmIndex', 0)
@@ -30,30 +31,32 @@ test('a payload that is being chosen survives new reads, but not another install
     return () => null
   }
   createApp({ setup }).mount({})
-  const shows = (name: string, mass: number) =>
-    vi.waitFor(() => expect(payloads.chosen.value).toMatchObject({ name, mass }))
+  const offers = (name: string, mass: number) =>
+    vi.waitFor(
+      () => {
+        expect(payloads.chosen.value).toMatchObject({ name, mass })
+        expect(payloads.isKnown.value).toBe(true)
+      },
+      { timeout: 3000 }, // what failed is asked again after a second
+    )
 
-  /** As when the operator comes back from another screen. */
-  async function readAgain() {
-    const asked = backend.asked.length
-    dispatch('ipConnect/controlWsRes', false)
-    await listed.reload()
-    dispatch('ipConnect/controlWsRes', true)
-    await vi.waitFor(() => expect(backend.asked.length).toBe(asked + 2))
-    await new Promise((done) => setTimeout(done))
-  }
+  await vi.waitFor(() => expect(listed.value).toHaveLength(2)) // but what it carries is refused
+  expect([payloads.chosen.value, payloads.isKnown.value]).toEqual([undefined, false])
+  backend.answer[NOW] = { name: 'Part', mass: 2, cog: [0, 0, 0] }
 
-  await shows('Empty', 0)
+  await offers('Part', 2)
+
   isChoosing.value = true
-  payloads.choose(CUSTOM)
   payloads.weigh(5)
-  await readAgain()
-  await shows(CUSTOM, 5)
-
+  dispatch('data/robotStatusNow', 'PowerOff')
+  await listed.reload()
+  await offers(CUSTOM, 5)
   dispatch('data/cacheinstallationName', 'Other')
-  await shows(CUSTOM, 0)
-  payloads.weigh(5)
-  isChoosing.value = false
-  await readAgain()
-  await shows('Empty', 0)
+  await offers('Part', 2)
+
+  backend.answer[NOW] = { mass: 3, cog: [0, 0, 0] }
+  dispatch('data/robotStatusNow', 'Idle')
+  await nextTick()
+  expect(payloads.isKnown.value).toBe(false)
+  await offers(CUSTOM, 3)
 })

@@ -1,78 +1,55 @@
 import { computed, shallowRef, watch } from 'vue'
-import { useLoaded } from '@/kit/loaded'
 import type { Scope } from '@/kit/scope'
-import { $service } from '@/link/api/service'
+import { activePayload } from '@/link/installation/active-payload'
 import { onOtherInstallation } from '@/link/installation/current'
 import { payloads } from '@/link/installation/lists'
-import { installationPayloadApi } from '@/shared/paths'
 import type { PayloadEntry } from '@/shared/wire/payloads'
 import { state } from '@/store'
 
 /** The name under which the box takes a payload that the installation doesn't hold. */
 export const CUSTOM = 'CUSTOM_PARAMETERS'
 
-const custom = (mass = 0, name = CUSTOM): PayloadEntry => ({
-  name,
+const custom = (mass = 0): PayloadEntry => ({
+  name: CUSTOM,
   mass,
   cog: [0, 0, 0],
   isDefault: false,
 })
 
 /**
- * The payloads of the installation, and the one that the arm is to be powered on with. What the operator has chosen
- * stays while `isChoosing` says that he isn't done: only another installation or arm takes its place.
+ * The payloads of the installation, and the one that the arm is to be powered on with: what it carries now, unless the
+ * operator has chosen another one. His choice lasts while `isChoosing`, or until another installation or arm comes.
  */
 export function usePayloads(scope: Scope, isChoosing: () => boolean) {
   const listed = computed<readonly PayloadEntry[]>(() => payloads.value ?? [])
-  const chosen = shallowRef(custom(0, ''))
-  let isOwnChoice = false
-  const forget = () => void (isOwnChoice = false)
-  watch(isChoosing, forget, { flush: 'sync' })
-  onOtherInstallation(forget)
-  function choose(payload: PayloadEntry) {
-    isOwnChoice = true
-    chosen.value = payload
-  }
-
   const find = (name?: string) => listed.value.find((payload) => payload.name === name)
 
-  scope.own(payloads.follow)
-  const active = useLoaded(
-    async (signal) => {
-      if (!isActiveTold()) return undefined
-      await payloads.whenKnown(signal)
-      return $service(installationPayloadApi.payloadNow, 'get', undefined, { signal })
-    },
-    () => state.ipConnect.bothWsRes,
-  )
+  const own = shallowRef<PayloadEntry>()
+  const forget = () => void (own.value = undefined)
+  watch(isChoosing, forget, { flush: 'sync' })
+  onOtherInstallation(forget)
 
-  watch(
-    () => payloads.value,
-    (list) => {
-      if (!list) return
-      const { name, mass } = chosen.value
-      const isCustom = name === CUSTOM
-      chosen.value =
-        find(name) ?? (isCustom ? custom(isOwnChoice ? mass : 0) : (list[0] ?? custom()))
-    },
-    { immediate: true },
-  )
-  watch(
-    () => active.value,
-    (now) => now && !isOwnChoice && (chosen.value = find(now.name) ?? custom(now.mass)),
-  )
+  scope.own(payloads.follow)
+  scope.own(activePayload.follow)
+  const occasion = () => [state.ipConnect.controlWsRes, state.data.robotStatusNow]
+  scope.own(() => watch(occasion, activePayload.reload))
+
+  const carried = computed(() => {
+    const active = activePayload.value
+    if (!payloads.value || active === undefined) return undefined
+    return active ? (find(active.name) ?? custom(active.mass)) : (listed.value[0] ?? custom())
+  })
 
   return {
     listed,
-    chosen,
-    isKnown: computed(() => !!payloads.value && !!chosen.value.name),
-    choose: (name: string) => choose(find(name) ?? custom()),
-    weigh: (mass: number) => choose(custom(mass)),
+    /** Not set while nobody knows what the arm carries. */
+    chosen: computed(() => find(own.value?.name) ?? own.value ?? carried.value),
+    /** It is not being asked for either. */
+    isKnown: computed(
+      () => !!payloads.value && !!(own.value ?? (!activePayload.loading && carried.value)),
+    ),
+    choose: (name: string) => void (own.value = find(name) ?? custom()),
+    weigh: (mass: number) => void (own.value = custom(mass)),
   }
 }
 export type Payloads = ReturnType<typeof usePayloads>
-
-/** Newer controllers tell the payload of a running arm themselves, older ones know none before. */
-const isActiveTold = () =>
-  state.ipConnect.controlWsRes &&
-  state.data.vuroSDKVersion >= 24_000 !== (state.data.robotStatusNow === 'Running')

@@ -5,8 +5,9 @@ import type { IconName } from '@/kit/icons'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { beginAction, type Action } from '@/link/actions'
-import { powerOff, powerOn, releaseBrakes } from '@/link/power/power'
 import { $service } from '@/link/api/service'
+import { activePayload } from '@/link/installation/active-payload'
+import { powerOff, powerOn, releaseBrakes } from '@/link/power/power'
 import type { SafetyModeType } from '@/shared/robot/constants'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import { installationPayloadApi } from '@/shared/paths'
@@ -25,6 +26,8 @@ interface Order {
   /** What comes next, if all goes well. */
   isMain?: boolean
   isOff?: boolean
+  /** It waits for something that it needs. */
+  isWaiting?: boolean
   give(): unknown
 }
 
@@ -58,13 +61,14 @@ export function usePowerPanel() {
 
   const confirmPayload = () => mayStart() && beginAction(turnOn)
   async function turnOn(action: Action) {
-    const payload = payloads.chosen.value
+    const payload = payloads.chosen.value!
     isBusy.value = true
     try {
       const { isDefault: _, ...entry } = payload
       const request = { aom: [0, 0, 0], inertiaMatrix: [], ...entry }
       const isTaken = await $service(installationPayloadApi.payloadApply, 'patch', request)
       if (isTaken !== true && isTaken !== 1) return toast(t('failure'), 'error')
+      void activePayload.reload()
       const code = await powerOn(action, payload)
       if (code) toast(t(sdkErrorText(code) ?? 'failure'), 'error')
     } catch (error) {
@@ -105,7 +109,8 @@ export function usePowerPanel() {
         {
           text: 'Continue',
           isMain: true,
-          isOff: isOff || !payloads.isKnown.value, // what the arm carries isn't known yet
+          isOff,
+          isWaiting: !isOff && !payloads.isKnown.value, // what the arm carries isn't known yet
           give: confirmPayload,
         },
       ],

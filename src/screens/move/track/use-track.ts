@@ -3,15 +3,16 @@ import { ask, tell } from '@/kit/ask'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
+import { wantedTool } from '@/link/installation/active-tool'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { listen } from '@/link/sdk/topics'
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { versionApi } from '@/shared/paths'
 import { TRACK_INTERVAL, trackTime, type Track } from '@/shared/program/track'
 import type { Joints } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { t } from '@/texts'
 import { close } from '../finish'
-import { tcpOffset } from '../installation'
 
 const SHORTEST = 21 // samples: two seconds
 
@@ -52,7 +53,7 @@ export function useTrack() {
   /** Every delivery counts: a rest of the arm is part of the track. */
   function sample(joints: Joints) {
     track!.points.push({
-      TcpOffset: tcpOffset.value.length ? [...tcpOffset.value] : [0, 0, 0, 0, 0, 0],
+      TcpOffset: [...(wantedTool.value ?? NO_OFFSET)],
       angles: joints,
       pose: [...state.data.CURRENT_TCP_POSE],
     })

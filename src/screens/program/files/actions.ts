@@ -35,7 +35,7 @@ const ACTIONS = {
 }
 
 export async function doWithFile(action: keyof typeof ACTIONS) {
-  if (ways().asksBeforeFiles && isAsking.value && !(await mayEditWhileRunning())) return
+  if (ways().asksBeforeFiles && isAsking.value) return void mayEditWhileRunning()
   await editor().settled() // an edit on its way counts as unsaved
   await ACTIONS[action]()
 }

@@ -7,6 +7,7 @@ const pluginPanel = {
     'プラグインの有効化や無効化は、ロボットの再起動後に反映されます',
     '플러그인 사용 여부는 로봇을 다시 시작한 후에 적용됩니다',
     'Включение и отключение плагина вступает в силу после перезапуска робота',
+    'Enabling or disabling the plugin requires a restart of the robot to take effect.',
   ],
   'Cannot enable NormalPlugin. SkillPlugin %1 is currently enabled.': [
     '无法启用普通插件，当前已启用工艺插件 %1。',

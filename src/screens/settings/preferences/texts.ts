@@ -124,6 +124,7 @@ const preferencePanels = {
     '速度ボタンを押すごとの調整量',
     '속도 버튼을 누를 때마다 조정되는 비율',
     'Шаг изменения скорости кнопками',
+    'Step speed button, percentage of adjustment at a time',
   ],
   keyboard: ['键盘', 'キーボード', '키보드', 'Клавиатура'],
   'Function Keyboard Type Switch': [

@@ -3,6 +3,8 @@ import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
 import { lateDialog } from '@/kit/fetch-ahead'
+import { loadKinds } from '@/program/load-kinds'
+import { kindNamed } from '@/program/model/kinds'
 import {
   excerpt,
   labelAbove,
@@ -12,7 +14,7 @@ import {
 } from '@/program/script-error'
 import { program } from '@/program/session'
 import { on } from '@/store/bus'
-import { t } from '@/texts'
+import { t, tr } from '@/texts'
 import { goTo } from '../../navigation/go'
 import { singleDialog } from '../../services/single-dialog'
 import { controllerStamp } from '../../services/stamp'
@@ -74,9 +76,16 @@ async function findNode(error: ScriptError, findPlace: Parameters<typeof explain
   const { row, label } = findPlace(script)
   if (row) Object.assign(error, { row, rows: excerpt(script, row) })
   const type = label && (await program().nodeTypeAt(label.line))
-  if (type) Object.assign(error, { label, type })
+  if (type) Object.assign(error, { label, type: await nameOfType(type) })
   const node = type ? `${label.line},program node:${label.title}` : 'unknown'
   writeLog(`Script error position:${node}, script error row:${row}`)
+}
+
+/** What its tile says. */
+async function nameOfType(type: string) {
+  await loadKinds().catch(() => {})
+  const { tile } = kindNamed(type, 'tree') ?? kindNamed(type) ?? {}
+  return tile ? tr(tile.label) : type
 }
 
 export const serveScriptErrors = () => on('handleScriptError', explainFailure)

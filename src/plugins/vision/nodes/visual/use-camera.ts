@@ -58,6 +58,8 @@ export function useCamera({ id, values, isLocked }: VisualNode) {
   )
 
   return {
+    /** For a `<retry-note>`. */
+    list,
     camera,
     deletedId,
     isLoading: computed(() => list.loading),

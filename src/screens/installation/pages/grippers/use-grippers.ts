@@ -5,6 +5,7 @@ import { validateName } from '@/kit/nameValidator'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
+import { activateTcp } from '@/link/installation/active-tool'
 import { tcps } from '@/link/installation/lists'
 import { reloadSceneModels } from '@/link/installation/scene-models'
 import { listen } from '@/link/sdk/topics'
@@ -17,7 +18,7 @@ import type {
   GripperStateEntry,
   GripperVariables,
 } from '@/shared/wire/grippers'
-import { dispatch, state } from '@/store'
+import { state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
@@ -54,9 +55,8 @@ export function useGrippers() {
     const defaultOffset = () => tcps.value?.find(({ isDefault }) => isDefault)?.offset
     const before = defaultOffset()
     await Promise.all([reloadSceneModels(), tcps.reload()])
-    const currentTcpOffset = defaultOffset()
-    if (currentTcpOffset && String(currentTcpOffset) !== String(before))
-      dispatch('data/robotModelCurIns', { ...state.data.robotModelCurIns, currentTcpOffset })
+    const offset = defaultOffset()
+    if (offset && String(offset) !== String(before)) activateTcp()
     await tellProgram('gripper')
   }
 

@@ -1,13 +1,12 @@
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { dispatch } from '@/store'
 
-/** Learns how far the arm differs from its drawing, and gives the gravity that it feels. */
-export async function readMounting() {
+/** Learns how far the arm differs from its drawing. */
+export async function readDifferences() {
   const config = () => getRobotProxy().getRobotConfig()
-  const [nominal, calibrated, gravity] = await Promise.all([
+  const [nominal, calibrated] = await Promise.all([
     config().getKinematicsParam(false),
     config().getKinematicsParam(true),
-    config().getGravity(),
   ])
   const difference = (name: 'theta' | 'd' | 'a' | 'alpha', joint: number) =>
     calibrated[name][joint] - nominal[name][joint]
@@ -18,11 +17,4 @@ export async function readMounting() {
     alpha: difference('alpha', joint),
   }))
   dispatch('data/dhParam3D', differences)
-  return gravity
-}
-
-/** Against gravity. An arm that hasn't told all of it has no such direction yet. */
-export function upFrom([x, y, z]: readonly number[]) {
-  const strength = Math.hypot(x, y, z)
-  return strength > 0 ? [x, y, z].map((value) => -value / strength || 0) : undefined
 }

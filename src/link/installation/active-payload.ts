@@ -1,0 +1,21 @@
+import { installationPayloadApi } from '@/shared/paths'
+import { Handled } from '@/shared/waiting/handled'
+import { state } from '@/store'
+import { $service } from '../api/service'
+import { sharedValue } from './shared-value'
+
+interface ActivePayload {
+  /** Not set: it is none of the installation's. */
+  name?: string
+  mass: number
+}
+
+/** What the arm carries as far as the box knows; null where it can't tell: older controllers do only while it runs. */
+export const activePayload: ReturnType<typeof sharedValue<ActivePayload | null>> = sharedValue(
+  async (options) => {
+    const { vuroSDKVersion, robotStatusNow } = state.data
+    if (!state.ipConnect.controlWsRes) throw new Handled('The controller is away')
+    if (vuroSDKVersion < 24_000 && robotStatusNow !== 'Running') return activePayload.value ?? null
+    return $service(installationPayloadApi.payloadNow, 'get', undefined, options)
+  },
+)
