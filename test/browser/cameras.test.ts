@@ -1,7 +1,7 @@
 import { afterAll, expect, test } from 'vitest'
 import { cameraApi as api } from '@/shared/paths'
 import { openPage, tapKeys, untilConnected } from '@test/helpers/browser'
-import { clickAt } from '@test/helpers/finger'
+import { doubleTap } from '@test/helpers/finger'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
@@ -161,12 +161,11 @@ test('a camera is added, set up and tested', async () => {
 })
 
 test('a delete chooses the camera before, and the last one stays', async () => {
-  for (const [place, before] of ['Unfinished', 'Corrector', 'Locator', 'Eye'].entries()) {
-    await clickAt(button('Delete'), 1000 * place)
-    await heading(before)
-    await area.locator('.busy-mask').waitFor({ state: 'detached' })
-    await clickAt(button('Delete'), 1000 * place + 200) // a double tap is one
-  }
+  for (const before of ['Unfinished', 'Corrector', 'Locator', 'Eye'])
+    await doubleTap(button('Delete'), async () => {
+      await heading(before)
+      await area.locator('.busy-mask').waitFor({ state: 'detached' })
+    })
   await button('Delete').tap()
   await told('Cannot delete “Eye”. At least one camera is required.')
   expect(box.cameras.records).toHaveLength(1)

@@ -66,6 +66,22 @@ test('a lock reaches every control, and ends what was begun', async () => {
   }
 })
 
+test('a tap that closes a menu or a keyboard does nothing else, but another field opens its own', async () => {
+  const { page } = open
+  const floating = page.locator('.pop-over, .keyboard')
+  const { x, y } = (await control('button', 'Node').boundingBox())!
+  for (const opener of [control('combobox', 'Tool'), control('button', 'Mass')]) {
+    await opener.tap()
+    await floating.waitFor()
+    await page.touchscreen.tap(x + 10, y + 10)
+    await expect.poll(() => floating.count()).toBe(0)
+    expect(await opener.isVisible()).toBe(true)
+  }
+  await control('button', 'Mass').tap()
+  await control('button', 'Name').tap()
+  await page.locator('.keyboard.docked, .standard-keyboard').waitFor()
+})
+
 test("a choice's controls work while it is chosen; a pose changes in one place", async () => {
   await control('button', 'Node').tap()
   expect(await control('button', 'For a time').isDisabled()).toBe(true)

@@ -105,6 +105,7 @@ test('the quick calibration finds the belt; what is refused keeps it on its step
   const finger = await fingerOn(page)
   const moveHere = page.getByRole('button', { name: '(Long Press)' })
   await finger.holdUntil(moveHere, arm.motion, () => Math.abs(arm.pose[1] + 0.24) < 0.002)
+  await page.keyboard.press('Escape')
 
   faults.calls[api.calculaCalib] = REFUSAL
   await button('Next').tap()

@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
-import { openPart, tapKeys, tapsTwice } from '@test/helpers/browser'
-import { clickAt } from '@test/helpers/finger'
+import { openPart, tapKeys } from '@test/helpers/browser'
+import { doubleTap } from '@test/helpers/finger'
 
 let open: Awaited<ReturnType<typeof openPart>>
 
@@ -18,7 +18,7 @@ const hasCaret = () => open.page.evaluate(() => document.activeElement!.matches(
 const tap = (...keys: string[]) => tapKeys(open.page, ...keys)
 
 test('a number, a Chinese name and an address are typed by touch alone', async () => {
-  await field('offset').dblclick() // with gloves on
+  await doubleTap(field('offset')) // with gloves on
   await tap('delete', '0', '.', '2', '5', '+/-')
   expect(await hasCaret()).toBe(true)
   await tap('confirm')
@@ -45,21 +45,19 @@ test('a double tap on a key that closes the keyboard reaches nothing below', asy
   })
   await field('offset').tap()
   await reached.evaluate((events) => events.splice(0))
-  const { x, y } = (await page.getByRole('button', { name: 'confirm' }).boundingBox())!
+  const confirm = page.getByRole('button', { name: 'confirm' })
+  const { x, y } = (await confirm.boundingBox())!
   const tapThere = () => page.touchscreen.tap(x + 10, y + 10)
-  await tapsTwice(page, true)
-  await tapThere()
-  await tapsTwice(page, false)
-  await expect.poll(() => page.locator('.keyboard').count()).toBe(0)
-  await tapThere()
+  const isClosed = () => expect.poll(() => page.locator('.keyboard').count()).toBe(0)
+  await doubleTap(confirm, isClosed)
   expect(await reached.jsonValue()).toEqual([])
 
   await page.evaluate(() => document.body.click())
   expect(await reached.evaluate((events) => events.splice(0))).toEqual(['click'])
 
   await field('offset').tap()
-  await page.getByRole('button', { name: 'confirm' }).tap({ position: { x: 10, y: 10 } })
-  await expect.poll(() => page.locator('.keyboard').count()).toBe(0)
+  await confirm.tap({ position: { x: 10, y: 10 } })
+  await isClosed()
   await reached.evaluate((events) => events.splice(0))
   await tapThere() // half a second later
   expect(await reached.jsonValue()).toEqual(['pointerdown', 'click'])
@@ -117,7 +115,7 @@ test('the fields under the names of the control kit do the same', async () => {
   expect(await values()).toMatchObject({ rule: 'speed < 5' })
 })
 
-test('a long press is no click, and of two quick clicks one counts', async () => {
+test('a long press is no click', async () => {
   const { page } = open
   await page.getByRole('button', { name: 'hold' }).hover()
   await page.mouse.down()
@@ -126,16 +124,6 @@ test('a long press is no click, and of two quick clicks one counts', async () =>
   expect(await values()).toMatchObject({ held: 1, clicked: 0 })
   await page.getByRole('button', { name: 'hold' }).click()
   expect(await values()).toMatchObject({ held: 1, clicked: 1 })
-
-  const now = await page.evaluate(() => performance.now())
-  for (const [later, clicked] of [
-    [0, 2],
-    [400, 2],
-    [600, 3],
-  ]) {
-    await clickAt(page.getByRole('button', { name: 'once' }), now + later)
-    expect(await values()).toMatchObject({ clicked })
-  }
 })
 
 test('a finger moves a dialog by its title, within the page, and a list by its thumb', async () => {

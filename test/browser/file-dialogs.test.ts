@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
-import { openPart, tapKeys, tapsTwice } from '@test/helpers/browser'
+import { openPart, tapKeys } from '@test/helpers/browser'
+import { doubleTap } from '@test/helpers/finger'
 import { freeAddress } from '@test/helpers/address'
 
 const address = await freeAddress()
@@ -24,7 +25,7 @@ const type = (text: string) => tapKeys(open.page, ...text, 'confirm')
 test('a program is saved in a new folder, opened from there and deleted, by touch alone', async () => {
   const { page } = open
   const saved = page.evaluate(() => dialogs.saveProgramAs())
-  await page.getByRole('button', { name: 'New folder' }).dblclick()
+  await doubleTap(page.getByRole('button', { name: 'New folder' }))
   await page.locator('.field').last().tap()
   await type('cells')
   await press('Yes')
@@ -113,19 +114,15 @@ test('a double tap on a button that closes its dialog reaches nothing below but 
     document.addEventListener('click', () => events.push('click'))
     return events
   })
-  const answer = page.evaluate(() => dialogs.ask({ text: 'Go?', buttons: { yes: 'Yes' } }))
-  const { x, y } = (await page.getByRole('button', { name: 'Yes' }).boundingBox())!
-  const tapThere = () => page.touchscreen.tap(x + 10, y + 10)
-  await tapsTwice(page, true)
-  await tapThere()
-  await tapsTwice(page, false)
-  await tapThere()
-  expect(await answer).toBe('yes')
-  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
-  await tapThere()
-  expect(await reached.jsonValue()).toEqual(['click'])
-
-  await page.evaluate(() => (document.documentElement.dataset.topmost = '')) // as STOP is marked
-  await tapThere()
-  expect(await reached.jsonValue()).toEqual(['click', 'click'])
+  async function tapYesTwice() {
+    const answer = page.evaluate(() => dialogs.ask({ text: 'Go?', buttons: { yes: 'Yes' } }))
+    await doubleTap(page.getByRole('button', { name: 'Yes' }), () =>
+      expect.poll(() => page.getByRole('dialog').count()).toBe(0),
+    )
+    expect(await answer).toBe('yes')
+    return reached.evaluate((events) => events.splice(0).length)
+  }
+  expect(await tapYesTwice()).toBe(1)
+  await page.evaluate(() => (document.documentElement.dataset.stops = '')) // as STOP is marked
+  expect(await tapYesTwice()).toBe(2)
 })

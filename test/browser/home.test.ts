@@ -44,7 +44,6 @@ test('a payload typed in lb reaches the arm in kg; without a payload it gets no 
   expect(mode()).toBe('PowerOff')
   delete box.faults.calls[apply]
 
-  await page.waitForTimeout(500) // of quick taps only the first counts
   await button('Continue').tap()
   await button('Startup').waitFor()
   expect(box.arm.payload.mass).toBeCloseTo(1.00017117585, 11)

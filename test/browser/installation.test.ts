@@ -267,9 +267,7 @@ test('the handheld controller is changed only after its warning, and not while i
   box.installation.set({ handheld: { ...data().handheld, customFucArr } })
   const area = await openInstallationPage(open, 'HandleSetting')
   const list = area.getByRole('combobox', { name: 'F1' })
-  // At its edge: a quick tap where a dialog's button just stood counts as half of a double one.
-  const chooseHome = () =>
-    page.getByRole('option', { name: 'Back Home' }).tap({ position: { x: 20, y: 20 } })
+  const chooseHome = () => page.getByRole('option', { name: 'Back Home' }).tap()
   box.switches.setHandheldState('Connecting')
   await area.getByText('Connecting', { exact: true }).waitFor()
   expect(await list.isDisabled()).toBe(true)

@@ -2,7 +2,6 @@ import type { Locator } from 'playwright-core'
 import { afterAll, describe, expect, test } from 'vitest'
 import { ModbusSignalType } from '@/shared/wire/modbus'
 import { openPage, tapKeys } from '@test/helpers/browser'
-import { clickAt } from '@test/helpers/finger'
 import {
   fileMenu,
   openInstallationPage,
@@ -113,7 +112,7 @@ describe('the Modbus page', async () => {
 
     await type('Name', row('TCP_1'), 'Scale')
     await answer('Name was existed!', 'OK')
-    await clickAt(button('Delete Modbus Unit'), 0) // no double tap with the next
+    await button('Delete Modbus Unit').tap()
     await row('Feeder').and(page.locator('[aria-selected=true]')).waitFor()
     await button('Delete Modbus Unit').tap()
     await shows('Feeder still has signals')
@@ -126,6 +125,7 @@ describe('the Modbus page', async () => {
     expect(await page.getByRole('option', { disabled: true }).innerText()).toMatch(
       /occupied.*USB1/s,
     )
+    await page.keyboard.press('Escape')
   })
 
   test('a batch becomes a Float pair, which is written, sorted and deleted', async () => {

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, expect, test } from 'vitest'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { enterInto, openPage } from '@test/helpers/browser'
-import { clickAt, fingerOn } from '@test/helpers/finger'
+import { doubleTap, fingerOn } from '@test/helpers/finger'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { near } from '@test/helpers/near'
@@ -171,10 +171,7 @@ test('the wizard builds an obstacle of taught and typed faces, and keeps them th
   await isChosen('Obstacle_1')
   await row('Pillar').tap()
   await isChosen('Pillar')
-  const now = await page.evaluate(() => performance.now())
-  await clickAt(button('Delete'), now)
-  await isChosen('Obstacle_1')
-  await clickAt(button('Delete'), now + 200)
+  await doubleTap(button('Delete'), () => isChosen('Obstacle_1'))
   expect(await button('Edit').isDisabled()).toBe(true)
   await choose('Copy Coordinate:', 'Table')
   expect(await lookFaults(page)).toEqual([])

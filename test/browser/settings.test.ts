@@ -132,8 +132,7 @@ test('a cancelled time is dropped; one that is applied moves the status bar', as
 })
 
 test('the own port is edited after a warning, and only to a free address', async () => {
-  // The keypad's last key lay there: a tap right after it would count as a double one.
-  const confirm = () => button('Confirm').press('Enter')
+  const confirm = () => button('Confirm').tap()
   await show('Network')
   await button('Edit').tap()
   expect(await open.page.getByRole('button', { name: 'Still continue' }).isDisabled()).toBe(true)

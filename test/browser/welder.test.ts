@@ -156,7 +156,7 @@ test('on the Welding screen the keys are off until the pins are known, also afte
 
 test('curves are edited and stored, and the welder type follows only a rename that succeeded', async () => {
   async function rename(name: string) {
-    await button('Rename').click() // a tap so soon after the last would be the second of a double one
+    await button('Rename').tap()
     await page.locator('.keyboard input').fill(name)
     await page.keyboard.press('Enter')
   }

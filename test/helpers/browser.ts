@@ -12,27 +12,25 @@ const tablet = { viewport: { width: 1280, height: 800 }, hasTouch: true }
 export const pageErrors: string[] = []
 
 declare global {
-  /** How old, in ms, the page takes a tap in a dialog or on a keyboard to be. */
+  /** How old, in ms, the page takes a tap to be, except on the buttons of a run. */
   var tapAge: number
 }
 
 /**
- * The page drops the second half of a double tap that has closed a dialog. Whether two taps of a test are one must
- * not depend on the machine's speed: they are not, unless the test says `tapsTwice`.
+ * The page drops the second half of many a double tap. Whether two taps of a test are one must not depend on the
+ * machine's speed: they are not, except those of `doubleTap`.
  */
 function ageTaps() {
   globalThis.tapAge = 500
   addEventListener(
-    'click',
+    'pointerup',
     (event) => {
-      if ((event.target as Element).closest?.('[role=dialog], [data-keys]'))
+      if (!(event.target as Element).closest?.('[data-runs]'))
         Object.defineProperty(event, 'timeStamp', { value: event.timeStamp - tapAge })
     },
     true,
   )
 }
-export const tapsTwice = (page: Page, isOn: boolean) =>
-  page.evaluate((isOn) => (tapAge = isOn ? -60_000 : 500), isOn)
 
 /** One more tablet, with storage of its own. */
 export async function newTablet(browser: Browser) {

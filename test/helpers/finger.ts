@@ -62,10 +62,28 @@ export async function fingerOn(page: Page) {
 }
 export type Finger = Awaited<ReturnType<typeof fingerOn>>
 
-/** A click at a moment of the page's clock, in ms: whether two are a double tap is not up to the machine's speed. */
-export const clickAt = (target: Locator, moment: number) =>
-  target.evaluate((node, value) => {
-    const click = new MouseEvent('click', { bubbles: true })
-    Object.defineProperty(click, 'timeStamp', { value })
-    node.dispatchEvent(click)
-  }, moment)
+/** Two taps in one place, 200 ms apart for the page. `between` may wait until the first has had its effect. */
+export async function doubleTap(target: Locator, between?: () => Promise<unknown>) {
+  const page = target.page()
+  await target.scrollIntoViewIfNeeded() // a trial would press a key
+  const { x, y, width, height } = (await target.boundingBox())!
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+  const touch = await page.context().newCDPSession(page)
+  const setAge = (age: number) => page.evaluate((age) => (tapAge = age), age)
+  const start = Date.now() / 1000
+  const send = (type: 'touchStart' | 'touchEnd', after: number) =>
+    touch.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: type === 'touchStart' ? touchPoints : [],
+      timestamp: start + after,
+    })
+
+  await setAge(0)
+  await send('touchStart', 0)
+  await send('touchEnd', 0.05)
+  await between?.()
+  await send('touchStart', 0.25)
+  await send('touchEnd', 0.3)
+  await setAge(500)
+  await page.waitForTimeout(500) // what is tapped next is no third one
+}

@@ -1,5 +1,5 @@
 import { setTimeout as wait } from 'node:timers/promises'
-import type { Locator, Page } from 'playwright-core'
+import type { Page } from 'playwright-core'
 import type { Box } from '../../box/box'
 import { programOf, type Plan } from '../../box/examples/build'
 import { tapKeys } from './browser'
@@ -22,8 +22,6 @@ type Operation =
   | 'Undo'
   | 'Redo'
 
-const REPEAT_GUARD = 520 // ms: a document drops a second tap within it
-
 async function until(what: string, isSo: () => Promise<boolean> | boolean) {
   for (const end = Date.now() + 15_000; !(await isSo()); await wait(20))
     if (Date.now() > end) throw new Error(`Waited in vain for ${what}`)
@@ -38,13 +36,6 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
   const button = (name: string) => screen.getByRole('button', { name, exact: true })
   const tile = (name: string) => palette.getByRole('button', { name, exact: true })
   const row = (title: string | RegExp) => tree.getByRole('treeitem', { name: title, exact: true })
-  const tapped = new Map<string, number>()
-
-  async function tapAfresh(name: string, target: Locator) {
-    await wait(Math.max(0, (tapped.get(name) ?? 0) + REPEAT_GUARD - Date.now()))
-    await target.tap()
-    tapped.set(name, Date.now())
-  }
 
   async function changing(act: () => Promise<unknown>) {
     const before = await tree.innerHTML()
@@ -98,14 +89,13 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
     async tapTile(name: string) {
       for (const tab of await palette.getByRole('tab').all())
         if (!(await tile(name).count())) await tab.tap()
-      await tapAfresh(name, tile(name))
+      await tile(name).tap()
     },
 
     /** A button of the edit bar. */
     async act(name: Operation) {
       if (!(await button('Undo').count())) await button('Edit').tap()
-      const tap = () =>
-        tapAfresh(name, screen.getByRole('toolbar').getByRole('button', { name, exact: true }))
+      const tap = () => screen.getByRole('toolbar').getByRole('button', { name, exact: true }).tap()
       await (name === 'Copy' ? tap() : changing(tap))
     },
 

@@ -1,7 +1,6 @@
 import type { App } from 'vue'
 import { dialogDrag } from './dialog-drag'
 import { longpress } from './longpress'
-import { preventRepeat } from './prevent-repeat'
 import { customScrollbar } from './scrollbar'
 
 declare module 'vue' {
@@ -9,7 +8,6 @@ declare module 'vue' {
     vCustomScrollbar: typeof customScrollbar
     vDialogDrag: typeof dialogDrag
     vLongpress: typeof longpress
-    vPreventRepeat: typeof preventRepeat
   }
 }
 
@@ -17,5 +15,4 @@ export function installDirectives(app: App) {
   app.directive('customScrollbar', customScrollbar)
   app.directive('dialogDrag', dialogDrag)
   app.directive('longpress', longpress)
-  app.directive('preventRepeat', preventRepeat)
 }

@@ -6,8 +6,8 @@ import { isProgramRunning } from '@/store/getters'
 
 const WAYS = {
   tree: {
-    /** ms within which a second tap on a tile, Undo or Redo is dropped. */
-    repeatGuard: 0,
+    /** Each of two quick taps on Undo or Redo counts. */
+    undoesQuickly: true,
     savesInScriptView: false,
     /** New, Open and Save offer to stop a running program. */
     asksBeforeFiles: false,
@@ -16,7 +16,7 @@ const WAYS = {
     tellsUpload: false,
   },
   document: {
-    repeatGuard: 500,
+    undoesQuickly: false,
     savesInScriptView: true,
     asksBeforeFiles: true,
     stopsForFiles: true,

@@ -186,7 +186,6 @@ onBothSides((screen, side) => {
     await button('Add action').tap()
     await screen.row('Empty').waitFor()
     await screen.select('Until Contact:retract 15.00mm')
-    await screen.page.waitForTimeout(600) // a quicker second tap is dropped
     await button('Remove action').tap()
     await screen.row('Empty').waitFor({ state: 'detached' })
 
@@ -195,7 +194,6 @@ onBothSides((screen, side) => {
     for (const text of ['Direction node are not allowed', 'Only Waypoints can be included']) {
       const alert = screen.page.getByRole('dialog').filter({ hasText: text })
       await alert.waitFor()
-      await screen.page.waitForTimeout(600) // a quicker second tap is dropped
       await alert.getByRole('button', { name: 'OK' }).tap()
     }
     await screen.enter('Tool Speed', 50)

@@ -1,5 +1,5 @@
 import { createApp } from 'vue'
-import { guardKeys } from '@/kit/keyboard/guard'
+import { guardTaps } from '@/kit/taps'
 import { applyTheme } from '@/shell/themes'
 import { dispatch } from '@/store'
 import { setLanguage } from '@/texts'
@@ -7,7 +7,7 @@ import Expressions from './Expressions.vue'
 
 const wanted = new URLSearchParams(location.search)
 
-guardKeys()
+guardTaps()
 applyTheme(wanted.get('theme') ?? 'redTheme')
 await setLanguage(wanted.get('lang') ?? 'en')
 dispatch('data/projectEnv', wanted.has('docked') ? 'electron' : 'prodBrowser')

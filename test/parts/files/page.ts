@@ -4,7 +4,7 @@ import { ask } from '@/kit/ask'
 import AskHost from '@/kit/AskHost.vue'
 import { installDirectives } from '@/kit/directives'
 import { letHandledErrorsPass } from '@/kit/uncaught'
-import { guardKeys } from '@/kit/keyboard/guard'
+import { guardTaps } from '@/kit/taps'
 import KeyboardHost from '@/kit/keyboard/KeyboardHost.vue'
 import { fitScreen } from '@/shell/screen'
 import { applyTheme } from '@/shell/themes'
@@ -22,7 +22,7 @@ dispatch('ipConnect/backendIP', new URLSearchParams(location.search).get('box')!
 dispatch('ipConnect/backendInterfaceVersion', '1.42.0')
 dispatch('data/runStatusNow', 'Stopped')
 fitScreen()
-guardKeys()
+guardTaps()
 applyTheme('redTheme')
 await setLanguage('en')
 const app = createApp({ render: () => [h(AskHost), h(KeyboardHost)] })

@@ -1,12 +1,12 @@
 import { createApp } from 'vue'
-import { guardKeys } from '@/kit/keyboard/guard'
+import { guardTaps } from '@/kit/taps'
 import { applyTheme } from '@/shell/themes'
 import { setLanguage } from '@/texts'
 import Gallery from './Gallery.vue'
 
 const wanted = new URLSearchParams(location.search)
 
-guardKeys()
+guardTaps()
 applyTheme(wanted.get('theme') ?? 'redTheme')
 await setLanguage(wanted.get('lang') ?? 'en')
 const app = createApp(Gallery)

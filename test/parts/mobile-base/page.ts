@@ -1,6 +1,6 @@
 import { createApp, h } from 'vue'
 import AskHost from '@/kit/AskHost.vue'
-import { guardKeys } from '@/kit/keyboard/guard'
+import { guardTaps } from '@/kit/taps'
 import KeyboardHost from '@/kit/keyboard/KeyboardHost.vue'
 import { letHandledErrorsPass } from '@/kit/uncaught'
 import Controller from '@/plugins/mobile-base/pages/controller/Controller.vue'
@@ -16,7 +16,7 @@ dispatch('ipConnect/backendIP', location.hostname)
 dispatch('ipConnect/cacheConnect', true)
 dispatch('ipConnect/backendWsRes', true)
 fitScreen()
-guardKeys()
+guardTaps()
 applyTheme('redTheme')
 await setLanguage(new URLSearchParams(location.search).get('lang') ?? 'en')
 const app = createApp({

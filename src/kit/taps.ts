@@ -1,0 +1,114 @@
+import { guardKeys } from './keyboard/guard'
+
+const QUICK = 500 // ms between two taps
+const FINGER = 40 // px
+
+const CONTROLS = 'button, input, textarea, [contenteditable], [role=slider], [role=treeitem], tr'
+const LAYERS = '[style*="z-index"]' // dialogs, menus and keyboards lie over each other
+
+/** These buttons take each of two quick taps, the others only the first. */
+const REPEATS = '[data-repeats], [role=checkbox], [role=switch]'
+
+interface Tap {
+  pointerId: number
+  /** Nothing, if all it did was close a menu. */
+  control?: Element
+  said?: string
+  /** Its click has come, too. */
+  isClick?: boolean
+  end: { timeStamp: number; clientX: number; clientY: number }
+}
+let tap: Tap | undefined // the one under way, if it may reach anything
+let last: Tap | undefined
+
+/**
+ * A finger meets what it saw. Of two quick taps in one place the second reaches only what took the first and still says
+ * the same; a tap that closes a menu does nothing else. What is marked with `data-stops` takes every tap. Call it before
+ * anything else listens to the window.
+ */
+export function guardTaps() {
+  window.addEventListener('pointerdown', touch, true)
+  window.addEventListener('pointerup', lift, true)
+  window.addEventListener('click', click, true)
+  guardKeys()
+}
+
+function touch(event: PointerEvent) {
+  const target = event.target as Element
+  const [control, said] = seenAt(target)
+  const hasClosed = closeBeside(target)
+  const isSecond = !!last && event.timeStamp - last.end.timeStamp < QUICK
+  const isAgain = isSecond && isSame(last!, control, said)
+
+  tap = { pointerId: event.pointerId, control, said, end: event }
+  if (target.closest('[data-stops]')) return
+  if (hasClosed) {
+    if (target.closest('[data-runs]')) return
+    tap.control = undefined
+  } else if (isAgain) {
+    if (last!.isClick && control.matches(`button:not(${REPEATS})`)) tap = undefined
+    return // a key that works while it is held hears each press
+  } else {
+    if (!isSecond || !isNear(last!, event) || isNeighbour(control)) return
+    tap = undefined
+  }
+  drop(event)
+}
+
+function lift(event: PointerEvent) {
+  if (event.pointerId === tap?.pointerId) last = Object.assign(tap, { end: event })
+}
+
+function click(event: MouseEvent) {
+  const target = event.target as Element
+  if (!event.detail || target.closest('[data-stops]')) return // the first is a key's, or the page's own
+  const [control, said] = seenAt(target)
+  if (tap && isSame(tap, control, said)) tap.isClick = true
+  else drop(event)
+}
+
+function drop(event: Event) {
+  event.stopImmediatePropagation()
+  event.preventDefault()
+}
+
+/** What a finger takes for one thing, and what it says. Numbers may count on. */
+function seenAt(target: Element | null): [control: Element, said?: string] {
+  const control = target?.closest('[data-keyboard]') ? null : target?.closest(CONTROLS)
+  if (!control) return [target?.closest(LAYERS) ?? document.body]
+  return [control, (control.ariaLabel || control.textContent!).replace(/\P{L}/gu, '')]
+}
+
+/** Also of a control that was drawn anew. */
+const isSame = (tap: Tap, control: Element, said?: string) =>
+  said === tap.said && (control === tap.control || (!!said && tap.control?.isConnected === false))
+
+const isNear = ({ end }: Tap, { clientX, clientY }: PointerEvent) =>
+  Math.hypot(clientX - end.clientX, clientY - end.clientY) < FINGER
+
+/** It lay beside what took the last tap, and still does: the finger has moved on. */
+function isNeighbour(control: Element) {
+  const { clientX, clientY } = last!.end
+  const [there] = seenAt(document.elementFromPoint(clientX, clientY))
+  return (
+    there !== control &&
+    there === last!.control &&
+    there.closest(LAYERS) === control.closest(LAYERS)
+  )
+}
+
+interface Float {
+  /** Whether a tap there leaves it open. */
+  holds(target: Element): boolean
+  close(): void
+}
+
+/** What is open and closes at a tap beside it, such as a menu. */
+export const floats = new Set<Float>()
+
+/** Whether there was something to close. */
+export function closeBeside(target: Element) {
+  const left = [...floats].filter((float) => !float.holds(target))
+  for (const float of left) float.close()
+  return left.length > 0
+}
