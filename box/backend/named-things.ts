@@ -223,8 +223,9 @@ export class NamedThings {
     for (const rename of renamed) this.move(rename)
     for (const { sort, name } of added) this.restore(sort, name)
     this.store([...added.flatMap(({ data }) => data ?? []), ...taught.map(({ after }) => after)])
-    // What isn't there is no loss, and an undo must not make it.
-    removed.splice(0, removed.length, ...removed.filter((thing) => this.isThere(thing)))
+    // What never was there is no loss, and an undo must not make it.
+    const lost = removed.filter((thing) => thing.isDeleted || this.isThere(thing))
+    removed.splice(0, removed.length, ...lost)
     for (const thing of removed)
       if (thing.sort === 'waypoint') thing.data = this.waypoint(thing.name)
     for (const sort of new Set(removed.map((thing) => thing.sort))) {
