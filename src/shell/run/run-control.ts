@@ -87,7 +87,8 @@ async function letRun(action: Action, order: () => Promise<unknown>) {
   started.value = mine
   const patience = setTimeout(() => {
     callOff('The control box has not answered to the start.')
-    toast(t('The control box has not answered in time. The program was not started.'), 'warning')
+    const text = t('The control box has not answered in time. The program was not started.')
+    toast(text, 'warning', 5000)
   }, ANSWERS_WITHIN)
   const forget = () => void (started.value === mine && (started.value = undefined))
   try {
