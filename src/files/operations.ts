@@ -21,25 +21,31 @@ import NameDialog from './NameDialog.vue'
 
 const MAKE_FOLDER = 3
 
-const askName = (question: { title: string; text: string; start?: string }) =>
-  openDialog<string>(NameDialog, question, { owner: 'editing' })
+async function askName(question: {
+  title: string
+  text: string
+  start?: string
+  take: (name: string) => Promise<boolean>
+}) {
+  return !!(await openDialog<true>(NameDialog, question, { owner: 'editing' }))
+}
 
-export async function makeFolder(location: string) {
-  const name = await askName({
+export const makeFolder = (location: string) =>
+  askName({
     title: t('Input by hand'),
     text: t('Please enter the name of the new folder'),
+    async take(name) {
+      const reply = await $service(fileApi.fileOperation, 'post', {
+        operationType: MAKE_FOLDER,
+        name,
+        sourcePath: location,
+        aimPath: location,
+      })
+      const warning = replyText({ message: '', ...reply })
+      if (warning) toast(warning, 'error')
+      return true
+    },
   })
-  if (!name) return false
-  const reply = await $service(fileApi.fileOperation, 'post', {
-    operationType: MAKE_FOLDER,
-    name,
-    sourcePath: location,
-    aimPath: location,
-  })
-  const warning = replyText({ message: '', ...reply })
-  if (warning) toast(warning, 'error')
-  return true
-}
 
 export async function rename(file: FileListEntry | undefined, location: string) {
   if (!file) {
@@ -48,21 +54,23 @@ export async function rename(file: FileListEntry | undefined, location: string) 
   }
   const ending = file.isDirectory ? '' : endingOf(file.name)
   const start = cutEnding(file.name, ending)
-  const typed = await askName({
+  return askName({
     title: t('Input new name'),
     text: t('Please enter the new name'),
     start,
+    async take(typed) {
+      if (typed === start) return true
+      if (!twoNamesCheck(typed, file.name)) return false
+      const newName = typed + ending
+      await $service(fileApi.renameFile, 'patch', {
+        name: file.name,
+        newName,
+        location: location || undefined,
+      })
+      await followRename(pathOf(location, file.name), pathOf(location, newName))
+      return true
+    },
   })
-  if (typed === undefined || typed === start) return false
-  const newName = typed + ending
-  if (!twoNamesCheck(typed, file.name)) return false
-  await $service(fileApi.renameFile, 'patch', {
-    name: file.name,
-    newName,
-    location: location || undefined,
-  })
-  await followRename(pathOf(location, file.name), pathOf(location, newName))
-  return true
 }
 
 /** Files that others refer to are only deleted together with others, and knowingly. */

@@ -23,8 +23,8 @@ export function provideForm(own: Partial<Surroundings>) {
   return form
 }
 
-/** A dialog is no part of the form that it is written in. */
-export const leaveForm = () => provide(KEY, NONE)
+/** A dialog is no part of the form that it is written in. It may have a lock of its own. */
+export const leaveForm = (isLocked = NONE.isLocked) => provide(KEY, { ...NONE, isLocked })
 
 export interface ControlProps {
   disabled?: boolean

@@ -37,6 +37,11 @@ test('every control reports its value, and a lost one is marked until another is
   expect(await control('combobox', 'Tool').getAttribute('aria-invalid')).toBe('false')
 })
 
+test('no value counts as lost while the options could not be read', async () => {
+  await set('hasNoTools')
+  expect(await control('combobox', 'Tool').getAttribute('aria-invalid')).toBe('false')
+})
+
 test('no control shows a value that its owner refused', async () => {
   const shown = () => open.page.getByRole('main').ariaSnapshot()
   const before = await shown()

@@ -152,6 +152,11 @@ test('a store that answers 404 shows one notice, which leads home', async () => 
   expect([dialogs.value.length, toasts()]).toEqual([1, ''])
   expect(await answer('back')).toContain('starting or updating')
   await expect.poll(() => goTo).toHaveBeenCalledWith('Dashboard')
+
+  await store.startUp()
+  expect(dialogs.value).toHaveLength(1)
+  box.switches.setStoreAway(false)
+  await expect.poll(() => dialogs.value, { timeout: 5000 }).toEqual([])
 })
 
 test('the end of an upgrade is learnt though the channel was cut, and that is no lost link', async () => {

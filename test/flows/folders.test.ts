@@ -7,7 +7,7 @@ import { installation } from '@/program/installation'
 import { program } from '@/program/session'
 import { endingOf } from '@/shared/formats/file-names'
 import { dispatch } from '@/store'
-import { answer, answerDelete, isAsked, leave } from '@test/helpers/operator'
+import { answer, answerDelete, enterName, isAsked, leave } from '@test/helpers/operator'
 import { freeAddress } from '@test/helpers/address'
 
 const address = await freeAddress()
@@ -72,7 +72,7 @@ test('a folder that is gone leads to the start, once', async () => {
 async function renameTo(name: string, folder: string, old: string) {
   await folders.go({ type: 'ALL', location: folder })
   const renamed = rename(entry(old), folder)
-  await answer(name)
+  await enterName(name)
   return renamed
 }
 async function deleteIn(folder: string, name: string) {
@@ -156,10 +156,10 @@ test.each([
   ['not allowed', '..'],
   ['too long', 'x'.repeat(300)],
 ])('the name of a new folder is refused as %s', async (reason, name) => {
-  const made = makeFolder('/')
-  await answer(name)
-  await expect(made).rejects.toThrow(reason)
-  expect(isAsked()).toBe(true)
+  void makeFolder('/')
+  await expect(enterName(name)).rejects.toThrow(reason)
+  await answer('ok') // the refusal was told
+  expect(isAsked()).toBe(true) // another name can be typed
 })
 
 test('a file that another one needs stays', async () => {

@@ -16,7 +16,13 @@ import {
 } from '@/plugins/welding/job/current'
 import { followCatalogue } from '@/plugins/welding/job/follow-catalogue'
 import { isWelderOn, seams, selectSeams, switchWelder } from '@/plugins/welding/job/job'
-import { addNode, changeNodes, removeNode } from '@/plugins/welding/job/nodes'
+import {
+  addNode,
+  armPlace,
+  beginJobWith,
+  changeNodes,
+  removeNode,
+} from '@/plugins/welding/job/nodes'
 import {
   cancelProgramming,
   confirmSeam,
@@ -234,6 +240,21 @@ test('while the crafts are unknown, no node is taught that needs one', async () 
   expect(currentSeam.value!.nodes[1].weldParam!.name).toBe('Fillet 4 mm')
 })
 
+test('a node that would begin a new job and lacks something leaves the old one as it was', async () => {
+  await teachLine()
+  getTcpOffset.mockRejectedValueOnce(new Error('No answer'))
+  expect(await beginJobWith('line', armPlace())).toBe(false)
+  box.faults.calls[weldingCraftApi.getCraftParams] = { refuse: 500 }
+  await readAgain()
+  expect(await beginJobWith('line', armPlace())).toBe(false)
+  expect(toast).toHaveBeenCalledWith(expect.stringMatching(/Failed: .*Skill/), 'error')
+  expect([names(), isProgramming.value]).toEqual([['Seam_1'], false])
+
+  expect(await beginJobWith('avoid', armPlace())).toBe(true)
+  expect([names(), currentSeam.value!.name]).toEqual([[], 'Seam_1'])
+  expect(currentSeam.value!.nodes).toHaveLength(1)
+})
+
 test('failures lose nothing: no name, no tool offset, a refused edit', async () => {
   box.faults.calls[weldingSeamNameApi.getNewSeamName] = { refuse: 500 }
   await newSeam()
@@ -275,7 +296,7 @@ test('a failed read changes nothing, and a seam confirmed during a read is kept'
   await readAgain()
   await newSeam()
   await addNode('avoid')
-  const motion = { ...catalogue.value!.motion, offset_distance: 0.05 }
+  const motion = { ...catalogue.value.motion!, offset_distance: 0.05 }
   await $service(weldingCraftApi.setMotionParam, 'post', motion)
   const release = box.faults.hold(weldingMultiPassApi.multiPassChannelParameter)
   const read = readAgain()

@@ -99,9 +99,9 @@ test.each(EDITS)(
   async (_, edit, refused, after) => {
     const loaded = await readRecords()
     if (refused) box.faults.calls[refused] = { refuse: 500 }
-    const { tookAny } = await storeRecords(loaded, edit(loaded))
+    const { tookAny, tookAll } = await storeRecords(loaded, edit(loaded))
     expect(stored()).toEqual(after)
-    expect(tookAny).toBe(!refused)
+    expect([tookAny, tookAll]).toEqual([!refused, !refused])
   },
 )
 

@@ -11,6 +11,7 @@ interface Shown {
   count?: number
   progress?: { hasFailed: boolean; reason: string }
   task?: FileTask
+  take?: (name: string) => Promise<boolean>
 }
 const propsOf = ({ props }: (typeof dialogs.value)[number]) => props as Shown
 
@@ -28,6 +29,12 @@ export async function answer(button: string) {
   const question = await top('text')
   question.answer(button)
   return propsOf(question).text
+}
+
+/** Types a name and confirms it. */
+export async function enterName(name: string) {
+  const question = await top('take')
+  if (await propsOf(question).take!(name)) question.answer(true)
 }
 
 export const answerDelete = async () => (await top('count')).answer(true)

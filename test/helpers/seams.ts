@@ -23,7 +23,7 @@ const zeros = [0, 0, 0, 0, 0, 0]
 const place = { q: zeros, tcp: zeros, tcp_pose: zeros, pose_offset: zeros }
 
 /** The crafts of a fresh box, one set and one reference point. */
-export const CATALOGUE: Catalogue = {
+export const CATALOGUE: Required<Catalogue> = {
   crafts: [PLAIN, WEAVING, STITCHING],
   sets: [{ ...set, hasDefault: true, radius: 0.02, weld_type: 1, record }],
   motion: FACTORY_MOTION,

@@ -9,7 +9,7 @@ export interface DialogLook<Answer extends string = string> {
   buttons?: Record<Answer, string>
   /** The button that presses itself, and after how many seconds: `{ refuse: 60 }`. */
   countdown?: Partial<Record<NoInfer<Answer>, number>>
-  /** The button that works at the moment; the others wait. */
+  /** The button that works although nobody has pressed it; what `@answer` gives is awaited without this. */
   busy?: NoInfer<Answer>
   /** The main button can't be pressed until then. */
   isReady?: boolean

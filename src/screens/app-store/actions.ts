@@ -28,7 +28,10 @@ interface Action {
 export const ACTIONS: Record<Command, Action> = {
   install: {
     label: () => t('app.Install'),
-    act: (store, { name, url, version }) => download(store, { url, appName: name, version }),
+    act: (store, { isUpdate, name, url, version, newUrl, newVersion }) =>
+      isUpdate === 1
+        ? download(store, { url: newUrl, appName: name, version: newVersion })
+        : download(store, { url, appName: name, version }),
   },
   update: {
     label: () => t('app.Update'),

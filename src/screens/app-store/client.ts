@@ -4,6 +4,7 @@ import { fetchFromBox, type HttpCall } from '@/link/api/http'
 import { duringLongRequest } from '@/link/api/long-requests'
 import type { BoxTarget } from '@/link/connection/connection'
 import { Handled } from '@/shared/waiting/handled'
+import { poll } from '@/shared/waiting/pause'
 import type { AppStoreApi, AppStoreReply, Page, Paging } from '@/shared/wire/app-store'
 import { PORTS } from '@/shared/wire/ports'
 import { fits, isRecord, type Shape } from '@/shared/wire/shape'
@@ -16,6 +17,7 @@ type Argument<Name extends Service> = Parameters<AppStoreApi[Name]>[0]
 
 const LONG = 300_000 // ms
 const PAGE_SIZE = 999
+const LOOK_EVERY = 2000 // ms
 
 /** All others take their argument in the address. */
 const WITH_BODY: Service[] = [
@@ -57,6 +59,23 @@ export function appStoreHttp({ address, signal: connected }: BoxTarget) {
     return fetchFromBox({ ...call, query: argument, headers })
   }
 
+  let away: AbortSignal | undefined
+  /** Ends when a store that starts answers again, and with it the notice of that. */
+  function untilBack() {
+    if (away && !away.aborted) return away
+    const back = new AbortController()
+    const isBack = async () => {
+      const response = await send('GET /sysConfig/getUploadStatus', undefined, connected)
+      return response.ok && Object(await response.json()).code === 200
+    }
+    poll(isBack, LOOK_EVERY, Boolean, connected).then(
+      () => back.abort(),
+      () => {}, // the connection has ended
+    )
+    return (away = AbortSignal.any([connected, back.signal]))
+  }
+  const whileTold = (code: number) => (code === 404 ? untilBack() : connected)
+
   return async function ask<Name extends Service>(
     service: Name,
     argument?: Argument<Name>,
@@ -76,12 +95,14 @@ export function appStoreHttp({ address, signal: connected }: BoxTarget) {
     const reply: unknown = 'json' in response && (await response.json().catch(() => undefined))
     ends.throwIfAborted()
     if (!('json' in response)) throw fail(response, t('Network error'))
-    if (response.status !== 200) throw fail(response.status, statusText(response.status, connected))
+    if (response.status !== 200)
+      throw fail(response.status, statusText(response.status, whileTold(response.status)))
 
     const { code, message = '' }: Partial<AppStoreReply> = isRecord(reply) ? reply : {}
     if (code === undefined && service !== 'GET /app/getEnum')
       throw fail('no code', undefined, message)
-    if (code !== undefined && code !== 200) throw fail(code, refusalText(code, message, connected))
+    if (code !== undefined && code !== 200)
+      throw fail(code, refusalText(code, message, whileTold(code)))
     const shape = replyShapes[service] as Shape<unknown> | undefined
     if (shape && !fits(reply, shape)) throw fail('malformed', t('app.Unknown error'))
     return reply as ReturnType<AppStoreApi[Name]>

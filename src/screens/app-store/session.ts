@@ -70,7 +70,6 @@ export class StoreSession {
     const apps = await readPages((paging) =>
       this.ask('POST /app/getAppList', { ...paging, ...filter }, signal),
     )
-    this.listen() // a store that failed the start-up may have come back
     const iconHost = filter.isInstalled ? this.connection.address : undefined
     return apps.map((app) => ({
       pluginType: 0,
@@ -89,11 +88,17 @@ export class StoreSession {
     this.ask = appStoreHttp(connection)
   }
 
+  private readonly readiness = loadable(() => this.upgrade.checkReady())
+
+  /** It isn't known yet whether there is anything to show. */
+  get isStarting() {
+    return this.readiness.loading || this.upgrade.isRunning.value
+  }
+
   /** At each visit: a store that wasn't ready at the last one may be now. */
   async startUp() {
-    if (!(await this.upgrade.checkReady())) return
-    this.listen()
-    await this.reload()
+    this.listen() // it opens once a store that was away is there again
+    if (await this.readiness.reload()) await this.reload()
   }
 
   listen() {

@@ -26,7 +26,7 @@ export const replyShapes: { [Name in keyof AppStoreApi]?: Shape<ReturnType<AppSt
 
 const messageShapes: { [Type in keyof Pushes]: Shape<Pushes[Type]> } = {
   [Pushed.PROGRESS]: { value: { appName: text, progress: optional(number) } },
-  [Pushed.RUN_STATES]: { statusValues: [{ status: optional(text) }] },
+  [Pushed.RUN_STATES]: { statusValues: [{}] },
   [Pushed.LOG]: { value: { appName: text, log: optional(text) } },
   [Pushed.RESULT]: { value: { appName: text } },
   [Pushed.UPGRADE]: { value: optional({}) },

@@ -42,7 +42,8 @@ test.each([
   ['gone', 0],
   ['', 1],
 ])('the run state "%s"', (status, runStatus) => {
-  expect(after({ type: '1', statusValues: [{ id: 7, status }] }).apps[0].runStatus).toBe(runStatus)
+  const statusValues = [{ id: 7, status }, { id: 7, status: 1 }, { id: 'x' }] // only the first can be read
+  expect(after({ type: '1', statusValues }).apps[0].runStatus).toBe(runStatus)
 })
 
 test("a log line reaches only its own plug-in's log and version dialog", () => {

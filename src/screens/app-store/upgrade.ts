@@ -23,7 +23,7 @@ export class Upgrade {
   async begin() {
     const { store } = this
     this.isRunning.value = true
-    if (store.channel) return
+    if (store.channel?.isOpen) return
     store.listen()
     await pause(LONGEST, store.signal)
     if (!this.isRunning.value || store.channel!.isOpen) return

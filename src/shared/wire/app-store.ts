@@ -176,7 +176,7 @@ export interface Pushes {
     value: { appName: string; version?: string; progress?: number; status?: number }
   }
   /** The first number in `status` is the run state. */
-  [Pushed.RUN_STATES]: { statusValues: { id: number; status?: string }[] }
+  [Pushed.RUN_STATES]: { statusValues: { id?: number; status?: string }[] }
   [Pushed.LOG]: { value: { id?: number; appName: string; log?: string; status?: unknown } }
   /** `status` is 200 or the code of the failure. */
   [Pushed.RESULT]: { value: { appName: string; version?: string; status: number; log?: string } }

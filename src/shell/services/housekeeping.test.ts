@@ -22,3 +22,15 @@ test('a feed that the base refuses ends its own link, and no later one', async (
     expect(state.data.agvIsConnect).toBe(stays)
   }
 })
+
+test('one feed that hangs holds up no other, and does not end the link', async () => {
+  dispatch('data/agvIsConnect', true)
+  await pause(0)
+  const hanging = answers.pop()!
+  await expect.poll(() => answers.length, { timeout: 2000 }).toBeGreaterThan(0)
+  answers.pop()!(true)
+  await pause(0)
+  hanging(false)
+  await pause(0)
+  expect(state.data.agvIsConnect).toBe(true)
+})

@@ -1,20 +1,33 @@
 import { shallowRef, watch } from 'vue'
 import { $service } from '@/link/api/service'
 import { agvApi, pluginTestApi } from '@/shared/paths'
-import { poll } from '@/shared/waiting/pause'
+import { pause } from '@/shared/waiting/pause'
 import { THIS_CLIENT } from '@/shared/wire/mobile-base'
 import { dispatch, state } from '@/store'
 
 const FEED_EVERY = 1000 // ms
+const FEED_LASTS = 5000 // ms after which the mobile base stops
 
-/** The mobile base stops when it hears nothing for five seconds. */
-async function feedBase(signal: AbortSignal) {
-  const food = { ...THIS_CLIENT, timeout: 5000 }
-  const isThere = await $service(agvApi.agvFeed, 'post', food, { outlastsConnection: true }).catch(
-    () => false,
-  )
-  if (signal.aborted) return // the answer is about the link before
-  if (!isThere) dispatch('data/agvIsConnect', false)
+/** One request leaves each second, whatever has become of those before. */
+async function feedBase(life: AbortSignal) {
+  const food = { ...THIS_CLIENT, timeout: FEED_LASTS }
+  const open: AbortController[] = []
+
+  async function feed() {
+    const own = new AbortController()
+    open.push(own)
+    const signal = AbortSignal.any([life, own.signal])
+    const options = { signal, timeout: FEED_LASTS, outlastsConnection: true }
+    const isThere = await $service(agvApi.agvFeed, 'post', food, options).catch(() => false)
+    if (signal.aborted) return // the answer is about the link before, or a later one has come
+    for (const older of open.splice(0, open.indexOf(own) + 1)) older.abort()
+    if (!isThere) dispatch('data/agvIsConnect', false)
+  }
+
+  for (;;) {
+    void feed()
+    await pause(FEED_EVERY, life)
+  }
 }
 
 /** Of the plug-in that is the machine's one job, in skill mode. */
@@ -27,12 +40,7 @@ export function serveHousekeeping() {
       if (!isConnected) return
       const life = new AbortController()
       onCleanup(() => life.abort())
-      poll(
-        () => feedBase(life.signal),
-        FEED_EVERY,
-        () => false,
-        life.signal,
-      ).catch(() => {}) // it was disconnected
+      feedBase(life.signal).catch(() => {}) // it was disconnected
     },
     { immediate: true },
   )

@@ -1,6 +1,7 @@
 import { isValidIP } from '@/shared/formats/addresses'
 import { lengthOf, type Vector } from '@/shared/geometry/frame'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import { pose_inverse, pose_trans } from '@/shared/geometry/pose'
 import {
   LASER_SIGNALS,
   type LaserCalibrationPoint,
@@ -84,10 +85,13 @@ function routes({ installation, lineLaser: laser, arm }: Box): Routes {
     installation.set({ lineLaser: { ...setup(), ...part } })
     return true
   }
+  /** As seen from the TCP that is active now. */
   function inForce() {
     const { calibration } = setup()
     if (!calibration) return NOT_CALIBRATED
-    return { status: true, result: calibration.result, error: calibration.error }
+    const onFlange = pose_trans(calibration.tool, calibration.result)
+    const result = pose_trans(pose_inverse(arm.activeTcp), onFlange)
+    return { status: true, result, error: calibration.error }
   }
 
   return {

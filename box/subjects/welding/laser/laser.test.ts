@@ -64,6 +64,11 @@ test('five points find the sensor within 1 mm, as seen from the TCP', async () =
   expect(poseAngleDistance(result, truth)).toBeLessThan(0.002)
   expect(error).toBeLessThan(0.0001)
   expect(await get(api.calibrationProgress)).toMatchObject({ status: true, result, points: [] })
+
+  arm.mount([0, 0, 0.2, 0, 0, 0])
+  const fromLonger = (await get(api.calibrationProgress)).result
+  const truthFromLonger = pose_trans(pose_inverse(arm.activeTcp), SENSOR)
+  expect(lengthOf(minus(fromLonger, truthFromLonger).slice(0, 3))).toBeLessThan(0.001)
 })
 
 test('sightings in one line give no calibration, and the points stay', async () => {

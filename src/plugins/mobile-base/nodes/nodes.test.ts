@@ -127,3 +127,11 @@ test('a route is its path and target; the stored records only follow', () => {
   apply(route.withMiddleRemoved(v, onMap))
   expect(v).toMatchObject({ path: '', path_setting_command: false, advanced_point: 'B' })
 })
+
+test('a document has the path of a route of one station too', () => {
+  const node = made('Vuroagv')
+  const draft = new Draft([node], node.id, world)
+  draft.set(node.id, route.withRoute(valuesOf(node, lineFollowing), [{ name: 'C' }]))
+  const { config } = draft.at().node
+  expect(config).toMatchObject({ String_path: '', Bool_path_setting_command: false })
+})

@@ -10,6 +10,7 @@ import { on } from '@/store/bus'
 import { programming } from '../job/current'
 import { addNode } from '../job/nodes'
 import { confirmSeam } from '../job/programming'
+import type { SeamNodeKind } from '../seams/kinds'
 import { commandTaker } from './commands'
 
 // When each command is carried out, and what the cell is told. The job itself is left out.
@@ -32,13 +33,17 @@ vi.mock('@/shell/navigation/move', () => ({}))
 vi.mock('@/program/document/held', () => ({ holdDocument: async () => {} }))
 vi.mock('../job/current', () => ({ programming: shallowRef(), clearSeams: does('clear') }))
 vi.mock('../job/job', () => ({ openedJob: {}, isWelderOn: {}, switchWelder: does('switch') }))
-vi.mock('../job/nodes', async (real) => ({ ...(await real<object>()), addNode: vi.fn() }))
-vi.mock('../job/programming', () => ({
-  async newSeam() {
+vi.mock('../job/nodes', async (real) => ({
+  ...(await real<object>()),
+  addNode: vi.fn(),
+  async beginJobWith(kind: SeamNodeKind, at: object) {
     await new Promise((named) => setTimeout(named, 100))
     programming.value = { seam: { nodes: [{}] } } as never
-    return !!done.push('new')
+    done.push('new')
+    return (await addNode(kind, at as never)) === 'added'
   },
+}))
+vi.mock('../job/programming', () => ({
   cancelProgramming: () => (programming.value = undefined),
   confirmSeam: vi.fn(),
 }))
@@ -92,7 +97,7 @@ test('presses that come faster than a seam is begun teach one seam where each wa
   }
   dispatch('data/CURRENT_JOINT_POSITIONS', [])
   press('StartProgram')
-  expect(await after(100)).toBe('clear new avoid line confirm')
+  expect(await after(100)).toBe('new avoid line confirm')
   expect(vi.mocked(addNode).mock.calls.map(([, at]) => at!.q)).toEqual(places)
   press('Line') // too late: it would clear the job
   expect(await after(999)).toBe('')

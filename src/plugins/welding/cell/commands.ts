@@ -16,8 +16,8 @@ import { isProgramRunning, programActionDisabled } from '@/store/getters'
 import { clearSeams, programming } from '../job/current'
 import { isWelderOn, openedJob, switchWelder } from '../job/job'
 import { logWelding } from '../job/log'
-import { addNode, armPlace } from '../job/nodes'
-import { cancelProgramming, confirmSeam, newSeam } from '../job/programming'
+import { addNode, armPlace, beginJobWith } from '../job/nodes'
+import { cancelProgramming, confirmSeam } from '../job/programming'
 import type { SeamNodeKind } from '../seams/kinds'
 
 const AFTER_CONFIRM = 1000 // ms until the run begins
@@ -28,8 +28,7 @@ const isBusy = () => isProgramRunning.value || isRunBeginning()
 async function teach(kind: SeamNodeKind, at: ReturnType<typeof armPlace>) {
   if (isBusy()) return false
   if (programActionDisabled.value) return tellEditingIsLocked()
-  if (!programming.value && !((await clearSeams()) && (await newSeam()))) return false
-  return (await addNode(kind, at)) === 'added'
+  return programming.value ? (await addNode(kind, at)) === 'added' : beginJobWith(kind, at)
 }
 
 /** Before an edit. Nobody at the buttons could answer whether the program may be stopped for it. */

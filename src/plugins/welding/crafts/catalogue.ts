@@ -1,4 +1,7 @@
-import { $service } from '@/link/api/service'
+import { computed } from 'vue'
+import { useScope } from '@/kit/scope'
+import { HttpError } from '@/link/api/http'
+import { $service, Refusal } from '@/link/api/service'
 import { sharedValue } from '@/link/installation/shared-value'
 import {
   weldingCraftApi,
@@ -23,12 +26,13 @@ declare global {
   }
 }
 
+/** What the seams of a job refer to. Of a part that isn't set nothing is known, so nothing of it counts as deleted. */
 export interface Catalogue {
-  crafts: EditWeldParam[]
-  /** Each with its passes, whose crafts are as the box names them. */
-  sets: (MultiPassSet & { record: MultiPassRecord })[]
-  motion: WeldMotionParams
-  referencePoints: ReferencePoint[]
+  crafts?: EditWeldParam[]
+  /** Each with its passes, whose crafts are as the box names them. Without a record it can't be chosen. */
+  sets?: (MultiPassSet & { record: MultiPassRecord | null })[]
+  motion?: WeldMotionParams
+  referencePoints?: ReferencePoint[]
 }
 
 type Options = { signal: AbortSignal; silent?: boolean }
@@ -42,27 +46,74 @@ export const readMotion = (options: Options) =>
 export const readSets = (options: Options) =>
   $service(weldingMultiPassApi.multiPassAllNames, 'get', undefined, options)
 
-async function readSetsWithPasses(options: Options) {
+/** The backend has answered, so asking again gives nothing else. */
+const isAnswered = (error: unknown) =>
+  error instanceof Refusal || (error instanceof Error && error.cause instanceof HttpError)
+
+async function readRecord(name: string, options: Options) {
   const { multiPassChannelParameter } = weldingMultiPassApi
-  const withRecord = async (set: MultiPassSet) => {
-    const record = await $service(multiPassChannelParameter, 'post', { name: set.name }, options)
-    if (!record) throw new Error(`The set "${set.name}" has no record`)
-    return { ...set, record }
+  try {
+    return await $service(multiPassChannelParameter, 'post', { name }, options)
+  } catch (error) {
+    if (isAnswered(error)) return null // the other sets can be used
+    throw error
   }
+}
+
+async function readSetsWithPasses(options: Options) {
+  const withRecord = async (set: MultiPassSet) => ({
+    ...set,
+    record: await readRecord(set.name, options),
+  })
   return Promise.all((await readSets(options)).map(withRecord))
 }
 
-/**
- * All that the seams of a job refer to. It is read whole or not at all: after a failed read `value` isn't set, and
- * nothing may count as deleted. Who has changed a part of it calls `reload`.
- */
-export const catalogue = sharedValue<Catalogue>(async (options) => {
-  const [crafts, sets, motion, referencePoints] = await Promise.all([
-    readCrafts(options),
-    readSetsWithPasses(options),
-    readMotion(options),
-    $service(weldingReferencePointApi.referencePointList, 'get', undefined, options),
-  ])
+async function readKnownMotion(options: Options) {
+  const motion = await readMotion(options)
   if (!motion) throw new Error('The motion parameters were not told')
-  return { crafts: crafts.map(flatCraft), sets, motion, referencePoints: referencePoints ?? [] }
+  return motion
+}
+
+const { referencePointList } = weldingReferencePointApi
+
+/** Each is read, and read again after a failure, by itself. */
+export const parts = {
+  crafts: sharedValue(async (options) => (await readCrafts(options)).map(flatCraft)),
+  sets: sharedValue(readSetsWithPasses),
+  motion: sharedValue(readKnownMotion),
+  referencePoints: sharedValue(
+    async (options) => (await $service(referencePointList, 'get', undefined, options)) ?? [],
+  ),
+}
+const all = Object.values(parts)
+
+const known = computed((): Catalogue => {
+  const { crafts, sets, motion, referencePoints } = parts
+  return {
+    crafts: crafts.value,
+    sets: sets.value,
+    motion: motion.value,
+    referencePoints: referencePoints.value,
+  }
 })
+
+function follow() {
+  const stops = all.map((part) => part.follow())
+  return () => stops.forEach((stop) => stop())
+}
+
+/** All parts together, used like any other value of the installation. */
+export const catalogue = {
+  get value() {
+    return known.value
+  },
+  get loading() {
+    return all.some((part) => part.loading)
+  },
+  /** Who has changed a part of it calls this. */
+  reload: () => Promise.all(all.map((part) => part.reload())),
+  /** Waits for what is being read. A part that fails stays unknown. */
+  settled: () => Promise.allSettled(all.map((part) => part.latest())),
+  follow,
+  use: () => void useScope().own(follow),
+}

@@ -73,7 +73,7 @@ test.each([
   ['Free {1}', /^$/],
 ])('the name "%s"', (name, fault) => expect(nameFault(name, ['Taken'])).toMatch(fault))
 
-test('the catalogue is known whole or not at all', async () => {
+test('what could not be read leaves the rest of the catalogue known', async () => {
   dispatch('ipConnect/backendIP', '127.0.0.1')
   dispatch('ipConnect/backendWsRes', true)
   dispatch('ipConnect/selectRobotArmIndex', 0)
@@ -81,19 +81,27 @@ test('the catalogue is known whole or not at all', async () => {
   const backend = fakeBackend()
   const record = { name: 'Three passes', channel_parameter: [] }
   const replies = {
-    'POST /api/welding/craft/craft-params': [plain],
-    'GET /api/welding/craft/motion-params': FACTORY_MOTION,
-    'GET /api/welding/multi-pass/names': FACTORY_SETS,
-    'POST /api/welding/multi-pass/channel-parameter': record,
-    'GET /api/welding/reference-point/all': [],
+    crafts: { 'POST /api/welding/craft/craft-params': [plain] },
+    motion: { 'GET /api/welding/craft/motion-params': FACTORY_MOTION },
+    sets: { 'GET /api/welding/multi-pass/names': FACTORY_SETS },
+    referencePoints: { 'GET /api/welding/reference-point/all': [] },
   }
-  for (const failing of Object.keys(replies)) {
-    backend.answer = { ...replies }
+  const records = { 'POST /api/welding/multi-pass/channel-parameter': record }
+  const all = Object.assign({}, ...Object.values(replies))
+  for (const [part, failing] of Object.entries(replies)) {
+    backend.answer = { ...all, ...records }
     await catalogue.reload()
     expect(catalogue.value).toMatchObject({ crafts: [flatCraft(plain)], sets: [{ record }] })
 
-    delete backend.answer[failing]
+    delete backend.answer[Object.keys(failing)[0]]
     await catalogue.reload()
-    expect([catalogue.value, catalogue.failed], failing).toEqual([undefined, true])
+    const unknown = Object.entries(catalogue.value).filter(([, value]) => !value)
+    expect(unknown).toEqual([[part, undefined]])
   }
+
+  backend.answer = all
+  await catalogue.reload()
+  expect(catalogue.value.sets).toMatchObject(
+    FACTORY_SETS.map(({ name }) => ({ name, record: null })),
+  )
 })

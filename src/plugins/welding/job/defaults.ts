@@ -50,12 +50,12 @@ export const readLaserDefaults = () =>
 
 export const laserDefaultsRead = () => reading
 
-const defaultCraft = () => catalogue.value?.crafts.find(({ hasDefault }) => hasDefault)
+const defaultCraft = () => catalogue.value.crafts?.find(({ hasDefault }) => hasDefault)
 
 export function nodeDefaults(): NodeDefaults {
   const known = catalogue.value
-  const set = known?.sets.find(({ hasDefault }) => hasDefault)
-  return { craft: defaultCraft(), passes: known && set && withCrafts(set.record, known), laser }
+  const record = known.sets?.find(({ hasDefault }) => hasDefault)?.record
+  return { craft: defaultCraft(), passes: record ? withCrafts(record, known) : undefined, laser }
 }
 
 /** A craft of the node's own begins as the default one. */

@@ -8,8 +8,7 @@ import { programming } from './current'
 import { openedJob, resolveJob, seams } from './job'
 import { logWelding } from './log'
 
-function bindProgrammed(known?: Catalogue) {
-  if (!known) return
+function bindProgrammed(known: Catalogue) {
   logWelding(`焊接工艺列表 ${JSON.stringify(known.crafts)}`)
   logWelding(`多层多道工艺列表 ${JSON.stringify(known.sets)}`)
   logWelding(`运动参数 ${JSON.stringify(known.motion)}`)
@@ -21,7 +20,7 @@ function bindProgrammed(known?: Catalogue) {
 async function bindStored() {
   if (catalogue.loading) {
     logWelding('获取工艺参数')
-    await catalogue.latest().catch(() => {})
+    await catalogue.settled()
   }
   await resolveJob(() => catalogue.value)
 }

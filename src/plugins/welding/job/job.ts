@@ -86,11 +86,11 @@ export function selectSeams(names: string[], isChecked: boolean) {
 /** Spares a large job the comparison of all its seams after each edit of one. */
 const boundTo = new WeakMap<WeldSeam, Catalogue>()
 
-/** Writes only what differs, and only by a catalogue that is known when the turn has come. */
-export const resolveJob = (catalogue: () => Catalogue | undefined) =>
+/** Writes only what differs, by the catalogue as it is known when the turn has come. */
+export const resolveJob = (catalogue: () => Catalogue) =>
   amendDocument((draft) => {
     const [node, known] = [findJob(draft.nodes), catalogue()]
-    if (!node || !known) return
+    if (!node) return
     const before = seamsOf(node)
     const after = before.map((seam) =>
       boundTo.get(seam) === known ? seam : resolveStored(seam, known),

@@ -1,7 +1,9 @@
 import { computed } from 'vue'
+import { toast } from '@/kit/toast'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { state } from '@/store'
-import { catalogue } from '../crafts/catalogue'
+import { t } from '@/texts'
+import { parts } from '../crafts/catalogue'
 import type { EditSeam, EditSeamNode } from '../seams/edited'
 import { SEAM_NODE_KINDS, type SeamNodeKind } from '../seams/kinds'
 import { kindsThatMayFollow } from '../seams/next-nodes'
@@ -9,6 +11,7 @@ import { withNodeAdded, withNodeRemoved, withNodesChanged } from '../seams/node-
 import { currentNodeIndex, programming } from './current'
 import { laserDefaultsRead, nodeDefaults } from './defaults'
 import { logWelding } from './log'
+import { newSeam } from './programming'
 
 // The nodes of the seam that is programmed.
 
@@ -35,29 +38,73 @@ export const armPlace = () => ({
   tcpPose: state.data.CURRENT_TCP_POSE,
 })
 
+type ArmPlace = ReturnType<typeof armPlace>
+
+/** What the operator misses when a node can't be made, or nothing. */
+async function lackFor(kind: SeamNodeKind) {
+  const isKnown = async (part: keyof typeof parts) =>
+    !!parts[part].value || parts[part].latest().then(Boolean, () => false)
+  const isSet = kind === 'mpStart'
+  if ((isSet || SEAM_NODE_KINDS[kind].isWeld) && !(await isKnown('crafts')))
+    return t('weldingNameSpace.No Welding Skill')
+  if (isSet && !(await isKnown('sets'))) return t('weldingNameSpace.No Mp Skill')
+}
+
+/**
+ * All that a node of this kind needs, for a place where the arm stood. Gives what puts it into a seam, or what is
+ * missing.
+ */
+async function prepareNode(kind: SeamNodeKind, { q, tcpPose }: ArmPlace) {
+  const [tcpOffset, lack] = await Promise.all([
+    readToolOffset(),
+    lackFor(kind),
+    SEAM_NODE_KINDS[kind].laser && laserDefaultsRead(),
+  ])
+  if (lack) return { lack }
+  if (!tcpOffset || !q.length || tcpPose.length !== 6) return { lack: t('TCP') }
+  const place = { q: [...q], tcpPose: [...tcpPose], tcpOffset }
+  return {
+    put() {
+      edit((seam) => withNodeAdded(seam, currentNodeIndex.value, kind, place, nodeDefaults()))
+      currentNodeIndex.value++
+    },
+  }
+}
+
+function tellLack(lack: string) {
+  toast(`${t('weldingNameSpace.Node Add Failed')}: ${lack}`, 'error')
+  return 'failed' as const
+}
+
 /**
  * Teaches a node behind the current one, where the arm stands when it is asked for: it may be guided on meanwhile.
- * "refused": that kind may not follow it, or no seam is programmed. "failed": the arm's place isn't known, or the craft
- * or set that it would get.
+ * "refused": that kind may not follow it, or no seam is programmed. "failed": something is missing, which was told.
  */
 export async function addNode(
   kind: SeamNodeKind,
-  { q, tcpPose } = armPlace(),
+  at = armPlace(),
 ): Promise<'added' | 'refused' | 'failed'> {
   if (!offeredKinds.value.includes(kind)) return 'refused'
   logWelding(`添加节点 ${kind}`)
   const { id } = programming.value!
-  const { laser, isWeld } = SEAM_NODE_KINDS[kind]
-  const [tcpOffset] = await Promise.all([readToolOffset(), laser && laserDefaultsRead()])
+  const { lack, put } = await prepareNode(kind, at)
   // Another seam may have come meanwhile, or another node.
   if (programming.value?.id !== id || !offeredKinds.value.includes(kind)) return 'refused'
-  if ((isWeld || kind === 'mpStart') && !catalogue.value) return 'failed'
-
-  if (!tcpOffset || !q.length || tcpPose.length !== 6) return 'failed'
-  const place = { q: [...q], tcpPose: [...tcpPose], tcpOffset }
-  edit((seam) => withNodeAdded(seam, currentNodeIndex.value, kind, place, nodeDefaults()))
-  currentNodeIndex.value++
+  if (lack) return tellLack(lack)
+  put!()
   return 'added'
+}
+
+/**
+ * Begins a seam with this node in place of the whole job, which stays as it was unless all that it takes is there.
+ * False: nothing has changed.
+ */
+export async function beginJobWith(kind: SeamNodeKind, at: ArmPlace) {
+  const { lack, put } = await prepareNode(kind, at)
+  if (lack) tellLack(lack)
+  if (!put || !(await newSeam({ clearsJob: true }))) return false
+  put()
+  return true
 }
 
 export function removeNode(id: string) {

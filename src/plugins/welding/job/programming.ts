@@ -9,7 +9,7 @@ import { faultOfSeam, withStartsSettled } from '../seams/checks'
 import { transformSchemaToBackend, transformSchemaToFrontend } from '../seams/convert'
 import type { EditSeam } from '../seams/edited'
 import { resolveEdited } from '../seams/resolve'
-import { currentNodeIndex, programming, viewSeam } from './current'
+import { clearSeams, currentNodeIndex, programming, viewSeam } from './current'
 import { readLaserDefaults } from './defaults'
 import { openedJob, seams, storeSeams } from './job'
 import { logWelding } from './log'
@@ -17,10 +17,9 @@ import { logWelding } from './log'
 // Programming a seam: New or Edit, then Confirm or Cancel.
 
 function begin(seam: EditSeam, storedName?: string) {
-  const known = catalogue.value
   programming.value = {
     id: newUuid(),
-    seam: known ? resolveEdited(seam, known) : seam,
+    seam: resolveEdited(seam, catalogue.value),
     storedName,
     isEdited: false,
   }
@@ -29,21 +28,24 @@ function begin(seam: EditSeam, storedName?: string) {
 }
 
 /** Empty if the box doesn't answer: the operator can type one. */
-function getNewSeamName() {
-  const names = seams.value.map(({ name }) => name)
+function getNewSeamName(names: string[]) {
   return $service(weldingSeamNameApi.getNewSeamName, 'post', { names }, { silent: true }).then(
     (name) => name ?? '',
     () => '',
   )
 }
 
-/** False: the program holds no job, or another program or seam was opened meanwhile. */
-export async function newSeam() {
+/**
+ * False: the program holds no job, another program or seam was opened meanwhile, or it may not be edited. With
+ * `clearsJob` all other seams go when it begins.
+ */
+export async function newSeam({ clearsJob = false } = {}) {
   const job = openedJob.value
-  if (!job || programming.value) return false
+  const isFree = () => !!job && job === openedJob.value && !programming.value
+  if (!isFree()) return false
   logWelding('创建工程')
-  const [name] = await Promise.all([getNewSeamName(), catalogue.latest().catch(() => {})])
-  if (job !== openedJob.value || programming.value) return false
+  const name = await getNewSeamName(clearsJob ? [] : seams.value.map((seam) => seam.name))
+  if (!isFree() || (clearsJob && !((await clearSeams()) && isFree()))) return false
   begin({ name, isChecked: true, nodes: [], shared_parameters: null, globalPoints: [] })
   emit('welding_disableRollback')
   return true

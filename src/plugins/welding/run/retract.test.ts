@@ -22,7 +22,7 @@ effectScope().run(serveRetract)
 
 beforeEach(async () => {
   backend.answer = { [SEND]: true }
-  for (const line of [1, 2]) {
+  for (const line of [1, 2, -1]) {
     dispatch('data/runLineNumberNow', line)
     await nextTick()
   }

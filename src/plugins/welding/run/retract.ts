@@ -63,8 +63,9 @@ function noteStop([, place]: string[]) {
   stoppedAt = { tcp_pose, q }
 }
 
+/** Below 0 no line runs: after a stop the last ones still count. */
 function noteLine(line: number) {
-  if (line !== lines.line_number)
+  if (line >= 0 && line !== lines.line_number)
     lines = { line_number: line, previous_line_number: lines.line_number }
 }
 

@@ -20,7 +20,7 @@ const lookUp = <T extends Named>(list: T[], { uuid, name }: Named) =>
   (uuid && list.find((one) => one.uuid === uuid)) || list.find((one) => one.name === name)
 
 const presentCraft = <T extends Named>(craft: T, { crafts }: Catalogue) =>
-  lookUp(crafts, craft) ?? { ...craft, deleted: true }
+  crafts ? (lookUp(crafts, craft) ?? { ...craft, deleted: true }) : craft
 
 function boundCraft(craft: EditWeldParam | null, catalogue: Catalogue) {
   return craft?.name && !isCustomSkill(craft) ? presentCraft(craft, catalogue) : craft
@@ -38,11 +38,14 @@ export function withCrafts(record: MultiPassRecord, catalogue: Catalogue): Multi
 
 function boundPasses(passes: MultiPassRecord | null | undefined, catalogue: Catalogue) {
   if (!passes?.name) return null
+  if (!catalogue.sets || !catalogue.crafts) return passes // the box's record alone has no values of its crafts
   const set = lookUp(catalogue.sets, passes)
-  return set ? withCrafts(set.record, catalogue) : { ...passes, deleted: true }
+  if (!set) return { ...passes, deleted: true }
+  return set.record ? withCrafts(set.record, catalogue) : passes
 }
 
-export function motionOf({ motion }: Catalogue): SeamMotionParams {
+export function motionOf({ motion }: Catalogue): SeamMotionParams | undefined {
+  if (!motion) return undefined
   const { blend_radius, offset_distance, joint_acc, joint_speed, tool_acc, tool_speed } = motion
   const share_motion_parameters = { joint_acc, joint_speed, tool_acc, tool_speed }
   return { back_off_distance: 0, blend_radius, offset_distance, share_motion_parameters }
@@ -84,7 +87,7 @@ function resolvedNode(node: WeldSeamNode, index: number, catalogue: Catalogue): 
 export function resolveStored(seam: WeldSeam, catalogue: Catalogue): WeldSeam {
   const nodes = seam.nodes.map((node, index) => resolvedNode(node, index, catalogue))
   const isError = nodes.some((node) => node.isError)
-  const shared_parameters = motionOf(catalogue)
+  const shared_parameters = motionOf(catalogue) ?? seam.shared_parameters
   const isAsStored =
     nodes.every((node, index) => node === seam.nodes[index]) &&
     isError === !!seam.isError &&
@@ -99,6 +102,6 @@ export const resolveEdited = (seam: EditSeam, catalogue: Catalogue): EditSeam =>
     weldParam: boundCraft(node.weldParam, catalogue),
     mpLayerParam: boundPasses(node.mpLayerParam, catalogue),
   })),
-  shared_parameters: motionOf(catalogue),
-  globalPoints: catalogue.referencePoints,
+  shared_parameters: motionOf(catalogue) ?? seam.shared_parameters,
+  globalPoints: catalogue.referencePoints ?? seam.globalPoints,
 })

@@ -1,5 +1,6 @@
 import { bool, choice, float32, float64, text, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
+import { valuesOf } from '@/program/model/values'
 import { ofBase } from '../common/record'
 import { titleOfRoute } from './title'
 
@@ -7,7 +8,7 @@ import { titleOfRoute } from './title'
 const speed = (name: string, start: number) =>
   float64(start, { key: `String_${name}`, inDocument: [start, String(start)] })
 
-export default kind({
+const lineFollowing = kind({
   ...ofBase('Vuroagv', 10, 'agv_ts_np.Line Following'),
   icon: 'agv',
   fields: {
@@ -34,4 +35,12 @@ export default kind({
   needs: () => ['advanced_point'],
   missing: (v, known) =>
     !v.move_to_command && known.isSteering === false ? ['move_to_command'] : [],
+  /** A route has its path also when that is empty, as with a single station. */
+  afterChange(draft, { id }, { advanced_point }) {
+    if (advanced_point === undefined) return
+    const { path, path_setting_command } = valuesOf(draft.at(id).node)
+    draft.store(id, { path, path_setting_command })
+  },
 })
+
+export default lineFollowing

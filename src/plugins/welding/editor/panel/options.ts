@@ -2,10 +2,13 @@ import { t } from '@/texts'
 import type { PointRef } from '../../seams/edited'
 
 /** Crafts or multi-pass sets by name, with the default one marked. */
-export const namedOptions = (list: { name: string; hasDefault: unknown }[] = []) =>
-  list.map(({ name, hasDefault }) => ({
+export const namedOptions = (
+  list: { name: string; hasDefault: unknown; disabled?: boolean }[] = [],
+) =>
+  list.map(({ name, hasDefault, disabled }) => ({
     value: name,
     label: name,
+    disabled,
     ...(!!hasDefault && { icon: 'success' as const, note: t('Default') }),
   }))
 

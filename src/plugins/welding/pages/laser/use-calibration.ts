@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
+import { wantedTool } from '@/link/installation/active-tool'
 import { onOtherInstallation } from '@/link/installation/current'
 import { demandYes } from '@/screens/installation/frame/demand-yes'
 import { useWorks } from '@/screens/installation/frame/works'
@@ -29,8 +30,9 @@ const tellNotConnected = () => void toast(t('weldingNameSpace.Sensor is not conn
 export function useCalibration(laser: Laser) {
   const { page } = laser
   const works = useWorks()
-  const photoPoint = shallowRef<{ tcpPose: Pose; offset: Pose }>()
-  // Another installation has another calibration, and perhaps another tool.
+  const photoPoint = shallowRef<{ tcpPose: Pose; offset: Pose; tool: string }>()
+  const toolNow = () => String(wantedTool.value)
+  // Another installation has another calibration.
   onOtherInstallation(() => (photoPoint.value = undefined))
 
   async function teach(place: number) {
@@ -57,7 +59,11 @@ export function useCalibration(laser: Laser) {
     const { reading } = laser
     if (!reading.isRecognised)
       return void toast(t('weldingNameSpace.Welding seam identify failed'), 'error')
-    photoPoint.value = { tcpPose: [...state.data.CURRENT_TCP_POSE], offset: offsetOf(reading) }
+    photoPoint.value = {
+      tcpPose: [...state.data.CURRENT_TCP_POSE],
+      offset: offsetOf(reading),
+      tool: toolNow(),
+    }
     toast(t('Success'), 'success')
   }
 
@@ -77,8 +83,9 @@ export function useCalibration(laser: Laser) {
     get isBusy() {
       return works.isBusy
     },
+    /** Its pose is that of the tool's tip, so it holds for that tool only. */
     get hasPhotoPoint() {
-      return !!photoPoint.value
+      return photoPoint.value?.tool === toolNow()
     },
     teach,
     calculate: () => works.unlessBusy(() => page.change(fit)),

@@ -94,6 +94,7 @@ export function useSignals({ page, busyWith, unlessBusy }: Setup) {
   async function addBatch(batch: ModbusBatch) {
     const isTaken = await page.change(() => thenNames($service(api.batchAddSignal, 'post', batch)))
     if (isTaken) await tellProgram('signal')
+    return isTaken
   }
 
   async function removeChosen() {
@@ -108,7 +109,7 @@ export function useSignals({ page, busyWith, unlessBusy }: Setup) {
     rows,
     isLocked,
     add: () => unlessBusy(add),
-    addBatch: (batch: ModbusBatch) => unlessBusy(() => addBatch(batch)),
+    addBatch: (batch: ModbusBatch) => busyWith(addBatch(batch)),
     remove: () => unlessBusy(removeChosen),
     rename: (signal: Signal, name: string) => busyWith(list.rename(name, signal)),
     edit: (signal: Signal, edits: Partial<Signal>) => busyWith(edit(signal, edits)),

@@ -32,39 +32,40 @@ export function newRecord(others: CurveRecord[]): CurveRecord {
 
 /**
  * Sends the differences: deletes, then renames, then saves, each after the one before. What fails is shown, and the
- * rest goes on. Gives what the loaded records are called in the box now, by their ids, and whether it took anything.
+ * rest goes on. Gives the records as the box has them now, and whether it took anything, and all.
  */
 export async function storeRecords(loaded: CurveRecord[], edited: CurveRecord[]) {
-  const names = new Map(loaded.map(({ id, welder_name }) => [id, welder_name]))
-  const isTaken = (name: string) => [...names.values()].includes(name)
-  let tookAny = false
+  const stored = new Map(loaded.map((record) => [record.id, record]))
+  const nameOf = (id: string) => stored.get(id)?.welder_name
+  const isTaken = (name: string) => [...stored.values()].some((one) => one.welder_name === name)
+  let [tookAny, tookAll] = [false, true]
 
   async function attempt(request: Promise<unknown>) {
     try {
       await request
       return (tookAny = true)
     } catch (error) {
-      if (isHandled(error)) return false
+      if (isHandled(error)) return (tookAll = false)
       throw error
     }
   }
 
   async function rename(id: string, name: string) {
-    const request = $service(api.welderCurveRename, 'post', { old_name: names.get(id)!, name })
-    return (await attempt(request)) && !!names.set(id, name)
+    const record = stored.get(id)!
+    const names = { old_name: record.welder_name, name }
+    const isRenamed = await attempt($service(api.welderCurveRename, 'post', names))
+    return isRenamed && !!stored.set(id, { ...record, welder_name: name })
   }
 
   for (const { id, welder_name: name } of loaded) {
     if (edited.some((one) => one.id === id)) continue
-    if (await attempt($service(api.welderCurveDelete, 'post', { name }))) names.delete(id)
+    if (await attempt($service(api.welderCurveDelete, 'post', { name }))) stored.delete(id)
   }
 
   // A record waits until its name is free. Of those that trade names, one steps aside first.
-  let waiting = edited.filter(
-    ({ id, welder_name }) => names.has(id) && names.get(id) !== welder_name,
-  )
+  let waiting = edited.filter(({ id, welder_name }) => stored.has(id) && nameOf(id) !== welder_name)
   const waitsForOne = ({ welder_name }: CurveRecord) =>
-    waiting.some(({ id }) => names.get(id) === welder_name)
+    waiting.some(({ id }) => nameOf(id) === welder_name)
   while (waiting.length) {
     const next = waiting.find((one) => !waitsForOne(one))
     const { id, welder_name } = next ?? waiting[0]
@@ -82,10 +83,11 @@ export async function storeRecords(loaded: CurveRecord[], edited: CurveRecord[])
     )
       continue
     // A save replaces whatever has that name.
-    const isOwnName = names.has(id) ? names.get(id) === welder_name : await isFree(welder_name)
-    if (isOwnName) await attempt($service(api.welderCurve, 'post', { curve }))
+    const isOwnName = stored.has(id) ? nameOf(id) === welder_name : await isFree(welder_name)
+    if (!isOwnName) tookAll = false
+    else if (await attempt($service(api.welderCurve, 'post', { curve }))) stored.set(id, curve)
   }
-  return { names, tookAny }
+  return { stored: [...stored.values()], tookAny, tookAll }
 }
 
 /** The box may hold more than was loaded: a record whose rename failed, or all, if the list couldn't be read. */

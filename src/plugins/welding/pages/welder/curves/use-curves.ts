@@ -14,12 +14,13 @@ export function useCurves(page: Page<{ parameter: WelderParameter }>) {
   onOtherInstallation(() => (loaded.value = undefined))
 
   async function store(before: CurveRecord[], edited: CurveRecord[], parameter: WelderParameter) {
-    const { names, tookAny } = await storeRecords(before, edited)
-    loaded.value = undefined
+    const { stored, tookAny, tookAll } = await storeRecords(before, edited)
+    loaded.value = tookAll ? undefined : stored // the editor stays open with what wasn't taken
     if (!tookAny) throw new Handled('The box took none of the curves')
 
     const chosen = before.find(({ welder_name }) => welder_name === parameter.welder_type)
-    const welder_type = (chosen && names.get(chosen.id)) ?? parameter.welder_type
+    const now = chosen && stored.find(({ id }) => id === chosen.id)
+    const welder_type = now?.welder_name ?? parameter.welder_type
     // The installation has changed, also if this is refused.
     if (welder_type !== parameter.welder_type)
       await storeParameter({ ...parameter, welder_type }).catch(() => {})
