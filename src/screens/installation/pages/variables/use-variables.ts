@@ -50,7 +50,9 @@ export function useVariables() {
       list.change(async (now) => {
         const range = rangeWith(now, bound, number)
         if (range) return send({ ...now, ...range })
-        const text = t(bound === 'minimum' ? 'Minimum range is illegal' : 'Maximum range is illegal')
+        const text = t(
+          bound === 'minimum' ? 'Minimum range is illegal' : 'Maximum range is illegal',
+        )
         void tell(text)
         throw new Handled(text)
       }),
