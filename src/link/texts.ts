@@ -231,6 +231,12 @@ const link = {
     '프로그램을 일시 정지하지 못했습니다. 아직 실행 중일 수 있습니다.',
     'Не удалось приостановить программу. Возможно, она еще выполняется.',
   ],
+  'A program began while the arm was moved by hand. Both were stopped.': [
+    '手动移动机器人时有程序启动，两者均已停止。',
+    'ロボットの手動操作中にプログラムが開始されたため、両方を停止しました。',
+    '로봇을 수동으로 움직이는 동안 프로그램이 시작되어 둘 다 정지했습니다.',
+    'Во время ручного перемещения робота запустилась программа. Остановлено и то, и другое.',
+  ],
 
   // Guiding by hand
   'The current program is running, and the free drive function cannot be used': [

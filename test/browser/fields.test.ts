@@ -30,7 +30,7 @@ test('a number, a Chinese name and an address are typed by touch alone', async (
   await tap('confirm')
 
   await field('address').tap()
-  await tap(...'192168', '0', '.', '7', 'confirm')
+  await tap(...'192168.0.7', 'confirm')
 
   expect(await values()).toMatchObject({ offset: -0.25, name: '中国', address: '192.168.0.7' })
 })

@@ -131,7 +131,7 @@ test('settings and the mode lock outputs, and a run, also a paused one, locks th
   await openTab('Safety and Link I/O')
   await cell('CO00').tap()
   await becomes('CO00', 1)
-  await untilOff(cell('CO15').filter({ hasText: 'Safe Home' }))
+  await untilOff(cell('CO17').filter({ hasText: 'Safe Home' }))
 })
 
 test('both EtherNet/IP tables follow the order of either', async () => {

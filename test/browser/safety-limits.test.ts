@@ -75,7 +75,7 @@ test('nothing can be chosen while the controller has its collision protection of
 
 test('an input and a reduced speed reach the arm by Apply; a refused value is not shown', async () => {
   await openInstallationPage(open, 'IO')
-  await assign('CI02,CI10', 'Reduced Mode')
+  await assign('CI02,CI12', 'Reduced Mode')
   await openInstallationPage(open, 'JointLimits')
   expect(await lookFaults(page)).toEqual([])
   await type('Joint1, Normal Mode, Maximum', '120')
@@ -138,17 +138,17 @@ test('the actions of automatic mode come and go with an enabling device', async 
       .map((one) => one.actionEnum)
   const STOP = 'Auto Mode Safeguard Stop'
   await openInstallationPage(open, 'IO')
-  await page.getByRole('combobox', { name: 'CI01,CI09' }).tap()
+  await page.getByRole('combobox', { name: 'CI01,CI11' }).tap()
   expect(await page.getByRole('option').count()).toBe(8)
   await page.keyboard.press('Escape')
 
-  await assign('CI00,CI08', 'Enable Device')
-  await assign('CI01,CI09', STOP)
+  await assign('CI00,CI10', 'Enable Device')
+  await assign('CI01,CI11', STOP)
   expect(await lookFaults(page)).toEqual([])
   await button('Warning').tap()
   await page.getByText('Please set any').waitFor()
   await page.keyboard.press('Escape')
-  await assign('CI00,CI08', 'Unassigned')
+  await assign('CI00,CI10', 'Unassigned')
   expect(actions()).toEqual([0, 0])
 
   const guides = (checked: boolean) =>
@@ -157,7 +157,7 @@ test('the actions of automatic mode come and go with an enabling device', async 
   await guides(true).tap()
   await guides(false).waitFor()
   await openInstallationPage(open, 'IO')
-  await assign('CI01,CI09', STOP)
+  await assign('CI01,CI11', STOP)
 
   await openInstallationPage(open, 'ThreePosition')
   await guides(false).tap()

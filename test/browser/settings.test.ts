@@ -101,6 +101,14 @@ test('what could not be read is not sent, but can be read again', async () => {
   await button('OK').tap()
 })
 
+test('a setting that the arm refuses is not told as set', async () => {
+  open.box.faults.calls.setHandguideParams = { refuse: 1 }
+  await show('Robot')
+  await find('radio', 'Open').tap()
+  await button('Apply').tap()
+  await see('the robot has not taken it')
+})
+
 test('a cancelled time is dropped; one that is applied moves the status bar', async () => {
   const { box, page } = open
   await show('Date')

@@ -90,6 +90,21 @@ test('a waypoint is added in the frame of the Move screen, and an Any takes the 
   await expect.poll(() => variable('batchName')!.defaultValue).toBe(`{${box.arm.joints}}`)
 })
 
+test('an edit keeps what a program has counted, and follows a new name that the list does not show yet', async () => {
+  await choose('partsMade')
+  box.program.start('partsMade = 57')
+  await expect.poll(() => variable('partsMade')!.value).toBe('57')
+  await expect.poll(() => box.program.state).toBe('Stopped')
+  const release = box.faults.hold('/api/installation/general/variables/all')
+  await typeNumber('Minimum', '1')
+  await typeInto(page, 'Variable name', 'made')
+  await typeNumber('Maximum', '9000')
+  release()
+  await expect
+    .poll(() => variable('made'))
+    .toMatchObject({ value: '57', minimum: 1, maximum: 9000 })
+})
+
 test("the edit dialog solves for the waypoint's own feature and tool, and takes back what has no solution", async () => {
   const { joints: joint } = box.arm
   const tcpOffset = [0, 0.02, 0.12, 0, 0, 0]

@@ -14,10 +14,14 @@ const CURRENT = { min: 4, max: 20, vaType: 2 } as const
 export const pinName = (prefix: string, index: number) => prefix + String(index).padStart(2, '0')
 
 type Names = Record<Side, string[]>
-const numbered = (input: string, output: string, length: number): Names => ({
-  input: Array.from({ length }, (_, index) => pinName(input, index)),
-  output: Array.from({ length }, (_, index) => pinName(output, index)),
-})
+/** A second row of terminals is numbered from 10 on. */
+function numbered(input: string, output: string, length: number, inRow = length): Names {
+  const names = (prefix: string) =>
+    Array.from({ length }, (_, index) =>
+      pinName(prefix, index < inRow ? index : index - inRow + 10),
+    )
+  return { input: names(input), output: names(output) }
+}
 const NONE: Names = { input: [], output: [] }
 
 /** The names of the digital pins, and the ranges of the analog ones. */
@@ -29,7 +33,7 @@ interface Terminals extends Record<PinGroup, Names> {
 
 const universal: Terminals = {
   standard: numbered('DI', 'DO', 16),
-  configurable: numbered('CI', 'CO', 16),
+  configurable: numbered('CI', 'CO', 16, 8),
   tool: numbered('TI', 'TO', 4),
   link: numbered('LI', 'LO', 4),
   analog: [VOLTAGE, VOLTAGE, CURRENT, CURRENT],
@@ -43,7 +47,7 @@ const TERMINALS = {
     ...small,
     link: { ...NONE, input: ['EI0', 'EI1', 'SI0', 'SI1', 'RMTON', 'RMTOFF'] },
   },
-  standard: { ...small, configurable: numbered('CI', 'CO', 8), link: NONE, turnedPin: 'DO07' },
+  standard: { ...small, configurable: numbered('CI', 'CO', 8, 4), link: NONE, turnedPin: 'DO07' },
 }
 
 export const terminalsOf = (options: BoxOptions): Terminals =>

@@ -43,6 +43,11 @@ test.each<[string, NumberRules, string | undefined]>([
   ['', even, undefined],
   ['3', { onlyDouble: true }, undefined],
   ['7', { min: 1, max: 99, check: taken }, 'taken'],
+  ['1.5', { onlyInteger: true }, 'Please enter a whole number'],
+  ['5.00', { onlyInteger: true, onlyPositive: true }, undefined],
+  ['-5', { min: 0, onlyPositive: true }, 'Please enter a number without a sign'],
+  ['102', { binaryMode: true }, 'Please enter at most 16 digits, each 0 or 1'],
+  ['0'.repeat(17), { binaryMode: true }, 'Please enter at most 16 digits, each 0 or 1'],
 ])('"%s" with %o: %s', (text, rules, fault) => {
   expect(numberFault(text, rules)).toBe(fault)
 })

@@ -137,7 +137,15 @@ export async function relyOnBackend(connection: Connection, storageKey?: string)
   if (storageKey) localStorage.setItem(storageKey, address)
 
   dispatch('ipConnect/curWsId', await unlessAborted(connection, backendWs.getClientId()))
-  if (has.serverId)
-    dispatch('ipConnect/backendServerId', await unlessAborted(connection, backendWs.getServerId()))
+  if (has.serverId) noteServer(await unlessAborted(connection, backendWs.getServerId()))
   dispatch('ipConnect/backendWsRes', true)
+}
+
+/** The backend may have been started anew while nobody was connected. */
+function noteServer(id: string) {
+  const { lastServerId } = state.ipConnect
+  dispatch('ipConnect/backendServerId', id)
+  if (!id || id === lastServerId) return
+  if (lastServerId) forgetInstallationEdits()
+  dispatch('ipConnect/lastServerId', id)
 }

@@ -27,7 +27,7 @@ export async function getSensorModelData(): Promise<SensorModel> {
     const { isActivate = false, type, brand, model, urdf, pose } = sensor
     dispatch('data/sensor485Onoff', isActivate)
     const isNamed = isActivate && type && brand && model
-    if (has.rs485SensorStatus && isNamed && !state.data.sensorRs485Connection) {
+    if (has.rs485Diagnostics && isNamed && !state.data.sensorRs485Connection) {
       const answers = await isConnected(model).catch(() => false)
       dispatch('data/sensorRs485Connection', answers ? 1 : 0)
     }

@@ -14,6 +14,7 @@ import { state } from '@/store'
 import { $service } from '../api/service'
 import { getRobotProxy } from '../sdk/sdk'
 import { listen } from '../sdk/topics'
+import { useOutputLocks } from './output-lock'
 import { useWrittenValues } from './written-values'
 
 export type EipRow = RegisterRow<EipSignal>
@@ -43,7 +44,7 @@ export const eipRows = (signals: readonly EipSignal[], order?: Order): EipRow[] 
   )
 
 /** Only an output can be set, and a Float only if a signal holds its second register. */
-export const canSetEipRow = ({ signal, isSecondHalf, lacksSecondHalf }: EipRow) =>
+const isSettable = ({ signal, isSecondHalf, lacksSecondHalf }: EipRow) =>
   signal.signal_type === EipSignalDirection.Output && !isSecondHalf && !lacksSecondHalf
 
 /** Unsigned, by their numbers. Who reads one is redrawn only when that one changes. */
@@ -73,8 +74,11 @@ export function useEipValues() {
     live: (register: number) => registers.get(register),
   })
   const control = () => getRobotProxy().getRegisterControl()
+  const isLocked = useOutputLocks()
 
   return {
+    canSet: (row: EipRow) =>
+      isSettable(row) && !isLocked((output) => output.name === row.signal.name),
     wordsOf({ register_address: register = 0, value_format }: EipSignal): Words | undefined {
       const own = shown(register)
       if (own === undefined) return undefined

@@ -1,7 +1,9 @@
 import { computed } from 'vue'
 import type { IoChannel, IoKind } from '@/shared/wire/io'
+import type { IoViewEntry } from '@/shared/wire/pickers'
 import { state } from '@/store'
 import { isModeUnknown, isProgramRunning } from '@/store/getters'
+import { signals } from '../installation/lists'
 
 export interface Situation {
   notManualMode: boolean
@@ -29,6 +31,18 @@ export const isOutputLocked = (
   situation = now(),
 ) =>
   enableStatus >= 2 || (enableStatus === 1 && situation.notManualMode) || situation.outputDisabled
+
+/**
+ * Whether the operator may set the output that `isMeant`, by what the I/O setup says of it. None may, while that isn't
+ * known; one that the setup doesn't list is free. Call it in `setup`.
+ */
+export function useOutputLocks() {
+  signals.use()
+  return (isMeant: (output: IoViewEntry) => boolean) =>
+    isOutputLocked({}) ||
+    !signals.value ||
+    signals.value.output.some((output) => isMeant(output) && isOutputLocked(output))
+}
 
 /** A configurable output that has a function belongs to it. */
 export const isChannelLocked = (kind: IoKind, channel: IoChannel, situation = now()) =>

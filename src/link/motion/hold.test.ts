@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { robot } from '@test/helpers/fake-robot'
 import { createApp } from '@test/helpers/no-page'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { AlertCodeEnum, MsgTypeEnum } from '@/shared/wire/socket'
@@ -57,4 +58,12 @@ test('a button is lit only while it moves the arm, and one that came too late sa
   await vi.advanceTimersByTimeAsync(1000)
   expect([late.isHeld.value, said]).toEqual([false, ['speedJoint', GO_ON, STOP]])
   expect(toast).toHaveBeenCalledOnce()
+})
+
+test('a program that somebody starts while a button moves the arm ends at once, and so does the move', async () => {
+  const button = await press()
+  dispatch('data/runStatusNow', 'Running')
+  await vi.advanceTimersByTimeAsync(0)
+  expect([button.isHeld.value, said.at(-1)]).toEqual([false, STOP])
+  expect(robot.calls).toContain('getRuntimeMachine().abort()')
 })

@@ -2,13 +2,16 @@ import { onDeactivated, onScopeDispose, shallowReadonly, shallowRef, watch } fro
 import { writeLog } from '@/host/log'
 import { keepGoing } from '@/kit/held-keys'
 import { LONG_PRESS, pressOn } from '@/kit/press'
+import { toast } from '@/kit/toast'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
+import { t } from '@/texts'
 import { untilHeard } from '../sdk/orders'
 import { mayMove, takeOverFromProgram } from './may-move'
 import { KEEP_ALIVE, keepMoving, onLateStart, startMoving, type MoveOrder } from './move-orders'
 import { stopMoving } from './stop-moving'
+import { stopProgram } from './stop-program'
 
 export interface HoldConditions {
   /** What must be found out or done before the arm starts. False: it stays. The signal ends with the press. */
@@ -18,6 +21,19 @@ export interface HoldConditions {
   /** What the finger was put down for. The press ends when that is something else. */
   purpose?: () => unknown
 }
+
+/** An input of the control box or another page can start a program while the arm is moved by hand. */
+const onProgramStart = (letGo: () => void) =>
+  watch(
+    () => ['Running', 'Stepping'].includes(state.data.runStatusNow),
+    (isRunning) => {
+      if (!isRunning) return
+      letGo()
+      void stopProgram('It began while the arm was moved by hand.')
+      toast(t('A program began while the arm was moved by hand. Both were stopped.'), 'warning')
+    },
+    { flush: 'sync' },
+  )
 
 /**
  * Moves the arm as long as a button is held, and not a moment longer, however that ends. Call it in `setup` and give
@@ -68,6 +84,7 @@ export function hold(
 
     if (!(await takeOverFromProgram(`Moved by hand: ${wanted.command}`))) return
     signal.throwIfAborted()
+    signal.addEventListener('abort', onProgramStart(letGo))
     if (prepare && !(await prepare(signal))) return
     signal.throwIfAborted()
     await untilHeard()

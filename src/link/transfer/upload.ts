@@ -72,8 +72,10 @@ async function sendInChunks(file: File, shown: Upload, signal: AbortSignal) {
   shown.phase = 'digest'
   const { digestOf } = await import('./digest')
   const md5 = await digestOf(file, (percent) => (shown.percent = percent), signal)
-  const held = await $service(updateApi.fileExists, 'post', { md5 }, { signal })
-  if (held.status) return
+  const find = (wanted: { name: string } | { md5: string }) =>
+    $service(updateApi.fileExists, 'post', wanted, { signal })
+  const held = await find({ md5 })
+  if (held.status && (await find({ name: file.name })).status) return // else it has another name there
 
   const count = Math.ceil(file.size / CHUNK_SIZE)
   const percents = Array.from({ length: count }, (_, index): number =>

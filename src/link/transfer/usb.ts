@@ -36,10 +36,16 @@ export async function ejectDrive(choose?: Choice) {
   else await tell(t('USB drive uninstalled failed'))
 }
 
-/** Tells nobody that it is done, and gives whether the box could do it. */
-export async function setMounted(isMount: boolean, choose?: Choice, drive = usb.chosen) {
+/** At the end of other work, which only a failure adds to: the drive must not be pulled out then. */
+export async function ejectInPassing(drive: UsbDriveEntry) {
+  const isDone = await setMounted(false, undefined, drive).catch(() => false)
+  if (!isDone) void tell(t('USB drive uninstalled failed'))
+}
+
+/** Gives whether the box could do it. */
+async function setMounted(isMount: boolean, choose?: Choice, drive = usb.chosen) {
   const { name = '', path = '', device = '' } = drive ?? {}
   const isDone = await $service(importApi.installUdisk, 'post', { name, path, device, isMount })
   await listDrives(choose).catch(() => {}) // it has told why
-  return !!isDone
+  return Number(isDone) === 1 // true, or a code
 }

@@ -61,8 +61,8 @@ test('an old box: any safety setting that names the very pin, and has a function
     }))
     return isChannelLocked('safetyOutput', withSafetyFunction(channel({}), all), MANUAL)
   }
-  expect(isLocked(['CO01,CO09', 0], ['CO00,CO01', 4])).toBe(true)
-  expect(isLocked(['CO01,CO09', 0], ['CO010,CO02', 4])).toBe(false)
+  expect(isLocked(['CO01,CO11', 0], ['CO00,CO01', 4])).toBe(true)
+  expect(isLocked(['CO01,CO11', 0], ['CO010,CO02', 4])).toBe(false)
 })
 
 test('special link inputs are found in either spelling, the first of each, and half a pair too', () => {

@@ -28,8 +28,8 @@ test('odd words and formats', () => {
 })
 
 test.each([
-  ['HEX', ['FFFF', '0x00ff', '12G'], ['10000', '-1', '', 'G']],
-  ['Float', ['3.4E38', '-3.4e38', '1.5x'], ['3.41e38', 'Infinity', 'abc', '']],
+  ['HEX', ['FFFF', '0x00ff'], ['10000', '-1', '', '12G']],
+  ['Float', ['3.4E38', '-3.4e38'], ['3.41e38', 'Infinity', '0,5', '']],
 ])('what may be typed as %s', (format, good, bad) => {
   expect([...good, ...bad].filter((typed) => missedRange(typed, format))).toEqual(bad)
 })

@@ -21,10 +21,13 @@ interface Format {
 }
 
 const showFloat = (high = 0, low = 0) => Number(registerPairToFloat(high, low).toPrecision(6))
-const readFloat = (typed: string) => floatToRegisterPair(parseFloat(typed)).map(toUint16)
+/** Only a text that is a number as a whole: "0,5" isn't 0. */
+const decimal = (typed: string) => (typed.trim() ? Number(typed) : NaN)
+const hexadecimal = (typed: string) => Number(`0x${typed.trim().replace(/^0x/i, '')}`)
+const readFloat = (typed: string) => floatToRegisterPair(decimal(typed)).map(toUint16)
 const floatRange = {
   text: '-3.4E38 ~ 3.4E38',
-  has: (typed: string) => Math.abs(parseFloat(typed)) <= 3.4e38,
+  has: (typed: string) => Math.abs(decimal(typed)) <= 3.4e38,
 }
 
 const FORMATS: Record<RegisterValueFormat, Format> = {
@@ -33,10 +36,10 @@ const FORMATS: Record<RegisterValueFormat, Format> = {
   BIN: { show: ([own]) => toBinary16(own), read: (typed) => [parseInt(typed, 2)] },
   HEX: {
     show: ([own]) => (own ? `0x${own.toString(16)}` : '0'),
-    read: (typed) => [Math.abs(parseInt(typed, 16))],
+    read: (typed) => [hexadecimal(typed)],
     range: {
       text: '0 ~ FFFF (HEX)',
-      has: (typed) => parseInt(typed, 16) >= 0 && parseInt(typed, 16) <= 0xffff,
+      has: (typed) => hexadecimal(typed) <= 0xffff,
     },
   },
   Float: { show: ([own, next]) => showFloat(own, next), read: readFloat, range: floatRange },

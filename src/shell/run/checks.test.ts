@@ -4,6 +4,7 @@ import { commandFor, runRefusal, type RunChecks } from './checks'
 
 const arm = {
   freeDriveMode: false,
+  buttonIsPress: false,
   isLinkMode: false,
   isStopPressed: false,
   robotStatusNow: 'Running',
@@ -23,6 +24,7 @@ test.each<[object, RunChecks | undefined, unknown]>([
   [{ cacheConnect: false, bothWsRes: false }, undefined, { text: 'Please connect the robot!' }],
   [{ bothWsRes: false }, undefined, {}],
   [{ freeDriveMode: true }, undefined, {}],
+  [{ buttonIsPress: true }, undefined, {}],
   [{ isArmKnown: false }, { isCheckPowerOn: 0 }, {}],
   [{ isLinkMode: true }, { isCheckPowerOn: 0 }, { text: expect.stringContaining('Linkage Mode') }],
   [{ isStopPressed: true }, undefined, { text: expect.stringContaining('Stop button') }],

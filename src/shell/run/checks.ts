@@ -3,6 +3,8 @@ import type { TextKey } from '@/texts/rows'
 
 interface Arm {
   freeDriveMode: boolean
+  /** Somebody moves it with a button that he holds. */
+  buttonIsPress: boolean
   isLinkMode: boolean
   isStopPressed: boolean
   robotStatusNow: RobotModeType
@@ -45,7 +47,7 @@ export function runRefusal(
   { isCheckPowerOn = true, isCheckRobotSafetyMode = true }: RunChecks = {},
 ): Refusal | undefined {
   if (!page.cacheConnect) return { text: 'Please connect the robot!' }
-  if (arm.freeDriveMode || !page.bothWsRes || !page.isArmKnown) return {}
+  if (arm.freeDriveMode || arm.buttonIsPress || !page.bothWsRes || !page.isArmKnown) return {}
   if (arm.isLinkMode) {
     return {
       text: 'In Linkage Mode another device starts the programs. Choose another mode to do it here.',

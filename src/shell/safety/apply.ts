@@ -111,8 +111,11 @@ async function send(confirm: boolean) {
   emit('updateInsModel')
 }
 
+/** A box that refuses holds nobody on the page: the edits stay marked, and who comes back is asked again. */
 async function drop(): Promise<Outcome> {
-  await send(false)
+  await send(false).catch((error) => {
+    if (!isHandled(error)) throw error
+  })
   return 'dropped'
 }
 

@@ -57,6 +57,14 @@ export function useNamedList<Item, Data = readonly Item[]>(
       wanted.value.map((id) => find(id)).find(Boolean) ??
       (choosesFirst ? items.value[0] : undefined),
   )
+  /** From the old ids to the new: on a slow box the list still shows the old ones for a while. */
+  const renamed = new Map<string, string>()
+  function asItIsNow(item: Item, data: Data) {
+    const among = itemsIn(data)
+    let id = idOf(item)
+    while (!find(id, among) && renamed.has(id)) id = renamed.get(id)!
+    return find(id, among) ?? item
+  }
   const choose = (item?: Item) => void (wanted.value = item ? [idOf(item)] : [])
   endActionWith(() => chosen.value && idOf(chosen.value))
 
@@ -67,7 +75,7 @@ export function useNamedList<Item, Data = readonly Item[]>(
     options?: ChangeOptions,
   ) {
     if (!item) return false
-    return page.change(async (data) => request(find(idOf(item), itemsIn(data)) ?? item), options)
+    return page.change(async (data) => request(asItIsNow(item, data)), options)
   }
 
   /** Gives the new one, which is chosen. */
@@ -91,19 +99,28 @@ export function useNamedList<Item, Data = readonly Item[]>(
       void tell(t('Name was existed!'))
       return false
     }
+    let from = nameOf(item)
     const isTaken = await change(async (now) => {
+      from = nameOf(now)
       await rules.rename!(now, name)
-      if (!rules.idOf && chosen.value && idOf(chosen.value) === idOf(item))
-        wanted.value = [name, idOf(item)]
+      if (rules.idOf) return
+      renamed.delete(name)
+      renamed.set(from, name)
+      if (chosen.value && idOf(chosen.value) === from) wanted.value = [name, from]
     }, item)
     if (!isTaken) return false
     if (find(wanted.value[0])) wanted.value = wanted.value.slice(0, 1)
-    await tellProgram(thing, { from: nameOf(item), to: name })
+    await tellProgram(thing, { from, to: name })
     return true
   }
 
-  async function remove(gone: Item[] = chosen.value ? [chosen.value] : []) {
-    if (!gone.length || !(await page.change(() => rules.remove!(gone)))) return false
+  async function remove(meant: Item[] = chosen.value ? [chosen.value] : []) {
+    let gone = meant
+    const request = (data: Data) => {
+      gone = meant.map((item) => asItIsNow(item, data))
+      return rules.remove!(gone)
+    }
+    if (!gone.length || !(await page.change(request))) return false
     wanted.value = wanted.value.filter((id) => find(id))
     await tellProgram(thing, { gone: gone.map(nameOf) })
     return true

@@ -47,8 +47,16 @@ export interface Page<Data> {
   holdOpen<Result>(work: Promise<Result>): Promise<Result>
 }
 
+export interface PageOptions {
+  /** Programs change the data too: each change of the page first reads what they have left. */
+  isLive?: boolean
+}
+
 /** Reads whenever the page is shown, and after an open, a new, an apply or a drop. Call it in `setup`. */
-export function usePage<Data>(read: (signal: AbortSignal) => Promise<Data>): Page<Data> {
+export function usePage<Data>(
+  read: (signal: AbortSignal) => Promise<Data>,
+  { isLive }: PageOptions = {},
+): Page<Data> {
   const host = useHost()
   const isSafety = host.page?.section === 'Safety'
   const visit = shallowRef(0)
@@ -96,7 +104,7 @@ export function usePage<Data>(read: (signal: AbortSignal) => Promise<Data>): Pag
     const turn = host.lastChange.then(async () => {
       if (!(await allowed)) return false
       await untilRead()
-      if (!isRead()) await reload()
+      if (isLive || !isRead()) await reload()
       if (!isRead() || currentInstallation.value !== meant) return false
       try {
         await request(loaded.value!.data)

@@ -1,5 +1,5 @@
 import type { DownloadStep, DownloadTask } from '@/link/transfer/downloads'
-import { setMounted } from '@/link/transfer/usb'
+import { ejectInPassing } from '@/link/transfer/usb'
 import { reportExportApi } from '@/shared/paths'
 import type { UsbDriveEntry } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
@@ -59,7 +59,7 @@ const copy = ({ rule, drive, ejects }: ExportOrder, outputName: string) =>
         asksAgain: true,
       },
       // The archive has arrived, whatever becomes of this.
-      finish: async () => ejects && setMounted(false, undefined, drive).catch(() => {}),
+      finish: async () => ejects && ejectInPassing(drive),
       hear,
       downloadErrorMsgData: { text: EXPORT_FAILED, isBare: true },
       downloadNotifyData: {

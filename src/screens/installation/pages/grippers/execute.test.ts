@@ -34,7 +34,7 @@ test.each([false, true])(
     }
     const grippers = { page: { change } } as unknown as Grippers
     vi.mocked(callGripper).mockClear()
-    await execute(grippers, { enable: true } as GripperConfig, {} as Order)
+    await execute(grippers, { enable: true } as GripperConfig, { position: 0.01 } as Order)
     const calls = vi.mocked(callGripper).mock.calls.map(([name]) => name)
     expect(calls).toEqual(['gripperSetPosition', ...(isTapped ? [] : ['gripperMove'])])
   },

@@ -13,10 +13,14 @@ import { callGripper } from './calls'
 import type { Order } from './rows'
 import { knownAs, type Grippers } from './use-grippers'
 
-/** Presets, targets, then the move. It ends at the first failure, or the gripper would move by its old values. */
+/**
+ * Presets, targets, then the move. It ends at the first failure, or the gripper would move by its old values. Gives
+ * whether it moves.
+ */
 export async function execute({ page }: Grippers, gripper: GripperConfig, order: Order) {
-  if (!gripper.enable) return toast(t('Activate gripper first, then Execute.'), 'error')
-  if (!maySetNow()) return
+  const fail = (text: string) => (toast(text, 'error'), false)
+  if (!gripper.enable) return fail(t('Activate gripper first, then Execute.'))
+  if (!maySetNow()) return false
   const { id, modelInfo: model = {} } = gripper
   const { position, angle, ...presets } = order
   const [name, meant] = [knownAs(gripper), currentInstallation.value]
@@ -25,19 +29,19 @@ export async function execute({ page }: Grippers, gripper: GripperConfig, order:
 
   const store = async () =>
     demandYes(await $service(api.changeSetting, 'post', { id, ...presets }), failed, 'error')
-  if (!(await page.change(store)) || !mayGoOn()) return
+  if (!(await page.change(store)) || !mayGoOn()) return false
 
   const turns = model.drive_mode === DriveMode.fingers && hasSetting(model, 'angle')
   const [positionCode, angleCode, isApplied] = await Promise.all([
-    callGripper('gripperSetPosition', name, position),
-    turns ? callGripper('gripperSetAngle', name, angle) : 0,
+    position === undefined ? 0 : callGripper('gripperSetPosition', name, position),
+    turns && angle !== undefined ? callGripper('gripperSetAngle', name, angle) : 0,
     $service(api.applySetting, 'post', { id }).catch(() => false),
   ])
-  if (!mayGoOn()) return
-  if (positionCode !== 0 || angleCode !== 0 || !isApplied) return toast(failed, 'error')
+  if (!mayGoOn()) return false
+  if (positionCode !== 0 || angleCode !== 0 || !isApplied) return fail(failed)
 
   // STOP may have been tapped while the answers were awaited.
   const code = state.data.isStopPressed ? undefined : await callGripper('gripperMove', name)
   writeLog(`gripperMove(${name}): ${code}`)
-  if (code !== 0) toast(t('Failed to start execute.'), 'error')
+  return code === 0 || fail(t('Failed to start execute.'))
 }

@@ -83,11 +83,11 @@ export function variableRows(model: Model) {
   return rows.filter(([isShown]) => isShown).map(([, caption, key]) => ({ caption, key }))
 }
 
-/** What "Execute Now" sends. */
-export interface Order extends GripperPresets {
-  position: number
-  angle: number
-}
+/** Where a gripper is to go. */
+export type Targets = Partial<Record<'position' | 'angle', number>>
+
+/** What "Execute Now" sends: of the targets only those that the operator has entered. */
+export type Order = GripperPresets & Targets
 
 const CONTROLS = {
   stroke: { key: 'position', caption: 'gripper.Position: (%1)' },

@@ -59,7 +59,7 @@ test('a row says its action, and warns of what that lacks', () => {
   })
   const input = (own: Partial<IoViewEntry>, ...others: IoViewEntry[]) =>
     inputRow(entry(own), inputActions, others)
-  const output = (own: Partial<IoViewEntry>) => outputRow(entry(own), outputActions)
+  const output = (own: Partial<IoViewEntry>) => outputRow(entry(own), outputActions, ['park'])
   const rows = [
     input({}),
     input({ action: 3 }),
@@ -73,6 +73,7 @@ test('a row says its action, and warns of what that lacks', () => {
       type: IoType.INTEGER,
       objectVariable: { name: 'park' },
     }),
+    output({ action: 17, objectVariable: { name: 'deleted' } }),
   ]
   expect(rows.map(({ actionText, warning }) => [actionText, warning])).toEqual([
     ['None', false],
@@ -82,6 +83,7 @@ test('a row says its action, and warns of what that lacks', () => {
     ['Load Program ID=5', false],
     ['Waypt-Reached-HI', true],
     ['Waypt-Reached-1-park', false],
+    ['Waypt-Reached-HI-deleted', true],
   ])
   expect(
     [input({ workingModeCurrent: false }), output({ interfaceType: 4 }), output({})].map(

@@ -51,7 +51,12 @@ export function inputRow(entry: IoViewEntry, actions: ActionTable, inputs: IoVie
   }
 }
 
-export function outputRow(entry: IoViewEntry, actions: ActionTable): IoRow {
+/** `waypoints` are the names of the waypoint variables; not set while unknown. */
+export function outputRow(
+  entry: IoViewEntry,
+  actions: ActionTable,
+  waypoints?: readonly string[],
+): IoRow {
   const action = entry.action ?? OutputAction.none
   const info = standardOutputActionInfo(entry, actions)
   const row = {
@@ -68,5 +73,9 @@ export function outputRow(entry: IoViewEntry, actions: ActionTable): IoRow {
   const name = tr(
     isModbus(entry) && entry.type === IoType.INTEGER ? info.tableMbName : info.tableName,
   )
-  return { ...row, actionText: waypoint ? `${name}-${waypoint}` : name, warning: !waypoint }
+  return {
+    ...row,
+    actionText: waypoint ? `${name}-${waypoint}` : name,
+    warning: !waypoint || waypoints?.includes(waypoint) === false,
+  }
 }

@@ -1,13 +1,16 @@
+import { computed } from 'vue'
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import { $request } from '@/link/api/request'
 import { $service } from '@/link/api/service'
+import { variables } from '@/link/installation/lists'
 import { installationIoSetupApi as api, installationStartupApi } from '@/shared/paths'
 import { OutputAction } from '@/shared/robot/io-actions'
 import type { IoActionInfo } from '@/shared/robot/io-actions/catalog'
 import { Handled } from '@/shared/waiting/handled'
 import { HAND_SETTINGS, NAME_TAKEN, type HandSetting } from '@/shared/wire/io-setup'
-import type { IoLists } from '@/shared/wire/pickers'
+import type { IoLists, VariableEntry } from '@/shared/wire/pickers'
+import { has } from '@/store/has'
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
 import { tellProgram } from '../../frame/tell-program'
@@ -29,6 +32,14 @@ export async function readSignals(view: string, signal: AbortSignal) {
       writeLog(`enableStatus>2 ~ ${api.getView}: ${JSON.stringify(output)}`)
   }
   return { all, shown }
+}
+
+/** The names of the waypoint variables that an output can tell of. Not set while unknown. Call it in `setup`. */
+export function useWaypoints() {
+  if (has.waypointOutputs) variables.use()
+  const isWaypoint = ({ type, persistVariableType }: VariableEntry) =>
+    type === 1 && persistVariableType === 'Waypoint'
+  return computed(() => variables.value?.filter(isWaypoint).map(({ name }) => name))
 }
 
 export type IoChanges = ReturnType<typeof changesOf>

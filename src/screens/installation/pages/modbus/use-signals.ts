@@ -5,7 +5,7 @@ import { $request } from '@/link/api/request'
 import { $service } from '@/link/api/service'
 import { modbusNames } from '@/link/fieldbus/modbus'
 import { modbusRows } from '@/link/fieldbus/modbus-rows'
-import { isOutputLocked } from '@/link/fieldbus/output-lock'
+import { useOutputLocks } from '@/link/fieldbus/output-lock'
 import { signals as allSignals } from '@/link/installation/lists'
 import { modbusApi as api } from '@/shared/paths'
 import { Handled } from '@/shared/waiting/handled'
@@ -63,13 +63,8 @@ export function useSignals({ page, busyWith, unlessBusy }: Setup) {
     const cellOf = (signal: Signal) => signal[key as SortKey]
     return modbusRows(list.items, key ? { cellOf, isDescending } : undefined)
   })
-  /** The I/O setup says who may set an output by hand. Nobody, while that isn't known. */
-  allSignals.use()
-  const outputs = computed(
-    () => allSignals.value && new Map(allSignals.value.output.map((one) => [one.name, one])),
-  )
-  const isLocked = ({ name }: Signal) =>
-    !outputs.value || isOutputLocked(outputs.value.get(name) ?? {})
+  const isOutputLocked = useOutputLocks()
+  const isLocked = ({ name }: Signal) => isOutputLocked((output) => output.name === name)
 
   const placeOf = ({ id }: Signal) => rows.value.findIndex(({ signal }) => signal.id === id)
 

@@ -4,13 +4,16 @@ import { writeLog } from '@/host/log'
 import { useLoaded } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
-import { isOutputLocked } from '@/link/fieldbus/output-lock'
+import { isOutputLocked, useOutputLocks } from '@/link/fieldbus/output-lock'
 import { writtenValues } from '@/link/fieldbus/written-values'
 import { currentInstallation } from '@/link/installation/current'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { toInt16, type Words } from '@/shared/formats/registers'
 import { ioApiPaths } from '@/shared/paths'
 import { nameOfByte, rowsOf, SLOTS, type SlotNumber, type SlotRow } from '@/shared/profinet/layout'
+import { IoType } from '@/shared/robot/constants'
+import { InterfaceType } from '@/shared/wire/io-setup'
+import type { IoViewEntry } from '@/shared/wire/pickers'
 import { state } from '@/store'
 
 const APPLY_EVERY = 200 // ms
@@ -96,8 +99,22 @@ function useBytes(slot: SlotNumber) {
 /** Pins of the box, by the names of their lists there. */
 const PINS = { digitalOutput: 'digitalOutput', toolOutput: 'toolDigitalOutput' } as const
 
-/** Whether a row is a pin that may not be set by hand. None may, while that isn't known. */
-function usePinLocks(slot: SlotNumber) {
+/** Only the number at the end of its pin says which register a signal is. The bits are the controller's own ones. */
+const isRegister =
+  ({ originalType, index }: SlotRow) =>
+  ({ interfaceType, type, defaultName }: IoViewEntry) => {
+    const isBit = type === IoType.BOOLEAN
+    return (
+      (interfaceType === InterfaceType.profinet ||
+        (isBit && interfaceType === InterfaceType.register)) &&
+      isBit === (originalType === 'Bool') &&
+      Number(/\d+(?=\D*$)/.exec(defaultName)?.[0]) === index
+    )
+  }
+
+/** Whether a row may not be set by hand, or is a pin that the box lacks. None may be set, while that isn't known. */
+function useRowLocks(slot: SlotNumber) {
+  const isOutputOff = useOutputLocks()
   const hasPins = rowsOf(slot).some(({ content }) => content! in PINS)
   const pins = useLoaded(
     async (signal) =>
@@ -106,10 +123,12 @@ function usePinLocks(slot: SlotNumber) {
         : undefined,
     () => currentInstallation.value,
   )
-  function isLocked({ content, index }: SlotRow) {
-    if (!(content! in PINS)) return false
+  function isLocked(row: SlotRow) {
+    const { content, index } = row
+    if (!(content! in PINS)) return isOutputOff(isRegister(row))
     const list = pins.value?.[PINS[content as keyof typeof PINS]]
-    return !pins.value || isOutputLocked(list?.find((pin) => pin.index === index) ?? {})
+    const pin = list?.find((one) => one.index === index)
+    return !pin || !!pin.hasInput || isOutputLocked(pin)
   }
   return { pins, isLocked }
 }
@@ -117,7 +136,7 @@ function usePinLocks(slot: SlotNumber) {
 /** The live values of the slot that is shown, and the way to set them. Call it in `setup`. */
 export function useSlot(slot: SlotNumber) {
   const bytes = useBytes(slot)
-  const { pins, isLocked } = usePinLocks(slot)
+  const { pins, isLocked } = useRowLocks(slot)
   // By the byte that a word begins at, and by the number of a bit in the slot.
   const words = writtenValues(
     (at: number) => bytes.value && bytes.value[at] * 256 + (bytes.value[at + 1] ?? 0),

@@ -3,6 +3,7 @@ import { $service } from '@/link/api/service'
 import { features } from '@/link/installation/lists'
 import { installationVariablesApi as api } from '@/shared/paths'
 import { toScriptTable } from '@/shared/program/lua'
+import { Handled } from '@/shared/waiting/handled'
 import type { InstallationVariable } from '@/shared/wire/variables'
 import { t } from '@/texts'
 import { useNamedList } from '../../frame/named-list'
@@ -23,7 +24,7 @@ const textOf = async (waypoint: Waypoint) =>
 
 /** The variables of the page, and all that can be done to the chosen one. Call it in `setup`. */
 export function useVariables() {
-  const page = usePage(readVariables)
+  const page = usePage(readVariables, { isLive: true })
   const list = useNamedList<InstallationVariable, InstallationVariable[]>(page, {
     thing: 'variable',
     choosesFirst: false,
@@ -45,11 +46,16 @@ export function useVariables() {
     edit,
     storeWaypoint,
 
-    async setBound(bound: 'minimum' | 'maximum', number: number) {
-      const range = rangeWith(list.chosen!, bound, number)
-      if (range) return edit(range)
-      await tell(t(bound === 'minimum' ? 'Minimum range is illegal' : 'Maximum range is illegal'))
-    },
+    setBound: (bound: 'minimum' | 'maximum', number: number) =>
+      list.change(async (now) => {
+        const range = rangeWith(now, bound, number)
+        if (range) return send({ ...now, ...range })
+        const text = t(
+          bound === 'minimum' ? 'Minimum range is illegal' : 'Maximum range is illegal',
+        )
+        void tell(text)
+        throw new Handled(text)
+      }),
 
     async addWaypoint() {
       const taught = taughtWaypoint(await page.teach({}, { jumpReason: 'WaypointAdd' }))

@@ -12,6 +12,7 @@ test('a push along an axis of a frame that is turned about all three shows along
   const elsewhere = [1, 2, 3, 0, 0, 0]
   expect(readingFor(typeOf('Table'), latest, { feature: frame, tool: elsewhere })).toEqual(seen)
   expect(readingFor(typeOf('Tool'), latest, { feature: elsewhere, tool: frame })).toEqual(seen)
+  expect(readingFor(typeOf('Table'), latest, { tool: frame })).toBeUndefined()
 })
 
 test.each([

@@ -19,16 +19,18 @@ export function dataTypeOf(source: Setting['dataSource'], frame?: string): numbe
 
 /** One axis can't be turned: it stays as the sensor feels it. */
 function seenFrom(frame: Vector | undefined, reading: Wrench) {
-  if (reading.length <= 1) return reading
-  if (frame?.length !== 6 || reading.length !== 6) return [0, 0, 0, 0, 0, 0]
-  return turnedWrench(rotationOf(pose_inverse([...frame]).slice(3)), reading)
+  if (reading.length !== 6) return reading
+  return frame?.length === 6
+    ? turnedWrench(rotationOf(pose_inverse([...frame]).slice(3)), reading)
+    : undefined
 }
 
+/** Nothing while the frame isn't known: zeros would pass for a tool that touches nothing. */
 export function readingFor(
   type: number,
   { raw, removed }: { raw: Wrench; removed: Wrench },
   frames: { tool?: Vector; feature?: Vector },
-): Wrench {
+): Wrench | undefined {
   switch (type) {
     case DataType.RAW_TOOL:
       return raw
