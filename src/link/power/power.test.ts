@@ -4,7 +4,7 @@ import type { RobotModeType, RuntimeState } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
-import { beginAction } from '../actions'
+import { beginAction, endAction } from '../actions'
 import { beginConnection, endConnection } from '../connection/connection'
 import { powerOff, powerOffAndWait, powerOn, releaseBrakes } from './power'
 
@@ -93,6 +93,10 @@ test('an arm whose payload is refused, or that is stopped meanwhile, gets no pow
   dispatch('data/isStopPressed', true)
   dispatch('data/isStopPressed', false)
   await expect(started).rejects.toThrow('called off')
+  expect(robot.calls).toEqual([payload, payload])
+
+  const calledOff = beginAction((action) => (endAction(), powerOn(action, { mass: 2 })))
+  await expect(calledOff).rejects.toThrow('called off')
   expect(robot.calls).toEqual([payload, payload])
 
   dispatch('data/safetyModeTypeNow', 'RobotEmergencyStop')

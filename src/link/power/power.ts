@@ -25,10 +25,10 @@ export interface Payload {
 
 /**
  * An arm that does not know what it carries gets no power, nor one that was stopped meanwhile, even if that STOP was
- * released again. Gives the code of
- * what was refused.
+ * released again. Gives the code of what was refused.
  */
 export async function powerOn({ signal, done }: Action, { mass, cog, inertiaMatrix }: Payload) {
+  signal.throwIfAborted() // the arm may carry another payload by now, in a program
   // It takes no payload while the emergency stop is pressed.
   if (state.data.safetyModeTypeNow !== 'RobotEmergencyStop') {
     const inertia = inertiaMatrix?.length ? inertiaMatrix : [0, 0, 0, 0, 0, 0]
