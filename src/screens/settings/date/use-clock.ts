@@ -27,7 +27,11 @@ export function useClock() {
         dateFormat,
         timeFormat,
         date: picked.value?.date ?? '',
-        time: picked.value?.time ?? '',
+        // In this form the box takes no date without a time.
+        time:
+          picked.value?.time ||
+          (picked.value?.date && timeFormat === '12' && now.value!.time) ||
+          '',
       }),
   )
 
