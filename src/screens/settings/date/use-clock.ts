@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, type ComputedRef } from 'vue'
 import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
 import { preferencesApi } from '@/shared/paths'
@@ -37,7 +37,7 @@ export function useClock() {
 
   const tick = shallowRef(0)
   useScope().every(1000, () => (tick.value = performance.now()))
-  const now = computed(
+  const now: ComputedRef<ReturnType<typeof clockAfter> | undefined> = computed(
     () =>
       settings.value && clockAfter(settings.value, Math.max(0, tick.value - settings.value.toldAt)),
   )
