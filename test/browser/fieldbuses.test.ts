@@ -88,7 +88,10 @@ test('Profinet: the lamp follows the master, and a slot comes back with new valu
 
 test('Profinet: the table is edited and its outputs are set; what is refused is not shown', async () => {
   const [float, half] = ['General 16-bit[40]', 'General 16-bit[41]']
+  box.signals.configure('PN_BoolOut01', { enableStatus: 2 })
   await showSlot(4)
+  await button(row('Bool[0]'), 'Value').waitFor()
+  expect(await button(row('Bool[1]'), 'Value').count()).toBe(0)
   await enter(button(dialog, 'Address Offset'), '100')
   await scrollTo(float)
   await cellShows(float, '124')

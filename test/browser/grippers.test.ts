@@ -92,6 +92,15 @@ test.each([api.changeSetting, api.applySetting, 'gripperSetPosition'])(
   },
 )
 
+test('"Execute Now" is off until it is known where the gripper stands', async () => {
+  box.switches.trouble('gripperGetPosition', { refuse: { code: 500, message: 'Busy' } })
+  await select('Vacuum')
+  await select('Electric')
+  await button('Execute Now').and(page.locator(':disabled')).waitFor()
+  box.switches.trouble('gripperGetPosition')
+  await button('Execute Now').and(page.locator(':enabled')).waitFor()
+})
+
 test('a new ID disables the gripper, which then stays silent and has its switch turned back', async () => {
   await select('Vacuum')
   await button('Modify ID').tap()

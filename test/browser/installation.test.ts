@@ -160,9 +160,17 @@ test('a safety edit is dropped on leaving, outlasts a reload, and is applied to 
   await button('Add').tap()
   await page.getByRole('cell', { name: 'i_var_1' }).last().waitFor()
   await sync()
-  await goTo('Move')
-  await answer('Power off robot and apply changes?', 'Cancel')
-  await page.waitForURL(/move/)
+  refuse('/api/installation/safety/apply', 'Not now')
+  const leave = async () => {
+    await goTo('Move')
+    await answer('Power off robot and apply changes?', 'Cancel')
+    await page.waitForURL(/move/)
+  }
+  await leave()
+  box.faults.mendCalls()
+  await openInstallationPage(open, 'SafeHome')
+  expect(data().safety).not.toEqual(before) // the edit is still there, and asked about again
+  await leave()
   expect(data().safety).toEqual(before)
   await goTo('Configure')
   await answer('Safety password', 'Cancel')

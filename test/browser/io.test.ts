@@ -123,6 +123,14 @@ test('settings and the mode lock outputs, and a run, also a paused one, locks th
 
   box.program.abort()
   await ended
+  box.signals.configure('EIP_5', { enableStatus: 2 })
+  await openTab('Tool I/O')
+  await openTab('EtherNet/IP')
+  await button('EIP_6').and(page.locator(':enabled')).waitFor()
+  expect(await button('EIP_5').isDisabled()).toBe(true)
+  box.signals.configure('EIP_5', { enableStatus: 0 })
+  await openTab('Tool I/O')
+  await openTab('EtherNet/IP')
   await button('EIP_5').tap()
   await tapKeys(page, '4', '2', 'confirm')
   await becomes('EIP_5', 42)

@@ -119,6 +119,14 @@ test('a cancelled time is dropped; one that is applied moves the status bar', as
   await expect.poll(() => stored().clock.timeFormat).toBe('12')
   expect(Math.abs(box.clock.offset)).toBeLessThan(5000)
 
+  const change = page.waitForRequest(
+    (sent) => sent.method() === 'PATCH' && /dateTime/.test(sent.url()),
+  )
+  await button('Modify').tap()
+  await select('year', '2039')
+  await button('Apply').tap()
+  expect((await change).postDataJSON()).toMatchObject({ time: expect.stringMatching(/^\d\d:/) })
+
   await button('Modify').tap()
   await select('year', '2040')
   await select('hour', '03')

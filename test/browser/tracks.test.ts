@@ -35,7 +35,7 @@ async function play(file: string, start = home) {
   await button('Finish').tap()
 }
 
-test('a recording outlasts a refused name, and is played to its end', async () => {
+test('a recording outlasts a reload and a refused name, and is played to its end', async () => {
   await openInstallationPage(open, 'Record')
   await see('file corruption')
   await button('Create new track').tap()
@@ -47,6 +47,10 @@ test('a recording outlasts a refused name, and is played to its end', async () =
   const end = motion.joints
   await button('Stop').tap()
 
+  await inDialog('Track name').getByText('Track_1').waitFor()
+  await page.reload()
+  await untilConnected(page)
+  await openInstallationPage(open, 'Record')
   await inDialog('Track name').getByText('Track_1').waitFor()
   await typeInto(page, 'Track name', 'wave')
   await inDialog('Save').tap()

@@ -22,7 +22,9 @@ export const replyText = ({ message, message_cn }: Pick<ApiReply, 'message' | 'm
 const unexpected: Show = () =>
   void toast(t('Unexpected error in robot data access, please try again later'), 'error')
 const notice: Show = (reply) => void toast(replyText(reply), 'error')
-const chineseNotice: Show = ({ message, message_cn }) => void toast(message_cn || message, 'error')
+/** The box words it in two languages only. */
+const outOfStep: Show = () =>
+  void toast(t('The program data is out of step with the control box. Please try again.'), 'error')
 const box =
   (type: 'error' | 'warning'): Show =>
   (reply) =>
@@ -39,7 +41,7 @@ export type Layer = 'service' | 'request'
 const REFUSALS: Record<number, Record<Layer, Show>> = {
   500: { service: unexpected, request: unexpected },
   5105: { service: nameUsed, request: notice },
-  5106: { service: chineseNotice, request: notice },
+  5106: { service: outOfStep, request: outOfStep },
   6010: { service: box('warning'), request: notice },
   60001: { service: box('error'), request: box('error') },
 }

@@ -106,10 +106,11 @@ test.each([
 test('what each layer shows of a refusal', async () => {
   const unexpected = 'Unexpected error in robot data access, please try again later'
   const nameUsed = 'Current name is already in use, please choose another one'
+  const outOfStep = 'The program data is out of step with the control box. Please try again.'
   const cases: [code: number, service: string, request: string][] = [
     [500, unexpected, unexpected],
     [5105, nameUsed, 'text'],
-    [5106, '文字', 'text'],
+    [5106, outOfStep, outOfStep],
     [5404, 'text', 'text'],
     [6010, 'text', 'text'],
     [60001, 'text', 'text'],

@@ -6,8 +6,9 @@ import { dispatch, state } from '@/store'
 import { tapStop } from '../power/soft-stop'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect, bothDisConnect } from '.'
-import { backend } from './backend'
+import { backend, relyOnBackend } from './backend'
 import { beginConnection, endConnection, type Connection } from './connection'
+import { forgetConnection } from './disconnect'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
@@ -62,6 +63,20 @@ test('only another id is another backend; one that comes late is waited for', as
   vi.spyOn(backendWs, 'hasConnected').mockResolvedValueOnce(false)
   expect(await isUp('')).toBe(false)
   await expect(isUp('server 2')).rejects.toThrow('9106')
+})
+
+test('edits outlast a disconnect, but not a restart of the box meanwhile', async () => {
+  vi.stubGlobal('localStorage', { setItem() {} })
+  vi.spyOn(backendWs, 'getClientId').mockResolvedValue('client')
+  const areUnsavedAt = async (server: string) => {
+    forgetConnection()
+    vi.spyOn(backendWs, 'getServerId').mockResolvedValueOnce(server)
+    await relyOnBackend(connection)
+    return state.data.installationDataIsChange
+  }
+  await areUnsavedAt('server 1')
+  dispatch('data/installationDataIsChange', true)
+  expect([await areUnsavedAt('server 1'), await areUnsavedAt('server 2')]).toEqual([true, false])
 })
 
 /** STOP is tapped on a dead link, and the operator gives the connection up. */

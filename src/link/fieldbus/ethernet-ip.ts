@@ -78,7 +78,8 @@ export function useEipValues() {
 
   return {
     canSet: (row: EipRow) =>
-      isSettable(row) && !isLocked((output) => output.name === row.signal.name),
+      isSettable(row) &&
+      !isLocked(({ name }) => name === row.signal.name || name === row.partner?.name),
     wordsOf({ register_address: register = 0, value_format }: EipSignal): Words | undefined {
       const own = shown(register)
       if (own === undefined) return undefined

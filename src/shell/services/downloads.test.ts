@@ -19,7 +19,7 @@ beforeEach(() => vi.clearAllMocks())
 
 test('a task that fails in more than one way is told once, a cancelled one each time', () => {
   tell(taskOf({}), 'downloadError', 'taskError')
-  expect(told()).toEqual([['Task failed: 下载任务', 'error']])
+  expect(told()).toEqual([['Task failed: Download task', 'error']])
   vi.clearAllMocks()
   tell(taskOf({}, 'a.zip'), 'taskCancelled', 'taskCancelled')
   expect(told()).toEqual(Array(2).fill(['Task cancelled: a.zip', 'warning']))

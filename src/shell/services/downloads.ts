@@ -10,10 +10,8 @@ import { t, tr } from '@/texts'
 
 type Notice = NonNullable<DownloadTaskConfig['downloadNotifyData']>
 
-const UNNAMED = '下载任务'
-
 export function displayName({ data, config }: DownloadTask) {
-  return data.outputFileName || config.uiConfig?.name || data.outputName || UNNAMED
+  return data.outputFileName || config.uiConfig?.name || data.outputName || t('Download task')
 }
 
 /** A text that has no place for the name of the file follows it. */

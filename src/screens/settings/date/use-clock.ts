@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, type ComputedRef } from 'vue'
 import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
 import { preferencesApi } from '@/shared/paths'
@@ -27,13 +27,17 @@ export function useClock() {
         dateFormat,
         timeFormat,
         date: picked.value?.date ?? '',
-        time: picked.value?.time ?? '',
+        // In this form the box takes no date without a time.
+        time:
+          picked.value?.time ||
+          (picked.value?.date && timeFormat === '12' && now.value!.time) ||
+          '',
       }),
   )
 
   const tick = shallowRef(0)
   useScope().every(1000, () => (tick.value = performance.now()))
-  const now = computed(
+  const now: ComputedRef<ReturnType<typeof clockAfter> | undefined> = computed(
     () =>
       settings.value && clockAfter(settings.value, Math.max(0, tick.value - settings.value.toldAt)),
   )

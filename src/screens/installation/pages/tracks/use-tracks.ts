@@ -93,22 +93,19 @@ export function useTracks() {
       if (!isHeldByPlayback()) choose(entry)
     },
 
-    /** Gives the name that the backend proposes, or nothing when no track was recorded. */
-    async record() {
-      if (!(await page.teach())?.changePose) return undefined
-      return $service(api.recordName, 'get').catch(() => '') // it can be named without
-    },
+    /** Gives whether a track was recorded. */
+    record: async () => !!(await page.teach())?.changePose,
+
+    /** A new track can be named without. */
+    proposedName: () => $service(api.recordName, 'get').catch(() => ''),
 
     async saveRecorded(fileName: string) {
       const { recFileData } = state.data
       if (!recFileData) return false
       const fileContent = JSON.stringify(recFileData)
-      const isSaved = await page.change(() =>
-        done($service(api.recordSave, 'post', { fileName, fileContent })),
-      )
-      if (isSaved) dispatch('data/recFileData', null)
-      return isSaved
+      return page.change(() => done($service(api.recordSave, 'post', { fileName, fileContent })))
     },
+    forgetRecorded: () => dispatch('data/recFileData', null),
 
     async remove(entry: RecordListEntry) {
       if (isHeldByPlayback(entry)) return false

@@ -25,7 +25,7 @@ function seenFrom(frame: Vector | undefined, reading: Wrench) {
     : undefined
 }
 
-/** Nothing while the frame isn't known: zeros would pass for a tool that touches nothing. */
+/** Nothing while the frame isn't known. */
 export function readingFor(
   type: number,
   { raw, removed }: { raw: Wrench; removed: Wrench },
@@ -42,7 +42,7 @@ export function readingFor(
     case DataType.REMOVED_NOT_TOOL:
       return seenFrom(frames.feature, removed)
     default:
-      return []
+      return undefined
   }
 }
 

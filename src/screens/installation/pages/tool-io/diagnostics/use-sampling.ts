@@ -34,11 +34,10 @@ export function useSampling(form: Form) {
   scope.every(PERIOD, () => {
     if (!state.ipConnect.controlWsRes) return // or the last reading would pass for a steady one
     const reading = isPlaying.value && form(latest)
-    if (!reading) return
-    if (reading.length) hasOneAxis.value = reading.length === 1
-    const hasSix = reading.length === 6
-    samples.force.add(hasSix || reading.length === 1 ? reading.slice(0, 3) : [0, 0, 0])
-    samples.torque.add(hasSix ? reading.slice(3) : [null, null, null])
+    if (!reading || ![1, 6].includes(reading.length)) return // zeros would pass for a tool that touches nothing
+    hasOneAxis.value = reading.length === 1
+    samples.force.add(reading.slice(0, 3))
+    samples.torque.add(hasOneAxis.value ? [null, null, null] : reading.slice(3))
     if (samples.force.count % RESCALE_EVERY === 1) notePeaks()
   })
 
