@@ -1,3 +1,4 @@
+import { toast } from '@/kit/toast'
 import type { DownloadStep, DownloadTask } from '@/link/transfer/downloads'
 import { setMounted } from '@/link/transfer/usb'
 import { reportExportApi } from '@/shared/paths'
@@ -44,6 +45,12 @@ export async function exportToDrive() {
   })
 }
 
+/** The archive has arrived, whatever becomes of this. But a drive that is pulled out while in use may lose it. */
+async function eject(drive: UsbDriveEntry) {
+  const isEjected = await setMounted(false, undefined, drive).catch(() => undefined) // that was shown
+  if (isEjected === false) toast(t('USB drive uninstalled failed'), 'error')
+}
+
 const copy = ({ rule, drive, ejects }: ExportOrder, outputName: string) =>
   deliver(
     { rule },
@@ -58,8 +65,7 @@ const copy = ({ rule, drive, ejects }: ExportOrder, outputName: string) =>
         poll: { url: reportExportApi.toUSBReportProcess, method: 'get' },
         asksAgain: true,
       },
-      // The archive has arrived, whatever becomes of this.
-      finish: async () => ejects && setMounted(false, undefined, drive).catch(() => {}),
+      finish: async () => void (ejects && (await eject(drive))),
       hear,
       downloadErrorMsgData: { text: EXPORT_FAILED, isBare: true },
       downloadNotifyData: {
