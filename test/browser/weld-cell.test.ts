@@ -104,6 +104,23 @@ test('the run prompt goes only after its warning, or for as long as I/O control 
   await lamp(WELDER_LAMP).toBe(1)
 })
 
+test('the buttons can be turned off whatever could not be read', async () => {
+  const isOn = () => installation.data.weldCell.control_enable
+  await openInstallationPage(open, 'about')
+  for (const path of ['reference-point/get-control-config', 'welder/ios'])
+    faults.calls[`/api/welding/${path}`] = { refuse: { code: 400, message: 'Not read' } }
+  await openInstallationPage(open, 'weldingConfig')
+  await button('Retry').first().waitFor()
+  await toggle('I/O Control').tap()
+  await expect.poll(isOn).toBe(false)
+
+  faults.mendCalls()
+  await toggle('I/O Control').tap()
+  await expect.poll(isOn).toBe(true)
+  await button('Retry').waitFor({ state: 'detached' })
+  await expect.poll(isPromptOff).toBe(true)
+})
+
 // From here on I/O control and the welder are on.
 
 test('after a stop within a line, a retract of 10 mm strikes the arc 10 mm before it', async () => {

@@ -38,8 +38,8 @@ export async function ejectDrive(choose?: Choice) {
 
 /** At the end of other work, which only a failure adds to: the drive must not be pulled out then. */
 export async function ejectInPassing(drive: UsbDriveEntry) {
-  const isDone = await setMounted(false, undefined, drive).catch(() => false)
-  if (!isDone) void tell(t('USB drive uninstalled failed'))
+  const isDone = await setMounted(false, undefined, drive).catch(() => undefined) // that was shown
+  if (isDone === false) void tell(t('USB drive uninstalled failed'))
 }
 
 /** Gives whether the box could do it. */

@@ -12,6 +12,14 @@ import {
   type WeldingControlConfig,
 } from '@/shared/wire/welding-cell'
 
+let last: { installation?: string; config: WeldingControlConfig } | undefined
+const keep = (config: WeldingControlConfig) =>
+  (last = { installation: currentInstallation.value, config }).config
+
+/** For when it can't be read anew: the cell's buttons can be turned off all the same. */
+export const lastControl = () =>
+  last?.installation === currentInstallation.value ? last?.config : undefined
+
 /** With its gaps filled, and the wire-feed output that the welder has now. */
 export async function readControl(options: AskOptions): Promise<WeldingControlConfig> {
   const [welder, told] = await Promise.all([
@@ -20,12 +28,12 @@ export async function readControl(options: AskOptions): Promise<WeldingControlCo
   ])
   const ports = [...CELL_INPUTS, ...CELL_LAMPS].map((port) => [port, told?.[port] ?? NO_PORT])
   const wirePort = welder?.io_conf?.wire_port
-  return {
+  return keep({
     ...(Object.fromEntries(ports) as Record<CellPort, number>),
     control_mode: told?.control_mode ?? IO_CONTROL,
     control_enable: !!told?.control_enable,
     wire_feed_output_port: wirePort === null ? NO_PORT : wirePort,
-  }
+  })
 }
 
 /** What the backend has taken on this link, and for which installation. */
@@ -37,6 +45,7 @@ export async function saveControl(config: WeldingControlConfig, options?: AskOpt
   const sent = describe(config)
   await $service(api.saveControlConfig, 'post', config, options)
   saved = sent
+  keep(config)
 }
 
 /** The I/O control of the cell. The backend watches the buttons once it was sent one that is on. */

@@ -5,20 +5,36 @@ import { onOtherInstallation } from '@/link/installation/current'
 import { usePage } from '@/screens/installation/frame/use-page'
 import { weldingReferencePointApi as api, weldingWelderApi } from '@/shared/paths/welding'
 import { IoType } from '@/shared/robot/constants'
+import { Handled, isHandled } from '@/shared/waiting/handled'
 import type { CellPort, WeldingControlConfig } from '@/shared/wire/welding-cell'
 import { t } from '@/texts'
-import { cellControl, readControl, saveControl } from '../../cell/control'
+import { cellControl, lastControl, readControl, saveControl } from '../../cell/control'
 import { lightWelderLamp } from '../../cell/lamps'
+
+/** A failed read covers its own part of the page only. */
+const orUnset = <Value>(read: Promise<Value>) =>
+  read.catch((error) => {
+    if (!isHandled(error)) throw error
+    return undefined
+  })
+
+async function readConfig(signal: AbortSignal) {
+  const config = (await orUnset(readControl({ signal }))) ?? lastControl()
+  if (!config) throw new Handled('The I/O control is not known')
+  return config
+}
 
 async function readSettings(signal: AbortSignal) {
   const readPorts = (isInput: boolean) =>
-    $service(weldingWelderApi.ioList, 'post', { type: IoType.DIGITAL, isInput }, { signal })
+    orUnset(
+      $service(weldingWelderApi.ioList, 'post', { type: IoType.DIGITAL, isInput }, { signal }),
+    )
   const [config, inputs, outputs, isPromptOff, isCyclic] = await Promise.all([
-    readControl({ signal }),
+    readConfig(signal),
     readPorts(true),
     readPorts(false),
-    $service(api.getRunningStatus, 'get', undefined, { signal }),
-    $service(api.getExecutionStatus, 'get', undefined, { signal }),
+    orUnset($service(api.getRunningStatus, 'get', undefined, { signal })),
+    orUnset($service(api.getExecutionStatus, 'get', undefined, { signal })),
   ])
   return { config, inputs, outputs, isPromptOff, isCyclic }
 }
@@ -63,6 +79,12 @@ export function useGeneralSettings() {
 
   return reactive({
     page,
+    /** For the `<retry-note>` of a part. */
+    readOf: (...parts: ('inputs' | 'outputs' | 'isPromptOff' | 'isCyclic')[]) => ({
+      failed: !!page.data && parts.some((part) => page.data![part] === undefined),
+      loading: false,
+      reload: async () => void (await page.reload()),
+    }),
     config: computed(() => page.data && { ...page.data.config, ...chosenPorts.value }),
     choosePort: (port: CellPort, pin: number) =>
       (chosenPorts.value = { ...chosenPorts.value, [port]: pin }),
