@@ -86,10 +86,11 @@ export async function beginAction<Result>(
   }
 }
 
-/** Who is asked something takes his time. */
+/** Who is asked something takes his time. What was open before the tap doesn't count. */
 async function untilLate(patience: number, signal: AbortSignal) {
+  const before = dialogs.value
   for (let left = patience; left > 0; left -= LOOK_EVERY) {
     await pause(LOOK_EVERY, signal)
-    if (dialogs.value.length) left = patience
+    if (dialogs.value.some((dialog) => !before.includes(dialog))) left = patience
   }
 }

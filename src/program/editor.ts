@@ -110,4 +110,4 @@ export interface ProgramEditor {
 export const editor = (): ProgramEditor =>
   backendSupportProgramTree.value ? treeEditor : documentEditor
 
-endActionWith(() => editor().selected)
+endActionWith(() => editor().opened)

@@ -11,7 +11,7 @@ import { getRobotProxy } from '../sdk/sdk'
 
 const machine = () => getRobotProxy().getRuntimeMachine()
 
-/** Each of these lets a program run. The operator is told when it doesn't. */
+/** Each of these lets a program run. False: it doesn't, and the operator was told. */
 export const startScript = (script: string) => mustRun(getRobotProxy().sendScriptStrByWs(script))
 export const resumeProgram = () => mustRun(machine().resume())
 export const stepProgram = () => mustRun(machine().step())
@@ -20,13 +20,18 @@ const REPORTED_WITHIN = 1000 // ms
 
 async function mustRun(order: Promise<Code>) {
   const { signal } = currentConnection()
+  let isTold = false
   const failure = await order.then(
     (code) => code && `code ${code}`,
-    (error) => !isHandled(error) && String(error), // with a link that was lost nobody knows whether it runs
+    (error) => {
+      isTold = isHandled(error)
+      return String(error)
+    },
   )
-  if (!failure) return
+  if (!failure || isTold) return !failure
   await pause(REPORTED_WITHIN, signal) // it may run all the same, and only the answer be lost
-  if (isProgramRunning.value && state.data.runStatusNow !== 'Paused') return
+  if (isProgramRunning.value && state.data.runStatusNow !== 'Paused') return true
   writeLog(`The program does not run: ${failure}`, { level: 'ERROR', module: 'SDK' })
   toast(t('The controller did not let the program run. Please try again.'), 'error', 5000)
+  return false
 }

@@ -54,13 +54,18 @@ export async function stopForSure(order: MoveOrder, { signal }: BoxTarget) {
 async function insist(order: MoveOrder, signal: AbortSignal) {
   for (let attempt = 0; attempt < ATTEMPTS && !signal.aborted; attempt++) {
     if (attempt) await pause(RETRY_AFTER)
-    stopByBackend(kindOf(order))
-    const failure = await stopNow(order).catch(String)
+    const failure = await stopBothWays(order).catch(String)
     if (!failure) return true
     log(`rpc_stopJoint failed, No.${attempt} retry. error: ${failure}`)
   }
   log('stop robot arm failed, retry num already is max.')
   return false
+}
+
+/** The controller's answer tells what came of it. */
+export function stopBothWays(order: MoveOrder) {
+  stopByBackend(kindOf(order))
+  return stopNow(order)
 }
 
 /** A second way: the backend has a link of its own to the controller, but doesn't tell what came of the order. */

@@ -1,6 +1,7 @@
 import { writeLog } from '@/host/log'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { toast } from '@/kit/toast'
+import { isHandled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
@@ -45,7 +46,8 @@ export async function powerOn({ signal, done }: Action, { mass, cog, inertiaMatr
 export async function tellIfRefused(order: Promise<Code>) {
   const failure = await order.then(
     (code) => code && resultText(code),
-    () => t('Unexpected error in robot data access, please try again later'),
+    (error) =>
+      !isHandled(error) && t('Unexpected error in robot data access, please try again later'),
   )
   if (failure) toast(failure, 'error', 5000)
 }

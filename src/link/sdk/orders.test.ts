@@ -8,15 +8,17 @@ import { noteHeard } from './heard'
 import { getRobotProxy } from './sdk'
 
 /** A network that can fall silent: nothing is answered then, and nothing is closed. */
-const network = vi.hoisted(() => ({ isSilent: false, sent: [] as string[] }))
+const network = vi.hoisted(() => ({ isSilent: false, sent: [] as string[], cut: () => {} }))
 vi.mock('../carriers', () => ({
   sdkCarrier: () => ({
     isAlive: async () => !network.isSilent,
+    isClosed: () => false,
     call(chain: SdkCall[]) {
       network.sent.push(chain.at(-1)!.name)
-      return new Promise<SdkAnswer>(
-        (answer) => network.isSilent || answer({ success: true, params: 0 }),
-      )
+      return new Promise<SdkAnswer>((answer, fail) => {
+        network.cut = () => fail(new Error('The link was closed'))
+        if (!network.isSilent) answer({ success: true, params: 0 })
+      })
     },
   }),
 }))
@@ -77,3 +79,18 @@ test.each<[RobotModeType, calls: string[]]>([
     await after(300)
   },
 )
+
+test('an order whose link ends before the answer may have arrived: it is called off', async () => {
+  noteHeard()
+  network.isSilent = true
+  const order = expect(manage().startup()).rejects.toThrow('No answer')
+  await after(100)
+  network.isSilent = false
+  network.cut()
+  await order
+  await after(0)
+  expect([network.sent, texts()]).toEqual([
+    ['startup', 'poweroff'],
+    [expect.stringContaining('called off')],
+  ])
+})

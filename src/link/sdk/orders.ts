@@ -8,7 +8,8 @@ import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { currentConnection } from '../connection/connection'
-import { stopNow } from '../motion/stop-moving'
+import type { MoveOrder } from '../motion/move-orders'
+import { stopBothWays } from '../motion/stop-moving'
 import { isStopping, untilConfirmed } from '../motion/until-confirmed'
 import { isJustHeard, willBeHeard } from './heard'
 import { getRobotProxy } from './sdk'
@@ -34,8 +35,13 @@ const run: Order = {
   callOff: () => machine().abort(),
   hasBegun: () => ['Running', 'Stepping'].includes(state.data.runStatusNow),
 }
-const joints: Order = { callOff: () => stopNow({ command: 'moveJoint', args: [] }) }
-const line: Order = { callOff: () => stopNow({ command: 'moveLine', args: [] }) }
+const moving = (command: MoveOrder['command']): Order => ({
+  callOff: () => stopBothWays({ command, args: [] }),
+})
+const joints = moving('moveJoint')
+const line = moving('moveLine')
+const axis = moving('moveExtJoint')
+const axisGroup = moving('axisGroupMoveJoint')
 const atOnce: Order = {}
 
 /** By the name of the call. */
@@ -56,10 +62,10 @@ const ORDERS: Record<string, Order> = {
   speedJoint: joints,
   resumeSpeedJoint: joints,
   movePathBuffer: joints,
-  moveExtJoint: joints,
-  speedExtJoint: joints,
-  axisGroupMoveJoint: joints,
-  axisGroupSpeedJoint: joints,
+  moveExtJoint: axis,
+  speedExtJoint: axis,
+  axisGroupMoveJoint: axisGroup,
+  axisGroupSpeedJoint: axisGroup,
   moveLine: line,
   resumeMoveLine: line,
   moveLineWithAxisGroup: line,
@@ -124,14 +130,15 @@ async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<S
   const { callOff, hasBegun } = order
   if (!callOff) return answer
   const { signal } = currentConnection()
-  const isLate = await Promise.race([
+  // Of an order whose link has ended before the answer nobody knows whether it has arrived.
+  const isAnswered = await Promise.race([
     answer.then(
-      () => false,
-      () => false,
+      () => true,
+      () => signal.aborted,
     ),
-    pause(PATIENCE).then(() => true),
+    pause(PATIENCE).then(() => false),
   ])
-  if (!isLate || hasBegun?.()) return answer
+  if (isAnswered || hasBegun?.()) return answer
 
   answer.catch(() => {}) // nobody waits for it any longer
   writeLog(`${name} is called off: no answer`, { level: 'ERROR', module: 'SDK' })

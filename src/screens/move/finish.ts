@@ -73,6 +73,6 @@ export async function close(button: 'confirm' | 'cancel') {
     isForTrack: isForTrack(),
     taught: () => taughtResult(request),
   })
-  if (event) emit(event)
   await closeRequest(answer)
+  if (event) emit(event) // leaving the screen would end what it begins
 }

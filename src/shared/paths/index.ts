@@ -13,6 +13,7 @@ export const requestUrlLists: Record<UrlList, readonly string[]> = {
     '/api/program/set/test',
     '/api/installation/general/payload/apply',
     '/api/welding/torch-dynamics/parameters/apply',
+    '/api/installation/general/gripper/enable',
     '/api/installation/general/gripper/apply-setting',
     '/api/installation/general/background-script/run',
     '/api/installation/general/camera/start-auto-calib',

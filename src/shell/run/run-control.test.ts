@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
@@ -58,14 +58,57 @@ test('a program that somebody else has started meanwhile is not begun anew', asy
   dispatch('data/runStatusNow', 'Stopped')
 })
 
+const aborts = () => robot.calls.filter((call) => call === 'getRuntimeMachine().abort()')
+
 test('Stop reaches a run that the controller has not reported yet, also if it overtakes it', async () => {
   const mayStart = await prepareRun()
   expect(await mayStart()).toBe(true)
   emit('stopProgram')
-  const aborts = () => robot.calls.filter((call) => call === 'getRuntimeMachine().abort()')
   await expect.poll(aborts).toHaveLength(1)
   dispatch('data/runStatusNow', 'Running')
   await expect.poll(aborts).toHaveLength(2)
+  dispatch('data/runStatusNow', 'Stopped')
+})
+
+describe('a start that is answered late', () => {
+  beforeEach(() => {
+    vi.useFakeTimers()
+    robot.calls.length = 0
+  })
+  afterEach(() => void vi.useFakeTimers({ toFake: ['performance'] }))
+  const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+
+  /** Gives the answer. */
+  async function start() {
+    let answer = () => {}
+    const order = vi.fn(() => new Promise<void>((done) => (answer = done)))
+    run.mockImplementation((letRun: LetRun) => letRun(order))
+    emit('runProgram')
+    await after(100)
+    return { wasGiven: order.mock.calls.length > 0, answer }
+  }
+
+  test('does not end the program that runs already', async () => {
+    const { answer } = await start()
+    dispatch('data/runStatusNow', 'Running')
+    await after(10_000)
+    expect([aborts(), vi.mocked(toast).mock.calls]).toEqual([[], []])
+    answer()
+    dispatch('data/runStatusNow', 'Stopped')
+  })
+
+  test('is called off; until it is answered no other begins, and the operator knows', async () => {
+    const { answer } = await start()
+    await after(5000)
+    expect([aborts().length, vi.mocked(toast).mock.calls.length]).toEqual([1, 1])
+    expect((await start()).wasGiven).toBe(false)
+    expect(toast).toHaveBeenCalledTimes(2)
+    answer()
+    await after(4000)
+    const next = await start()
+    expect(next.wasGiven).toBe(true)
+    next.answer()
+  })
 })
 
 test.each([

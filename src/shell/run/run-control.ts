@@ -1,4 +1,4 @@
-import { shallowRef, watch } from 'vue'
+import { shallowReactive, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import { beginAction, endAction, type Action } from '@/link/actions'
@@ -67,13 +67,18 @@ async function playFromBeginning(action: Action) {
   else await run(action)
 }
 
+const tellLate = () =>
+  toast(t('The control box has not answered in time. The program was not started.'), 'warning')
+
 /** Somebody else may have started a program meanwhile: it isn't begun anew. */
-const mayStart = async ({ signal }: Action) =>
-  !signal.aborted &&
-  !started.value &&
-  (await mayGo()) &&
-  !signal.aborted &&
-  !!commandFor(state.data.runStatusNow, 'Play')
+async function mayStart({ signal }: Action) {
+  if (signal.aborted) return false
+  if (started.value) {
+    if (started.value.isCalledOff) tellLate() // that start may still take effect, and is stopped then
+    return false
+  }
+  return (await mayGo()) && !signal.aborted && !!commandFor(state.data.runStatusNow, 'Play')
+}
 
 async function run(action: Action) {
   if (await mayStart(action)) await program().run((order) => letRun(action, order))
@@ -83,12 +88,12 @@ async function run(action: Action) {
 async function letRun(action: Action, order: () => Promise<unknown>) {
   if (!(await mayStart(action))) return
   action.done()
-  const mine = { isCalledOff: false }
+  const mine = shallowReactive({ isCalledOff: false })
   started.value = mine
   const patience = setTimeout(() => {
+    if (started.value !== mine || mine.isCalledOff) return // it runs, or was stopped
     callOff('The control box has not answered to the start.')
-    const text = t('The control box has not answered in time. The program was not started.')
-    toast(text, 'warning', 5000)
+    tellLate()
   }, ANSWERS_WITHIN)
   const forget = () => void (started.value === mine && (started.value = undefined))
   try {
@@ -107,7 +112,7 @@ async function letRun(action: Action, order: () => Promise<unknown>) {
 function callOff(reason: string) {
   const mayHaveBegun = !!started.value
   void stopProgram(reason, { mayHaveBegun }) // first of all
-  if (started.value) started.value = { isCalledOff: true }
+  if (started.value) started.value.isCalledOff = true
   endAction()
 }
 
@@ -123,7 +128,7 @@ export const play = () => beginRun(playFromBeginning)
 export const pause = () => void pauseProgram()
 
 /** Goes on with the paused program, if its arm stands where it was paused; otherwise that is driven back first. */
-const goOn = (order: () => Promise<unknown>, purpose?: MovePageRequest['purpose']) =>
+const goOn = (order: () => Promise<boolean>, purpose?: MovePageRequest['purpose']) =>
   beginRun(async (action) => {
     if (state.data.runStatusNow !== 'Paused' || !mayCommand()) return
     emit('InsRecordRunstop')
@@ -136,12 +141,11 @@ const goOn = (order: () => Promise<unknown>, purpose?: MovePageRequest['purpose'
   })
 
 /** Gives whether it goes on. */
-async function goOnHere({ signal, done }: Action, order: () => Promise<unknown>) {
+async function goOnHere({ signal, done }: Action, order: () => Promise<boolean>) {
   const isPaused = () => !signal.aborted && state.data.runStatusNow === 'Paused'
   if (!isPaused() || !(await mayGo()) || !isPaused()) return false
   done()
-  void order()
-  return true
+  return order()
 }
 
 export const resume = () => goOn(resumeProgram, 'resumeProgram')

@@ -121,6 +121,19 @@ onBothSides(
       expect(isAt(TAUGHT)).toBe(true)
     })
 
+    test('it runs once its arm was driven to the start, also if the control box takes its time', async () => {
+      const { page, box } = screen
+      await addTaughtMove()
+      await screen.play()
+      await screen.button('Finish').waitFor()
+      const prepared = ['/api/program/generate', '/api/program-v2/execute-script']
+      for (const path of prepared) box.faults.calls[path] = { delay: 500 }
+      await screen.finishAt(TAUGHT)
+      await page.getByRole('tree').waitFor()
+      await screen.untilRunState('Running')
+      box.faults.mendCalls()
+    })
+
     test('an undefined Wait keeps it from running until it is suppressed; a Comment does nothing', async () => {
       const { page, form, box } = screen
       const lines = [`"]] <b>it's</b> &lt;`, 'setDigitalOutput("DO00", 1) --']

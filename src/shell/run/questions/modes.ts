@@ -61,9 +61,12 @@ async function askAboutBase({ message }: Heard) {
     (_, before) => before === 'Paused' && baseQuestion.close(), // somebody else has decided
     { flush: 'sync' },
   )
-  do answer = await baseQuestion.show((signal) => ask({ ...look, signal }))
-  while (answer === 'go' && !(await resumeInPlace()))
-  endWatch()
+  try {
+    do answer = await baseQuestion.show((signal) => ask({ ...look, signal }))
+    while (answer === 'go' && !(await resumeInPlace()))
+  } finally {
+    endWatch()
+  }
   if (answer === 'cancel') stop()
 }
 

@@ -14,6 +14,7 @@ import {
   type MoveOrder,
 } from '@/link/motion/move-orders'
 import { stopForSure, stopMoving } from '@/link/motion/stop-moving'
+import { untilHeard } from '@/link/sdk/orders'
 import { roundTo } from '@/shared/formats/numbers'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import { LIFT_AXIS } from '@/shared/robot/lift'
@@ -57,6 +58,7 @@ export function useColumn(target: { height: number; speed: number }) {
     const press = presses
     ordered = target.height
     const mayStart = await takeOverFromProgram('Moved by hand: the lift column')
+    if (mayStart && has.externalAxes) await untilHeard()
     if (press !== presses) return
     if (mayStart && has.externalAxes) return startMoving(order())
     const code = mayStart ? await moveNow(order()).catch(() => undefined) : undefined
