@@ -6,8 +6,8 @@ const FINGER = 40 // px
 const CONTROLS = 'button, input, textarea, [contenteditable], [role=slider], [role=treeitem], tr'
 const LAYERS = '[style*="z-index"]' // dialogs, menus and keyboards lie over each other
 
-/** These buttons take each of two quick taps, the others only the first. */
-const REPEATS = '[data-repeats], [role=checkbox], [role=switch]'
+/** These take only the first of two quick taps. */
+const ONCE = 'button:not([data-repeats], [role=checkbox], [role=switch])'
 
 interface Tap {
   pointerId: number
@@ -30,6 +30,7 @@ export function guardTaps() {
   window.addEventListener('pointerdown', touch, true)
   window.addEventListener('pointerup', lift, true)
   window.addEventListener('click', click, true)
+  window.addEventListener('keydown', press, true)
   guardKeys()
 }
 
@@ -46,7 +47,7 @@ function touch(event: PointerEvent) {
     if (target.closest('[data-runs]')) return
     tap.control = undefined
   } else if (isAgain) {
-    if (last!.isClick && control.matches(`button:not(${REPEATS})`)) tap = undefined
+    if (last!.isClick && control.matches(ONCE)) tap = undefined
     return // a key that works while it is held hears each press
   } else {
     if (!isSecond || !isNear(last!, event) || isNeighbour(control)) return
@@ -65,6 +66,12 @@ function click(event: MouseEvent) {
   const [control, said] = seenAt(target)
   if (tap && isSame(tap, control, said)) tap.isClick = true
   else drop(event)
+}
+
+/** Enter that is held would press a button thirty times a second. */
+function press(event: KeyboardEvent) {
+  const isRepeated = event.repeat && event.key === 'Enter'
+  if (isRepeated && (event.target as Element).matches?.(ONCE)) event.preventDefault()
 }
 
 function drop(event: Event) {
@@ -102,6 +109,10 @@ interface Float {
   holds(target: Element): boolean
   close(): void
 }
+
+/** In this layer or over it, as an alarm is that has come since: that isn't beside it. */
+export const isAbove = (layer: number, target: Element) =>
+  Number(getComputedStyle(target.closest(LAYERS) ?? document.body).zIndex) >= layer
 
 /** What is open and closes at a tap beside it, such as a menu. */
 export const floats = new Set<Float>()

@@ -97,6 +97,22 @@ test('a tap that closes a menu or a keyboard does nothing else, but another fiel
   await page.locator('.keyboard.docked, .standard-keyboard').waitFor()
 })
 
+test('an alarm that has come over a menu or a keyboard is answered with one tap', async () => {
+  const { page } = open
+  for (const opener of [control('combobox', 'Tool'), control('button', 'Mass')]) {
+    await opener.tap()
+    await page.evaluate(() => {
+      const style = 'position: fixed; inset: 0; z-index: calc(9999 - 1)'
+      const button = '<button onclick="this.parentNode.remove()">Release</button>'
+      document.body.insertAdjacentHTML('beforeend', `<div style="${style}">${button}</div>`)
+    })
+    await page.getByText('Release').tap()
+    expect(await page.getByText('Release').count()).toBe(0)
+    expect(await page.locator('.pop-over, .keyboard').count()).toBe(1)
+    await page.keyboard.press('Escape')
+  }
+})
+
 test("a choice's controls work while it is chosen; a pose changes in one place", async () => {
   await control('button', 'Node').tap()
   expect(await control('button', 'For a time').isDisabled()).toBe(true)

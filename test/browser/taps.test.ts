@@ -40,3 +40,16 @@ test.each([
   await doubleTap(open.page.locator('button, td'))
   expect(await taps.jsonValue()).toEqual(expected)
 })
+
+test.each([
+  ['<button>New</button>', ['New']],
+  ['<button data-repeats>More</button>', ['More', 'More', 'More']],
+])('Enter that is held on %s', async (html, expected) => {
+  const taps = await show(html)
+  for (let times = 0; times < 3; times++) {
+    await open.page.locator('button').focus()
+    await open.page.keyboard.down('Enter')
+  }
+  await open.page.keyboard.up('Enter')
+  expect(await taps.jsonValue()).toEqual(expected)
+})
