@@ -3,7 +3,7 @@ import { robot } from '@test/helpers/fake-robot'
 import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
 import { emit } from '@/store/bus'
-import { play, serveRuns, stop } from './run-control'
+import { isRunBeginning, play, serveRuns, stop } from './run-control'
 
 const [run, startPoint] = vi.hoisted(() => [vi.fn(), vi.fn()])
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -100,7 +100,11 @@ describe('a start that is answered late', () => {
   test('is called off; until it is answered no other begins, and the operator knows', async () => {
     const { answer } = await start()
     await after(5000)
-    expect([aborts().length, vi.mocked(toast).mock.calls.length]).toEqual([1, 1])
+    expect([aborts().length, vi.mocked(toast).mock.calls.length, isRunBeginning()]).toEqual([
+      1,
+      1,
+      false,
+    ])
     expect((await start()).wasGiven).toBe(false)
     expect(toast).toHaveBeenCalledTimes(2)
     answer()

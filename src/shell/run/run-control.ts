@@ -90,6 +90,7 @@ async function letRun(action: Action, order: () => Promise<unknown>) {
   action.done()
   const mine = shallowReactive({ isCalledOff: false })
   started.value = mine
+  asked.value = undefined // else a start that was called off would look as if it went on
   const patience = setTimeout(() => {
     if (started.value !== mine || mine.isCalledOff) return // it runs, or was stopped
     callOff('The control box has not answered to the start.')
