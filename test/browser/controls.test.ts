@@ -52,12 +52,16 @@ test('no control shows a value that its owner refused', async () => {
 
 test('a dialog waits for its answer with what was typed, and a silent box locks nobody in', async () => {
   await set('hasDialog')
-  await control('button', 'Save').tap()
-  await expect.poll(() => control('button', 'Save').getAttribute('aria-busy')).toBe('true')
-  const isOff = (name: string) => control('button', name).isDisabled()
-  expect([await isOff('Cancel'), await isOff('New name')]).toEqual([true, true])
-  await control('button', 'Cancel').tap() // as soon as it can be
-  await open.page.getByRole('dialog').waitFor({ state: 'detached' })
+  const dialog = open.page.getByRole('dialog')
+  const button = (name: string) => dialog.getByRole('button', { name })
+  await button('Save').tap()
+  await expect.poll(() => button('Save').getAttribute('aria-busy')).toBe('true')
+  expect([await button('Cancel').isDisabled(), await button('New name').isDisabled()]).toEqual([
+    true,
+    true,
+  ])
+  await button('Cancel').tap() // as soon as it can be
+  await dialog.waitFor({ state: 'detached' })
 })
 
 test('a lock reaches every control, and ends what was begun', async () => {

@@ -189,8 +189,13 @@ test('curves are edited and stored, and the welder type follows only a rename th
   await button('Simulation Curve').tap()
   await rename('Yours')
   await dialog.getByRole('button', { name: 'Add' }).first().tap()
-  await confirm()
-  const names = data().welderCurves.map(({ welder_name }) => welder_name)
-  expect(names).toEqual(['Mine', 'VW-500 Bus', 'Custom Welder_1'])
+  await button('Confirm').tap()
+  const names = () => data().welderCurves.map(({ welder_name }) => welder_name)
+  await expect.poll(names).toEqual(['Mine', 'VW-500 Bus', 'Custom Welder_1'])
   expect(data().welderParameter.welder_type).toBe('Mine')
+
+  box.faults.mendCalls()
+  await confirm() // what was refused is still there
+  expect(names()).toEqual(['Yours', 'VW-500 Bus', 'Custom Welder_1'])
+  expect(data().welderParameter.welder_type).toBe('Yours')
 })
