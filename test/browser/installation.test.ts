@@ -168,6 +168,8 @@ test('a safety edit is dropped on leaving, outlasts a reload, and is applied to 
   }
   await leave()
   box.faults.mendCalls()
+  await goTo('Configure')
+  await answer('Safety password', 'Cancel')
   await openInstallationPage(open, 'SafeHome')
   expect(data().safety).not.toEqual(before) // the edit is still there, and asked about again
   await leave()
