@@ -1,3 +1,4 @@
+import { nextTick } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
@@ -5,7 +6,14 @@ import type { RuntimeState } from '@/shared/robot/constants'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import type { Pose } from '@/shared/wire/robot'
 import { dispatch } from '@/store'
-import { activateTcp, followActiveTool, guardTool, isToolTaken, toolRefusal } from './active-tool'
+import {
+  activateTcp,
+  followActiveTool,
+  guardTool,
+  isToolTaken,
+  toolOfProgram,
+  toolRefusal,
+} from './active-tool'
 import { tcps } from './lists'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -68,12 +76,26 @@ test.each<RuntimeState>(['Running', 'Paused'])(
     const release = guardTool(() => long(0.1))
     await new Promise((done) => setTimeout(done, 1200))
     expect([orders(), isToolTaken.value]).toEqual([before, false])
+    expect(toolOfProgram()).toEqual(long(0.3))
     run('Stopped')
     await isInForce(long(0.1))
+    expect(toolOfProgram()).toBe(undefined)
     release()
     await isInForce(NO_OFFSET)
   },
 )
+
+test('a program that an input starts over and over meets no order between two runs', async () => {
+  run('Running')
+  robot.answer.getTcpOffset = long(0.3)
+  await nextTick()
+  const before = orders()
+  run('Stopped')
+  await new Promise((done) => setTimeout(done, 200))
+  run('Running')
+  await new Promise((done) => setTimeout(done, 600))
+  expect(orders()).toBe(before)
+})
 
 test('a tool that was changed unseen, or while the link was lost, is put right', async () => {
   dispatch('ipConnect/controlWsRes', false)

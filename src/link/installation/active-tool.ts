@@ -15,6 +15,10 @@ import { tcps } from './lists'
 const ROUNDING = 1e-6 // m and rad
 const LOOK_EVERY = 1000 // ms
 const REPORTED_WITHIN = 200 // ms, by a pose of the new tool
+const NEXT_RUN = 500 // ms in which a program that an input starts over and over is heard to run again
+
+export const isSameTool = (a: Readonly<Pose>, b: Readonly<Pose>) =>
+  arraysAlmostEqual(a, b, ROUNDING)
 
 const chosen = shallowRef<string>()
 const guard = shallowRef<() => Readonly<Pose> | undefined>()
@@ -46,12 +50,15 @@ export function guardTool(own: () => Readonly<Pose> | undefined) {
   return () => void (guard.value = undefined)
 }
 
-const seen = shallowReactive({ tool: '', refusal: '' })
+const seen = shallowReactive({ tool: '', refusal: '', ofProgram: undefined as Pose | undefined })
 
 /** The controller works with the wanted tool. `guardTool` keeps this true. */
 export const isToolTaken = computed(
   () => !!wantedTool.value && seen.tool === String(wantedTool.value),
 )
+
+/** What the arm has instead while a program keeps its own. */
+export const toolOfProgram = () => seen.ofProgram
 
 /** Why the controller doesn't take it. Empty also while a program keeps its own. */
 export const toolRefusal = () => seen.refusal
@@ -59,8 +66,10 @@ export const toolRefusal = () => seen.refusal
 /** Gives whether the controller has the tool now. A program keeps its own, also while it is paused. */
 async function handOver(tool: Readonly<Pose>, signal: AbortSignal) {
   const config = () => getRobotProxy().getRobotConfig()
-  const isActive = arraysAlmostEqual(tool, await config().getTcpOffset(), ROUNDING)
+  const inForce = await config().getTcpOffset()
+  const isActive = isSameTool(tool, inForce)
   signal.throwIfAborted()
+  seen.ofProgram = isActive || !isProgramRunning.value ? undefined : inForce
   if (isActive || isProgramRunning.value) return isActive
   const code = await config().setTcpOffset([...tool])
   if (code) throw new Error(resultText(code, 'setTcpOffset'))
@@ -90,14 +99,16 @@ export function followActiveTool() {
       isProgramRunning,
       guard,
     ],
-    ([, isLinked, isRunning, isGuarded], _before, whenOver) => {
+    ([, isLinked, isRunning, isGuarded], [, , wasRunning], whenOver) => {
       const tool = wantedTool.value
-      Object.assign(seen, { tool: '', refusal: '' })
+      Object.assign(seen, { tool: '', refusal: '', ofProgram: undefined })
       if (!tool || !isLinked) return
       const turn = new AbortController()
       whenOver(() => turn.abort())
       const isSettled = (isTaken: boolean) => (isTaken || isRunning) && !isGuarded
-      poll(() => look(tool, turn.signal), LOOK_EVERY, isSettled, turn.signal).catch(() => {})
+      pause(wasRunning && !isRunning ? NEXT_RUN : 0, turn.signal)
+        .then(() => poll(() => look(tool, turn.signal), LOOK_EVERY, isSettled, turn.signal))
+        .catch(() => {})
     },
     { immediate: true },
   )

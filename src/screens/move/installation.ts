@@ -1,7 +1,13 @@
 import { computed } from 'vue'
 import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
-import { activateTcp, activeTcp, guardTool } from '@/link/installation/active-tool'
+import {
+  activateTcp,
+  activeTcp,
+  guardTool,
+  isSameTool,
+  toolOfProgram,
+} from '@/link/installation/active-tool'
 import { jointLimits, limitsOf } from '@/link/installation/joint-limits'
 import { features, tcps } from '@/link/installation/lists'
 import { sharedValue } from '@/link/installation/shared-value'
@@ -43,9 +49,12 @@ export function useTool() {
   })
 }
 
-export const tcpName = computed(
-  () => openRequest.value?.curTcpName || activeTcp.value?.name || 'TCP',
-)
+/** Of the tool with which the arm moves. A paused program may have one that the installation doesn't know. */
+export const tcpName = computed(() => {
+  const own = toolOfProgram()
+  if (own) return tcps.value?.find(({ offset }) => isSameTool(offset, own))?.name ?? '--'
+  return openRequest.value?.curTcpName || activeTcp.value?.name || 'TCP'
+})
 
 const USUAL_LIMIT = 175 * DEGREE
 
