@@ -7,14 +7,13 @@ import type { Box } from '../box'
 import { isExpression } from '../script/expression'
 
 /** It is one expression, and the box has all that it names. */
-export function isValidExpression({ tree, named }: Box, expression: ExpressionToken[]) {
-  const known = knownIn([], tree.world.known)
+export function isValidExpression({ tree }: Box, expression: ExpressionToken[]) {
+  // The Loop of a counter may be in a document, which the box doesn't see.
+  const known = knownIn([], { ...tree.world.known, isCounter: undefined })
   return (
     isExpression(expression) &&
     namesIn(tokens(), expression).every(({ sort, name }) =>
-      sort === 'waypoint'
-        ? known.isTaught(name)
-        : known.has(sort, name) || (sort === 'variable' && named.has(sort, name)),
+      sort === 'waypoint' ? known.isTaught(name) : known.has(sort, name),
     )
   )
 }

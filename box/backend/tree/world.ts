@@ -1,4 +1,4 @@
-import { NAMED, type NamedSort, type Sort } from '@/program/model/named'
+import { COUNTERS, NAMED, type NamedSort, type Sort } from '@/program/model/named'
 import type { World } from '@/program/model/world'
 import { featurePoseOf } from '@/shared/geometry/target'
 import type { Box } from '../../box'
@@ -40,13 +40,11 @@ export function worldOf(box: Box): World {
     payload: installation.data.payloads.find(({ isDefault }) => isDefault),
     cameraOf: (id) => box.cameras.configOf(id),
     known: {
-      has(sort, name) {
-        // That of a Loop which was cut is still there, but nothing counts in it.
-        if (sort === 'variable') return named.isThere({ sort, name }) || !!outside(sort)?.has(name)
-        return sort in NAMED || (sort === 'feature' && named.has('referencePoint', name))
+      has: (sort, name) =>
+        sort in NAMED || (sort === 'feature' && named.has('referencePoint', name))
           ? named.has(sort as NamedSort, name) || !!outside(sort)?.has(name)
-          : (outside(sort)?.has(name) ?? true)
-      },
+          : (outside(sort)?.has(name) ?? true),
+      isCounter: (name) => COUNTERS.some((sort) => named.isThere({ sort, name })),
       isTaught: (name) => named.taught.has(name),
       isValid: isExpression,
       gripperModel: (name) => box.grippers.modelOf(name),

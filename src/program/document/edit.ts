@@ -7,7 +7,7 @@ import { mayEditWhileRunning, tellEditingIsLocked } from '../may-edit'
 import { noDelta, spare, type Delta, type Thing } from '../model/delta'
 import { Draft, type Step } from '../model/draft'
 import { judged } from '../model/judge'
-import { NAMED_SORTS } from '../model/named'
+import { NAMED_SORTS, spaceOf } from '../model/named'
 import { referencePointsOf } from '../model/references'
 import { followBasePoses, giveBasePoses } from './base-poses'
 import {
@@ -165,7 +165,7 @@ function moveReferencePoints({ nodes: now, delta }: Step, life: Life) {
 }
 
 const touchesVariables = ({ renamed, added, removed }: Delta) =>
-  [...renamed, ...added, ...removed].some(({ sort }) => sort === 'variable')
+  [...renamed, ...added, ...removed].some(({ sort }) => spaceOf(sort) === 'variable')
 
 /** Nothing waits for it, and one failure doesn't keep the rest from being sent. */
 function send(delta: Delta, life: Life) {

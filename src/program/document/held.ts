@@ -13,10 +13,18 @@ import { loadKinds } from '../load-kinds'
 import { withOwnIds } from '../model/edits'
 import { History } from '../model/history'
 import { judged } from '../model/judge'
-import { changedNodes, childrenOf, outlineOf } from '../model/outline'
+import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
-import { forgetAll, forgetVerdicts, known, learn, lists } from './known'
+import {
+  forgetAll,
+  forgetCounters,
+  forgetVerdicts,
+  known,
+  learn,
+  lists,
+  noteCounters,
+} from './known'
 import { awaited, inOrder, inTurn } from '../turns'
 import { wording } from './wording'
 
@@ -62,7 +70,9 @@ export function publish(select = selected.value) {
   dispatch('data/cacheNodes', now)
   dispatch('data/cacheCurrentNode', placeOf(select ?? '')?.node ?? {})
   triggerRef(held)
-  return before === now ? [] : changedNodes(now, before)
+  const changed = before === now ? [] : changedNodes(now, before)
+  noteCounters(changed)
+  return changed
 }
 
 /** For what is no step of its own. */
@@ -95,6 +105,8 @@ function begin() {
   const { life, count } = held.value
   life.abort(new Handled('Another program is open'))
   forgetAll()
+  forgetCounters()
+  noteCounters(everyNode(nodes()))
   const history = new History(judged(withOwnIds(nodes()), known, 'document'), '')
   held.value = { history, life: new AbortController(), count: count + 1 }
   publish()

@@ -20,8 +20,9 @@ import { isSteering } from '@/store/getters'
 import { has } from '@/store/has'
 import type { Delta } from '../model/delta'
 import { knownIn, missingIn } from '../model/judge'
-import type { Sort } from '../model/named'
+import { COUNTERS, spaceOf, type Sort } from '../model/named'
 import { outlineOf } from '../model/outline'
+import { ownedBy } from '../model/references'
 import type { Known } from '../model/world'
 import { speedLimitOf } from '../speed-limits'
 import { isTaught } from './named-things'
@@ -64,6 +65,8 @@ const taught = new Map<string, boolean>()
 const verdicts = new Map<string, boolean | undefined>()
 /** Variables whose base pose the box has refused. They would measure from another, so they count as missing. */
 const withoutBasePose = new Set<string>()
+/** What Loops and Timers of this document have brought, and the box may have kept for a paste. */
+const counters = new Set<string>()
 const learnt = shallowRef(0)
 /** Grows when answers that are under way may have become untrue. */
 let epoch = 0
@@ -76,6 +79,7 @@ export const known: Known = {
     const names = LISTS[sort]?.names
     return names ? (names.value as Set<string> | undefined)?.has(name) : true
   },
+  isCounter: (name) => counters.has(name),
   limitOf: speedLimitOf,
   can: (gate) => has[gate],
   get isSteering() {
@@ -104,11 +108,20 @@ export function noteBasePose(name: string, isThere: boolean) {
   else withoutBasePose.add(name)
 }
 
-/** The mark follows a new name, and goes with its variable. */
+export function noteCounters(nodes: readonly ProgramNode[]) {
+  for (const { sort, name } of ownedBy(nodes))
+    if (COUNTERS.some((one) => one === sort)) counters.add(name)
+}
+export const forgetCounters = () => counters.clear()
+
+/** The marks follow a new name, and go with their variable. */
 export function followVariables({ renamed, removed }: Delta) {
   for (const { sort, from, to } of renamed)
     if (sort === 'variable' && withoutBasePose.delete(from)) withoutBasePose.add(to)
-  for (const { sort, name } of removed) if (sort === 'variable') withoutBasePose.delete(name)
+  for (const { sort, name } of removed) {
+    if (sort === 'variable') withoutBasePose.delete(name)
+    if (spaceOf(sort) === 'variable') counters.delete(name)
+  }
 }
 
 /** An expression may have been refused for a name that has come, or the other way round. */

@@ -24,7 +24,9 @@ export function knownIn(nodes: readonly ProgramNode[], known: Known): Known {
         return sort === 'thread' || sort === 'pallet' || known.has(sort, name)
       // An assignment may name a variable of the installation, which can go.
       const made = sortOf({ sort, name })
-      return made === 'loop' || made === 'timer' || known.has('variable', name)
+      if (made === 'loop' || made === 'timer') return true
+      // That of a Loop which was cut is kept for a paste.
+      return !made && known.isCounter?.(name) ? false : known.has('variable', name)
     },
   }
 }

@@ -111,6 +111,9 @@ const SPACES: Partial<Record<Sort, Sort>> = {
   markerFeature: 'feature',
 }
 
+/** They count only while their node is in the program. */
+export const COUNTERS = ['loop', 'timer'] as const satisfies Sort[]
+
 /** Things of one space share their names. */
 export const spaceOf = (sort: Sort) => SPACES[sort] ?? sort
 

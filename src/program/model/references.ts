@@ -85,7 +85,10 @@ export function ownedBy(nodes: readonly ProgramNode[]) {
   const things = new Map<string, Reference<NamedSort>>()
   for (const node of nodes) {
     for (const { sort, name, isOwned } of usesOf(node)) {
-      if (isOwned) things.set(keyOf({ sort, name }), { sort: sort as NamedSort, name })
+      const key = keyOf({ sort, name })
+      // An Assignment may set a counter, which is still that of its Loop.
+      if (isOwned && !(sort === 'variable' && things.has(key)))
+        things.set(key, { sort: sort as NamedSort, name })
     }
   }
   return [...things.values()]
