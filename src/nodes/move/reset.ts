@@ -1,6 +1,6 @@
 import type { Draft } from '@/program/model/draft'
 import { everyNode } from '@/program/model/outline'
-import { keepPlaces } from '@/program/model/waypoints'
+import { frameHolderOf, keepPlaces } from '@/program/model/waypoints'
 import { valuesOf } from '@/program/model/values'
 import { isSameFeature } from '@/shared/geometry/target'
 import {
@@ -29,5 +29,5 @@ export function reset(draft: Draft, id: string) {
   })
   const at = draft.at(id)
   if (!isSameFeature(before, valuesOf(at.node, move).feature))
-    keepPlaces(draft, at, everyNode([at.node]))
+    keepPlaces(draft, everyNode([at.node]), (one) => frameHolderOf(one)?.id === id)
 }

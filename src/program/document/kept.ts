@@ -1,26 +1,19 @@
 import type { Thing } from '../model/delta'
 import { NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
-import { referencePointsOf, thingsOf, usesOf } from '../model/references'
-import { taughtIn } from '../model/values'
+import { referencePointsOf, thingsOf } from '../model/references'
+import { copiesIn } from '../model/waypoints'
 import { inOrder, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, nodes, review } from './held'
 import { changingVariables, forgetAll, noteTaught } from './known'
-import { isTaught, restoreThings, wholeWaypoint } from './named-things'
+import { restoreThings, wholeWaypoint } from './named-things'
 
 /** A box that has restarted, or another one, lacks what was made and taught since the last save. It is given all. */
 export async function restoreKept() {
   await holdDocument()
   const all = everyNode(nodes())
-  const copies = new Map(
-    all.flatMap((node) =>
-      usesOf(node).flatMap(({ name, field }) => {
-        const copy = taughtIn(node, field)
-        return isTaught(copy) ? [[name, { ...copy!, name }] as const] : []
-      }),
-    ),
-  )
+  const copies = copiesIn(all)
   const points = new Map(referencePointsOf(nodes()).map(({ name, waypoint }) => [name, waypoint]))
   const things = thingsOf(nodes()).flatMap(({ sort, name }): Thing[] => {
     if (sort === 'markerFeature') return [] // the installation has it

@@ -2,6 +2,9 @@ import { describe, expect, test } from 'vitest'
 import { english, testWorld } from '@test/helpers/kinds'
 import { edited, nodesOf, placeOf, sketchOf } from '@test/helpers/sketch'
 import loop from '@/nodes/loop/kind'
+import { typedToken } from '@/shared/program/expression'
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import { noDelta } from './delta'
 import type { Draft, Step } from './draft'
 import { cut, insert, move, paste, remove, suppress, withOwnIds } from './edits'
 import { focusState, mayAdd } from './focus'
@@ -102,6 +105,22 @@ test('a pasted node has ids and a counter of its own, and shares its waypoints',
   expect(valuesOf(secondPoint).waypoint).toBe(valuesOf(firstPoint).waypoint)
 })
 
+test('a pasted chain has its waypoints where they were last taught', () => {
+  const nodes = nodesOf('Program(*If(Move(Waypoint)) Else)')
+  const [chain, selected] = [unitAt(placeOf(nodes)), placeOf(nodes).id]
+  const points = (all: ProgramNode[]) =>
+    everyNode(all).filter(({ labelName }) => labelName === 'Waypoint')
+  const [{ id, config }] = points(nodes)
+  const name = valuesOf(points(nodes)[0]).waypoint as string
+  const after = { name, hasDefined: true, pose: [0, 0, 1, 0, 0, 0], position: [1], tcpOffset: [] }
+  const again = edited({ nodes, selected, delta: noDelta() }, (draft) =>
+    draft.teach(id, 'waypoint', { before: after, after }, [1, 0, 0, 0, 0, 0]),
+  )
+  const [own, pasted] = points(edited(again, (draft) => paste(draft, chain)).nodes)
+  expect(pasted.config).toEqual(own.config)
+  expect(own.config).not.toEqual(config)
+})
+
 test('a new or pasted Case has a number that no other branch has', () => {
   const numbers = ({ nodes }: Pick<Step, 'nodes'>) =>
     everyNode(nodes).flatMap((node) => valuesOf(node).caseNumber ?? [])
@@ -137,6 +156,21 @@ test('a thing goes with the last node that needs it', () => {
     ['subProgram part'],
     ['loop Loop_1'],
   ])
+})
+
+test('an Assignment may set the counter of a Loop, which counts while that is there', () => {
+  const world = testWorld({ has: (sort) => sort !== 'variable' })
+  const step = edited(
+    'Program(*Loop Assignment)',
+    (draft) => {
+      const [, loopNode, assignment] = everyNode(draft.nodes)
+      draft.set(loopNode.id, { variable: 'Loop_1' })
+      draft.set(assignment.id, { variable: 'Loop_1', expression: [typedToken('0')] })
+    },
+    world,
+  )
+  const isComplete = ({ nodes }: Step) => everyNode(nodes).at(-1)!.hasDefined
+  expect([isComplete(step), isComplete(edited(step, cut, world))]).toEqual([true, false])
 })
 
 test('the doubles of a loaded file get ids of their own', () => {

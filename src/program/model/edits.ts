@@ -1,6 +1,6 @@
 import { isSameFeature } from '@/shared/geometry/target'
 import { newId, type ProgramNode } from '@/shared/program/vuro-program'
-import type { Draft } from './draft'
+import { withCopy, type Draft } from './draft'
 import type { Kind } from './kind'
 import { kindOf, placementOf } from './kinds'
 import { keyOf, type NamedSort } from './named'
@@ -8,7 +8,7 @@ import { everyNode, mapNodes, withChildren } from './outline'
 import { movedSiblings, pasteSpot, spotFor, unitAt } from './placement'
 import { thingsOf } from './references'
 import { fieldsOf, valuesOf } from './values'
-import { featureAt, frameHolderOf, keepPlaces } from './waypoints'
+import { copiesIn, featureAt, frameHolderOf, keepPlaces } from './waypoints'
 
 // What the palette and the edit bar do to the selected node. Whether they may is for `focusState` to say first.
 
@@ -45,13 +45,16 @@ export function paste(draft: Draft, copied: readonly ProgramNode[], feature = ''
   const spot = copied[0] && pasteSpot(copied[0], kindOf(copied[0]), draft.at())
   if (!spot) return
   const taken = new Set(thingsOf(draft.nodes).map(keyOf))
-  const copies = mapNodes(copied, (node) => ({ ...node, id: newId() }))
+  // A waypoint of a copied chain may have been taught again since.
+  const taught = [...copiesIn(everyNode(draft.nodes)).values()]
+  const copies = mapNodes(copied, (node) => ({ ...taught.reduce(withCopy, node), id: newId() }))
   draft.keepsNames = true
   draft.put(spot, ...copies)
   draft.selected = copies[0].id
   const pasted = everyNode(copies)
-  if (!isSameFeature(featureAt(draft.at()), feature))
-    keepPlaces(draft, frameHolderOf(draft.at()), pasted)
+  const move = frameHolderOf(draft.at())
+  const isElsewhere = !isSameFeature(featureAt(draft.at()), feature)
+  keepPlaces(draft, pasted, (at) => isElsewhere && frameHolderOf(at)?.id === move?.id)
   for (const node of pasted) {
     for (const [field, { owns, refers }] of Object.entries(fieldsOf(node))) {
       const like = owns?.isNewOnPaste && (valuesOf(node)[field] as string)

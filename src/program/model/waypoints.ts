@@ -8,7 +8,7 @@ import { keyOfField } from './fields'
 import { allKinds } from './kinds'
 import { ancestorsOf, outlineOf, type Place } from './outline'
 import { usesOf } from './references'
-import { configOf, dataKeyOf, fieldsOf, listOf, valuesOf } from './values'
+import { configOf, dataKeyOf, fieldsOf, listOf, taughtIn, valuesOf } from './values'
 
 // The waypoints in the fields of nodes: who shares one, and how a field comes by another.
 
@@ -59,22 +59,39 @@ export function dropFields(draft: Draft, id: string, ...names: string[]) {
   draft.patch(id, { config: Object.fromEntries(rest) })
 }
 
+/** The copies that a document's nodes have of their waypoints, by name. */
+export const copiesIn = (nodes: readonly ProgramNode[]) =>
+  new Map(
+    nodes.flatMap((node) =>
+      usesOf(node).flatMap(({ name, field }) => {
+        const copy = taughtIn(node, field)
+        return copy?.pose?.length && copy.hasDefined !== false
+          ? [[name, { ...copy, name }] as const]
+          : []
+      }),
+    ),
+  )
+
 /**
- * The waypoints of these nodes have come into the feature of their Move, and stay where they were taught. In one
- * feature all that share a waypoint are one point, also if that has moved since.
+ * The waypoints of these nodes stay where they were taught, also those that have come into another feature (`isMoved`).
+ * In one feature all that share a waypoint are one point, also if that has moved since.
  */
-export function keepPlaces(draft: Draft, move: Place | undefined, nodes: readonly ProgramNode[]) {
+export function keepPlaces(
+  draft: Draft,
+  nodes: readonly ProgramNode[],
+  isMoved: (at: Place) => boolean,
+) {
   const ids = new Set(nodes.map(({ id }) => id))
   const nameIn = ({ node }: Place) => valuesOf(node).waypoint as string
   for (const at of nodes.map(({ id }) => draft.at(id))) {
     const name = anchorOf(at.node, 'waypoint') && nameIn(at)
-    if (!name || frameHolderOf(at)?.id !== move?.id) continue
+    if (!name) continue
     const isTwin = (one: Place) =>
       !ids.has(one.id) && nameIn(one) === name && isSameFeature(featureAt(one), featureAt(at))
     const twin = ownersOf(draft.nodes, name).find(isTwin)
     const baseToFeature = twin
       ? anchorOf(twin.node, 'waypoint')
-      : draft.world.featurePose(featureAt(at))
+      : isMoved(at) && draft.world.featurePose(featureAt(at))
     if (baseToFeature) draft.store(at.id, { baseToFeature })
   }
 }
@@ -91,7 +108,7 @@ export function linkWaypoint(
   const { node } = draft.at(id)
   const key = draft.world.side === 'document' && dataKeyOf(node, field)
   if (key) draft.patch(id, { config: { ...configOf(node), [key]: waypoint } })
-  if (anchorOf(node, field)) keepPlaces(draft, frameHolderOf(draft.at(id)), [node])
+  if (anchorOf(node, field)) keepPlaces(draft, [node], () => true)
 }
 
 /** The field gets the waypoint that the box has `made`, with the pose of the `shared` one. */
