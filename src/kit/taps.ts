@@ -98,6 +98,8 @@ function isNeighbour(control: Element) {
 }
 
 interface Float {
+  /** What was opened later lies over it. */
+  readonly layer: number
   /** Whether a tap there leaves it open. */
   holds(target: Element): boolean
   close(): void
@@ -106,9 +108,11 @@ interface Float {
 /** What is open and closes at a tap beside it, such as a menu. */
 export const floats = new Set<Float>()
 
-/** Whether there was something to close. */
+/** Whether the finger may have meant just that. Who taps a dialog that has come to lie over a menu means the dialog. */
 export function closeBeside(target: Element) {
   const left = [...floats].filter((float) => !float.holds(target))
   for (const float of left) float.close()
-  return left.length > 0
+  const tapped = target.closest(LAYERS)
+  const layer = (tapped && Number(getComputedStyle(tapped).zIndex)) || 0
+  return left.some((float) => float.layer > layer)
 }

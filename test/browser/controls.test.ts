@@ -82,6 +82,16 @@ test('a tap that closes a menu or a keyboard does nothing else, but another fiel
   await page.locator('.keyboard.docked, .standard-keyboard').waitFor()
 })
 
+test('a question that comes while a menu or a keyboard is open takes the first tap', async () => {
+  for (const opener of ['Tool', 'Mass']) {
+    await open.page.getByLabel(opener, { exact: true }).tap()
+    await open.page.locator('.pop-over, .keyboard').waitFor()
+    await set('isAsking')
+    await control('button', 'Yes').tap()
+    expect(await open.page.locator('.pop-over, .keyboard, [role=dialog]').count()).toBe(0)
+  }
+})
+
 test("a choice's controls work while it is chosen; a pose changes in one place", async () => {
   await control('button', 'Node').tap()
   expect(await control('button', 'For a time').isDisabled()).toBe(true)
