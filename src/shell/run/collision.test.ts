@@ -3,6 +3,7 @@ import { nextTick, shallowRef } from 'vue'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
+import { endAction } from '@/link/actions'
 import type { MovePageRequest } from '@/shared/robot/move-request'
 import { dispatch } from '@/store'
 import { changeOperationalMode, toManual } from '../mode/switch-mode'
@@ -103,6 +104,17 @@ test('without the password nothing is released, neither then nor with the next c
   dispatch('data/isAuto', false)
   await nextTick()
   expect(toManual).toHaveBeenCalledOnce()
+  expect(robot.calls).toEqual([])
+})
+
+test('a release that was called off while the mode changed unlocks nothing, and the mode comes back', async () => {
+  dispatch('data/isAuto', true)
+  vi.mocked(toManual).mockImplementationOnce(async () => {
+    endAction()
+    return { isAuto: true, isLinkMode: false, isLocalMode: false }
+  })
+  await expect(release()).rejects.toThrow('called off')
+  expect(vi.mocked(changeOperationalMode).mock.calls).toEqual([['Auto']])
   expect(robot.calls).toEqual([])
 })
 

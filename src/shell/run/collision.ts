@@ -70,6 +70,7 @@ async function release(action: Action) {
   const mode = left ?? earlier?.mode
   rememberRelease({ ...earlier, mode }) // the arm has left it, whatever comes of the rest
   try {
+    action.signal.throwIfAborted() // STOP may have been pressed while the mode changed
     await getRobotProxy().getRobotManage().setUnlockProtectiveStop() // it may be unlocked already
     const level = (await config().getCollisionLevel()) || earlier?.level
     action.signal.throwIfAborted() // a program may have been resumed meanwhile

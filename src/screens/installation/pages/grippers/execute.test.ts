@@ -26,16 +26,17 @@ test('a gripper is not worked under a running program, even where edits are allo
 })
 
 test.each([false, true])(
-  'with STOP tapped meanwhile (%s) a gripper does not move',
+  'with STOP tapped and released meanwhile (%s) a gripper does not move',
   async (isTapped) => {
     const change = async () => {
-      dispatch('data/isStopPressed', isTapped)
+      for (const isPressed of isTapped ? [true, false] : [])
+        dispatch('data/isStopPressed', isPressed)
       return true
     }
     const grippers = { page: { change } } as unknown as Grippers
     vi.mocked(callGripper).mockClear()
     await execute(grippers, { enable: true } as GripperConfig, { position: 0.01 } as Order)
     const calls = vi.mocked(callGripper).mock.calls.map(([name]) => name)
-    expect(calls).toEqual(['gripperSetPosition', ...(isTapped ? [] : ['gripperMove'])])
+    expect(calls).toEqual(isTapped ? [] : ['gripperSetPosition', 'gripperMove'])
   },
 )

@@ -1,12 +1,11 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
+import { beginAction } from '@/link/actions'
 import { $service } from '@/link/api/service'
-import { currentInstallation } from '@/link/installation/current'
 import { maySetNow } from '@/program/may-edit'
 import { installationGripperApi as api } from '@/shared/paths'
 import { DriveMode, hasSetting } from '@/shared/robot/grippers'
 import type { GripperConfig } from '@/shared/wire/grippers'
-import { state } from '@/store'
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
 import { callGripper } from './calls'
@@ -23,25 +22,27 @@ export async function execute({ page }: Grippers, gripper: GripperConfig, order:
   if (!maySetNow()) return false
   const { id, modelInfo: model = {} } = gripper
   const { position, angle, ...presets } = order
-  const [name, meant] = [knownAs(gripper), currentInstallation.value]
+  const name = knownAs(gripper)
   const failed = t('Modify failed, please try again.')
-  const mayGoOn = () => currentInstallation.value === meant && !page.isLocked && maySetNow()
 
-  const store = async () =>
-    demandYes(await $service(api.changeSetting, 'post', { id, ...presets }), failed, 'error')
-  if (!(await page.change(store)) || !mayGoOn()) return false
+  return beginAction(async ({ signal, done }) => {
+    const mayGoOn = () => !signal.aborted && !page.isLocked && maySetNow()
+    const store = async () =>
+      demandYes(await $service(api.changeSetting, 'post', { id, ...presets }), failed, 'error')
+    if (!(await page.change(store)) || !mayGoOn()) return false
 
-  const turns = model.drive_mode === DriveMode.fingers && hasSetting(model, 'angle')
-  const [positionCode, angleCode, isApplied] = await Promise.all([
-    position === undefined ? 0 : callGripper('gripperSetPosition', name, position),
-    turns && angle !== undefined ? callGripper('gripperSetAngle', name, angle) : 0,
-    $service(api.applySetting, 'post', { id }).catch(() => false),
-  ])
-  if (!mayGoOn()) return false
-  if (positionCode !== 0 || angleCode !== 0 || !isApplied) return fail(failed)
+    const turns = model.drive_mode === DriveMode.fingers && hasSetting(model, 'angle')
+    const [positionCode, angleCode, isApplied] = await Promise.all([
+      position === undefined ? 0 : callGripper('gripperSetPosition', name, position),
+      turns && angle !== undefined ? callGripper('gripperSetAngle', name, angle) : 0,
+      $service(api.applySetting, 'post', { id }).catch(() => false),
+    ])
+    if (!mayGoOn()) return false
+    if (positionCode !== 0 || angleCode !== 0 || !isApplied) return fail(failed)
 
-  // STOP may have been tapped while the answers were awaited.
-  const code = state.data.isStopPressed ? undefined : await callGripper('gripperMove', name)
-  writeLog(`gripperMove(${name}): ${code}`)
-  return code === 0 || fail(t('Failed to start execute.'))
+    done()
+    const code = await callGripper('gripperMove', name)
+    writeLog(`gripperMove(${name}): ${code}`)
+    return code === 0 || fail(t('Failed to start execute.'))
+  })
 }

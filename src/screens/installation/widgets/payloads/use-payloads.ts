@@ -1,5 +1,6 @@
 import { tell } from '@/kit/ask'
 import { toast } from '@/kit/toast'
+import { beginAction } from '@/link/actions'
 import { $request } from '@/link/api/request'
 import { $service } from '@/link/api/service'
 import { mendPayloads } from '@/link/installation/mend'
@@ -90,6 +91,17 @@ export function usePayloads(api: PayloadPaths, thing?: Thing) {
       })
     }, payload)
 
-  return { page, list, store, setNow: () => maySetNow() && list.change(apply) }
+  /** The changes before this one may have taken long. */
+  const setNow = () =>
+    maySetNow() &&
+    beginAction(({ signal, done }) =>
+      list.change(async (payload) => {
+        signal.throwIfAborted()
+        done()
+        await apply(payload)
+      }),
+    )
+
+  return { page, list, store, setNow }
 }
 export type Payloads = ReturnType<typeof usePayloads>
