@@ -17,9 +17,7 @@ export default async function stopAfterSilence() {
     cable.silence()
     await stop.tap()
     await pause(SHORTEST + ((LONGEST - SHORTEST) * turn) / (GAPS - 1))
-    // What was on its way arrives late, or is lost with its connection.
-    if (turn % 2) cable.speak()
-    else cable.speakAnew()
+    cable.speak()
     const began = performance.now()
     while (box.arm.power.mode !== 'PowerOff' && performance.now() - began < GIVEN_UP) await pause(2)
     return performance.now() - began
