@@ -1,8 +1,10 @@
 import { shallowReactive } from 'vue'
 import { useHeldKeys } from '@/kit/held-keys'
+import { toast } from '@/kit/toast'
 import { DEGREE } from '@/shared/formats/numbers'
 import type { BaseSpeeds } from '@/shared/wire/mobile-base'
 import { state } from '@/store'
+import { t } from '@/texts'
 import { agvSocket } from '../socket'
 
 const REPEAT = 300 // ms
@@ -41,7 +43,10 @@ export function useJog() {
   const keys = useHeldKeys<JogKey>({
     after: 0,
     start(key) {
-      if (!agvSocket.isHeard) return false
+      if (!agvSocket.isHeard) {
+        toast(t('The mobile base does not answer, and was not moved.'), 'error', 5000)
+        return false
+      }
       const { v, w } = SPEED_LEVELS[jog.level - 1]
       order = { v: key.v * v, w: key.w * w }
       send()
