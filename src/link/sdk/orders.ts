@@ -89,7 +89,7 @@ const ORDERS: Record<string, Order> = {
 }
 const freedrive: Order = { callOff: () => manage().freedrive(false) }
 
-/** These calls end something. An order that still waits when one of them leaves is out of date. */
+/** Calls that end something. An order that still waits when one of them leaves is out of date. */
 const STOPS = ['abort', 'pause', 'poweroff', 'stopJoint', 'stopLine', 'resumeStopJoint', 'resumeStopLine', 'exitHandguideMode'] // prettier-ignore
 let stops = 0
 
