@@ -112,8 +112,13 @@ export interface Subject {
   ports?: (box: Box) => Partial<PortTable>
   sdk?: (box: Box) => SdkCalls
   topics?: (box: Box) => TopicSources
-  /** What programs can call. */
+  // Functions of Lua.
+  /** What operators can write in any script, and in expressions. */
   lua?: (box: Box) => ScriptFunctions
+  /** What scripts in the background can't call: it moves the arm, changes its tool or asks the operator. */
+  luaOfProgram?: (box: Box) => ScriptFunctions
+  /** What only the nodes of a program call. No operator is offered it. */
+  luaOfNodes?: (box: Box) => ScriptFunctions
   switches?: (box: Box) => Partial<Switches>
   on?: (box: Box) => Partial<Hooks>
 

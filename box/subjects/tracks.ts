@@ -118,7 +118,7 @@ export function samplesOf(box: Box, fileName: string) {
   throw failure('The track {} is damaged', fileName)
 }
 
-function lua(box: Box): ScriptFunctions {
+function luaOfProgram(box: Box): ScriptFunctions {
   const { arm, program } = box
   const { a_joint_default, v_joint_default } = armConfiguration.Joint
   return {
@@ -145,5 +145,5 @@ export default subject({
   names: (box) => ({ track: () => trackNames(box) }),
   routes,
   sdk,
-  lua,
+  luaOfProgram,
 })

@@ -70,7 +70,7 @@ export default subject({
     conveyor: () => installation.data.conveyors.filter(isUsable).map(({ id }) => String(id)),
   }),
   routes,
-  lua: trackingFunctions,
+  luaOfNodes: trackingFunctions,
   topics: ({ belt }) => ({ enc_tick_count: () => [belt.count] }),
   switches(box) {
     const { belt } = box

@@ -84,7 +84,7 @@ function sdk({ arm, grippers, gripperDevices, options, timers }: Box): SdkCalls 
   }
 }
 
-const lua = ({ grippers }: Box): ScriptFunctions => ({
+const luaOfNodes = ({ grippers }: Box): ScriptFunctions => ({
   async moveGripper(name: string, order: GripperOrder, waits: boolean) {
     const device = grippers.run(name, order)
     if (!waits) return
@@ -130,7 +130,7 @@ export default subject({
     ),
   routes,
   sdk,
-  lua,
+  luaOfNodes,
   switches,
   topics: ({ grippers }) => ({
     gripper_status: () =>

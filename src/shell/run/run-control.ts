@@ -219,7 +219,6 @@ function followRun(now: RuntimeState, before?: RuntimeState) {
     if (begun.isCalledOff) void stopProgram('The start was called off.', { mayHaveBegun: true })
   }
   mainCommand.value = mains[now] ?? mainCommand.value
-  if (now === 'Running') dispatch('data/cacheRunNodes', state.data.cacheNodes)
   if (now !== 'Stopped' && now !== 'Aborting') return
   dispatch('data/runLineNumberListObj', {})
   dispatch('data/explLineNumberListObj', {})

@@ -16,7 +16,7 @@ const LONGEST_RETRACT = 0.02 // m
 export default subject({
   files: ({ customization }) => (customization.enableWeld ? weldingExamples() : {}),
   live: (box) => ({ weldRetract: new Retract(box) }),
-  lua: (box) => ({
+  luaOfNodes: (box) => ({
     /** Each seam is the JSON text of its stored form. */
     runWelding(isWelderOn: boolean, seams: string[]) {
       const stored = seams.map((seam) => JSON.parse(seam))
