@@ -113,7 +113,7 @@ export function samplesOf(box: Box, fileName: string) {
     const samples = parseRecordJson2Waypoint(box.files.readRecord(join(TRACKS, fileName)))
     if (samples.length && samples.every(isSix)) return samples
   } catch {
-    // It is told below.
+    // What can't be read is told as damaged below.
   }
   throw failure('The track {} is damaged', fileName)
 }
