@@ -7,6 +7,7 @@ import { modbusNames } from '@/link/fieldbus/modbus'
 import { modbusRows } from '@/link/fieldbus/modbus-rows'
 import { useOutputLocks } from '@/link/fieldbus/output-lock'
 import { signals as allSignals } from '@/link/installation/lists'
+import type { RegisterRow } from '@/shared/formats/register-rows'
 import { modbusApi as api } from '@/shared/paths'
 import { Handled } from '@/shared/waiting/handled'
 import { ModbusList, ModbusSignalType, type ModbusBatch } from '@/shared/wire/modbus'
@@ -64,7 +65,8 @@ export function useSignals({ page, busyWith, unlessBusy }: Setup) {
     return modbusRows(list.items, key ? { cellOf, isDescending } : undefined)
   })
   const isOutputLocked = useOutputLocks()
-  const isLocked = ({ name }: Signal) => isOutputLocked((output) => output.name === name)
+  const isLocked = ({ signal, partner }: RegisterRow<Signal>) =>
+    isOutputLocked(({ name }) => name === signal.name || name === partner?.name)
 
   const placeOf = ({ id }: Signal) => rows.value.findIndex(({ signal }) => signal.id === id)
 
