@@ -9,7 +9,15 @@ import { judged } from './judge'
 import { kindInRole, kindNamed, kindOf, placementOf } from './kinds'
 import { skinOf, titleOf } from './looks'
 import { keyOf, type NamedSort, type Rename } from './named'
-import { changedNodes, childrenOf, mapNodes, outlineOf, withChildren, withNode } from './outline'
+import {
+  changedNodes,
+  childrenOf,
+  everyNode,
+  mapNodes,
+  outlineOf,
+  withChildren,
+  withNode,
+} from './outline'
 import type { Spot } from './placement'
 import { renamed, usesOf } from './references'
 import { withStartFollowed } from './start-point'
@@ -66,6 +74,13 @@ export class Draft {
     const place = this.find(id)
     if (!place) throw new Error(`There is no node ${id}`)
     return place
+  }
+
+  /** A pasted node is a copy while another has its thing. One that was cut stays what it was: others may name that. */
+  isCopy(node: ProgramNode, field: string) {
+    const isOriginal = (other: ProgramNode) =>
+      other.labelName === node.labelName && valuesOf(other)[field] === valuesOf(node)[field]
+    return everyNode(this.before).some(isOriginal)
   }
 
   /** A new node, which stands nowhere yet. */

@@ -10,7 +10,7 @@ import { cut, insert, move, paste, remove, suppress, withOwnIds } from './edits'
 import { focusState, mayAdd } from './focus'
 import { allKinds, kindNamed, kindsWithTiles } from './kinds'
 import { titleOf } from './looks'
-import { everyNode } from './outline'
+import { everyNode, outlineOf } from './outline'
 import { unitAt } from './placement'
 import { valuesOf } from './values'
 
@@ -87,12 +87,12 @@ test.each([
 
 test('a pasted node has ids and a counter of its own, and shares its waypoints', () => {
   const counter = [{ key: 'name', tagName: 'Variable', value: 'Loop_1' }]
-  const { nodes } = edited('Program(*Loop(If(Move(Waypoint))))', (draft) => {
+  const named = edited('Program(*Loop(If(Move(Waypoint))))', (draft) => {
     const [loopNode, condition] = everyNode([draft.at().node])
     draft.set(loopNode.id, { variable: 'Loop_1' })
     draft.set(condition.id, { expression: counter })
-    paste(draft, [draft.at().node])
   })
+  const { nodes } = edited(named, (draft) => paste(draft, [draft.at().node]))
   const all = everyNode(nodes)
   expect(new Set(all.map(({ id }) => id)).size).toBe(9)
   const [, first, firstIf, , firstPoint, second, secondIf, , secondPoint] = all
@@ -103,6 +103,24 @@ test('a pasted node has ids and a counter of its own, and shares its waypoints',
   ])
   expect([made === 'Loop_1', titleOf(secondIf, english)]).toEqual([false, `If ${made}`])
   expect(valuesOf(secondPoint).waypoint).toBe(valuesOf(firstPoint).waypoint)
+})
+
+test.each([
+  ['Loop', 'variable', {}],
+  ['Visual', 'feature_variable', { camera_id: 'camera' }],
+])('what other nodes read of a %s stays its own when it is cut and pasted', (type, field, more) => {
+  const before = edited(`Program(*${type} Assignment)`, (draft) => {
+    draft.set(draft.selected, { ...more, [field]: 'own' })
+    draft.set(draft.at(draft.selected).siblings[1].id, { variable: 'own' })
+  })
+  const copy = unitAt(outlineOf(before.nodes).byId.get(before.selected)!)
+  const names = ({ nodes }: Step) =>
+    everyNode(nodes).flatMap((node) => (node.labelName === type ? [valuesOf(node)[field]] : []))
+  expect(names(edited(edited(before, cut), (draft) => paste(draft, copy)))).toEqual(['own'])
+  expect(names(edited(before, (draft) => paste(draft, copy)))).toEqual([
+    'own',
+    expect.not.stringMatching('own'),
+  ])
 })
 
 test('a pasted chain has its waypoints where they were last taught', () => {

@@ -61,6 +61,7 @@ export function renewVariables(draft: Draft, id: string) {
     variable_type: variableType,
     feature_variable,
   } = storedNow(draft, id)
+  if (!draft.isCopy(draft.at(id).node, 'feature_variable')) return
   if (cameraId) want(draft, id, { cameraId, variableType })
   else if (feature_variable) draft.store(id, { success_flag_name: '', feature_variable: '' })
 }
