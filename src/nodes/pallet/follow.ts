@@ -52,8 +52,7 @@ export function takePallet(draft: Draft, id: string, made: MadeThing) {
   const from = valuesAt(draft, id).reference_feature_name
   if (referencePoint) {
     const thing = { sort: 'referencePoint', name: referencePoint.name } as const
-    const at = draft.at(id)
-    draft.nodes = withNode(at, renamed([at.node], { sort: thing.sort, from, to: thing.name })[0])
+    draft.renameCopy({ sort: thing.sort, from, to: thing.name })
     draft.delta.added.push(thing)
   } else dropReferencePoint(draft, id)
 

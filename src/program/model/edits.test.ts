@@ -108,20 +108,27 @@ test('a pasted node has ids and a counter of its own, and shares its waypoints',
 test.each([
   ['Loop', 'variable', {}],
   ['Visual', 'feature_variable', { camera_id: 'camera' }],
-])('what other nodes read of a %s stays its own when it is cut and pasted', (type, field, more) => {
-  const before = edited(`Program(*${type} Assignment)`, (draft) => {
-    draft.set(draft.selected, { ...more, [field]: 'own' })
-    draft.set(draft.at(draft.selected).siblings[1].id, { variable: 'own' })
-  })
-  const copy = unitAt(outlineOf(before.nodes).byId.get(before.selected)!)
-  const names = ({ nodes }: Step) =>
-    everyNode(nodes).flatMap((node) => (node.labelName === type ? [valuesOf(node)[field]] : []))
-  expect(names(edited(edited(before, cut), (draft) => paste(draft, copy)))).toEqual(['own'])
-  expect(names(edited(before, (draft) => paste(draft, copy)))).toEqual([
-    'own',
-    expect.not.stringMatching('own'),
-  ])
-})
+])(
+  'what others read of a %s is its own after a cut, and that of the copy beside a copy',
+  (type, field, more) => {
+    const before = edited(`Program(*Folder(${type} Assignment) Assignment)`, (draft) => {
+      const [, , owner, ...readers] = everyNode(draft.nodes)
+      draft.set(owner.id, { ...more, [field]: 'own' })
+      for (const { id } of readers) draft.set(id, { variable: 'own' })
+    })
+    const folder = unitAt(outlineOf(before.nodes).byId.get(before.selected)!)
+    const pastedInto = (step: Step) => {
+      const { nodes } = edited(step, (draft) => paste(draft, folder))
+      return everyNode(nodes).flatMap(
+        (node) => valuesOf(node)[field] ?? valuesOf(node).variable ?? [],
+      )
+    }
+    expect(pastedInto(edited(before, cut))).toEqual(['own', 'own', 'own'])
+    const names = pastedInto(before)
+    expect(names).toEqual(['own', 'own', names[2], names[2], 'own'])
+    expect(names[2]).not.toBe('own')
+  },
+)
 
 test('a pasted chain has its waypoints where they were last taught', () => {
   const nodes = nodesOf('Program(*If(Move(Waypoint)) Else)')

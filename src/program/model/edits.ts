@@ -49,6 +49,7 @@ export function paste(draft: Draft, copied: readonly ProgramNode[], feature = ''
   draft.keepsNames = true
   draft.put(spot, ...copies)
   draft.selected = copies[0].id
+  draft.pasted = copies.map(({ id }) => id)
   const pasted = everyNode(copies)
   const move = frameHolderOf(draft.at())
   const isElsewhere = !isSameFeature(featureAt(draft.at()), feature)
