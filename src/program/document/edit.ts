@@ -91,7 +91,7 @@ export const editDocument = (
 
     for (const [place, { sort, name }] of draft.delta.added.entries())
       if (sort === 'waypoint') noteTaught(name, place < brought ? undefined : false)
-    for (const { after } of draft.delta.taught) noteTaught(after.name, true)
+    for (const { after } of draft.delta.taught) noteTaught(after.name, isTaught(after))
     for (const { sort, from: old, to } of draft.delta.renamed) {
       if (sort === 'waypoint') noteTaught(to, known.isTaught(old))
     }
