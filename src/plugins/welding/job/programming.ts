@@ -47,7 +47,7 @@ export async function newSeam(mayClearJob?: () => boolean) {
   logWelding('创建工程')
   const name = await getNewSeamName(mayClearJob ? [] : seams.value.map((seam) => seam.name))
   if (!isFree()) return false
-  if (mayClearJob && !(mayClearJob() && (await clearSeams()) && isFree())) return false
+  if (mayClearJob && !(await clearSeams({ when: () => isFree() && mayClearJob() }))) return false
   begin({ name, isChecked: true, nodes: [], shared_parameters: null, globalPoints: [] })
   emit('welding_disableRollback')
   return true
