@@ -214,7 +214,7 @@ function followRun(now: RuntimeState, before?: RuntimeState) {
   writeLog(`Program: ${before} -> ${now}`, { module: 'SIDEBAR' })
   const begun = startHere()
   if (begun && now !== 'Stopped' && now !== 'Stopping') {
-    // Else the run before has ended. Start and stop go by different links.
+    // At "Stopped" the run before has ended, and this one may still come. Start and stop go by different links.
     started.value = undefined
     if (begun.isCalledOff) void stopProgram('The start was called off.', { mayHaveBegun: true })
   }
