@@ -11,10 +11,10 @@ import { focusState, mayAdd } from './focus'
 import { allKinds, kindNamed, kindsWithTiles } from './kinds'
 import { titleOf } from './looks'
 import { everyNode } from './outline'
-import { unitAt } from './placement'
+import { withItsBranches } from './placement'
 import { valuesOf } from './values'
 
-const copied = (sketch: string) => unitAt(placeOf(nodesOf(sketch)))
+const copied = (sketch: string) => withItsBranches(placeOf(nodesOf(sketch)))
 const focusOf = (sketch: string, copy?: string, side: 'tree' | 'document' = 'document') =>
   focusState(placeOf(nodesOf(sketch)), {
     side,
@@ -107,7 +107,7 @@ test('a pasted node has ids and a counter of its own, and shares its waypoints',
 
 test('a pasted chain has its waypoints where they were last taught', () => {
   const nodes = nodesOf('Program(*If(Move(Waypoint)) Else)')
-  const [chain, selected] = [unitAt(placeOf(nodes)), placeOf(nodes).id]
+  const [chain, selected] = [withItsBranches(placeOf(nodes)), placeOf(nodes).id]
   const points = (all: ProgramNode[]) =>
     everyNode(all).filter(({ labelName }) => labelName === 'Waypoint')
   const [{ id, config }] = points(nodes)

@@ -5,10 +5,10 @@ import type { Kind } from './kind'
 import { kindOf, placementOf } from './kinds'
 import { keyOf, type NamedSort } from './named'
 import { everyNode, mapNodes, withChildren } from './outline'
-import { movedSiblings, pasteSpot, spotFor, unitAt } from './placement'
+import { movedSiblings, pasteSpot, spotFor, withItsBranches } from './placement'
 import { thingsOf } from './references'
 import { fieldsOf, valuesOf } from './values'
-import { copiesIn, featureAt, frameHolderOf, keepPlaces } from './waypoints'
+import { waypointCopiesIn, featureAt, frameHolderOf, keepPlaces } from './waypoints'
 
 // What the palette and the edit bar do to the selected node. Whether they may is for `focusState` to say first.
 
@@ -28,8 +28,8 @@ export function move(draft: Draft, direction: 'up' | 'down') {
 
 export function remove(draft: Draft) {
   const at = draft.at()
-  const gone = everyNode(unitAt(at)).map(({ id }) => draft.at(id))
-  draft.remove(...unitAt(at).map(({ id }) => id))
+  const gone = everyNode(withItsBranches(at)).map(({ id }) => draft.at(id))
+  draft.remove(...withItsBranches(at).map(({ id }) => id))
   draft.keepsNames ||= !!placementOf(at.node).keepsNames
   for (const place of gone) kindOf(place.node)?.onDelete?.(draft, place)
 }
@@ -37,7 +37,7 @@ export function remove(draft: Draft) {
 /** Its named things stay, so that it can be pasted. */
 export function cut(draft: Draft) {
   draft.keepsNames = true
-  draft.remove(...unitAt(draft.at()).map(({ id }) => id))
+  draft.remove(...withItsBranches(draft.at()).map(({ id }) => id))
 }
 
 /** `feature`: that of the Move from which they were taken. */
@@ -46,7 +46,7 @@ export function paste(draft: Draft, copied: readonly ProgramNode[], feature = ''
   if (!spot) return
   const taken = new Set(thingsOf(draft.nodes).map(keyOf))
   // A waypoint of a copied chain may have been taught again since.
-  const taught = [...copiesIn(everyNode(draft.nodes)).values()]
+  const taught = [...waypointCopiesIn(everyNode(draft.nodes)).values()]
   const copies = mapNodes(copied, (node) => ({ ...taught.reduce(withCopy, node), id: newId() }))
   draft.keepsNames = true
   draft.put(spot, ...copies)
