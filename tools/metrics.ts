@@ -21,7 +21,7 @@ export async function heap(session: CDPSession) {
   return metric(session, 'JSHeapUsedSize')
 }
 
-/** The bytes that the page holds on to, without the code that the browser compiles, over time, of functions that run often. */
+/** The same without the machine code that the browser makes, over time, of functions that run often. */
 export async function heapWithoutCode(session: CDPSession) {
   const chunks: string[] = []
   const take = ({ chunk }: { chunk: string }) => chunks.push(chunk)
