@@ -30,7 +30,7 @@ interface Run {
   script: ScriptRun
   progress: Progress
   isBreakpoint(line: number): boolean
-  /** It is told when the arm stands. */
+  /** What has ended the run early. Pages are told when the arm stands. */
   error?: ScriptError
 }
 

@@ -6,15 +6,15 @@ type Events = { message: [ControllerMessage] } & {
   [Name in keyof ProgramEvents]: [ProgramEvents[Name]]
 }
 
-export const PROGRAM_SPEAKS = 1 // the code of its messages
+export const PROGRAM_SPEAKS = 1 // the code of what a program says
 
 /** What the controller tells of its own accord, and each listener must hear once. */
 export class Reports extends EventEmitter<Events> {
   /** What the program waits to have answered. Whoever begins to listen is asked as well. */
   question?: ControllerMessage
-  /** That ended the last run, until somebody has heard of it. */
+  /** The error that ended the last run, until somebody has heard of it. */
   unheardError?: ProgramEvents['ProgramScriptErrorTopic']
-  /** That has stopped the arm, until somebody has heard of it. */
+  /** The collision that has stopped the arm, until somebody has heard of it. */
   unheardCollision?: ControllerMessage
   /** The last of each code that tells a state. Whoever begins to listen hears them as well. */
   readonly states = new Map<number, ControllerMessage>()

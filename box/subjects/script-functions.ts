@@ -41,7 +41,7 @@ function lua(box: Box): ScriptFunctions {
       return type === IoType.DIGITAL || type === IoType.BOOLEAN ? read() === 1 : read()
     },
     setOutput,
-    /** It ends by itself, also after the program. */
+    /** A pulse ends by itself, also after the program. */
     pulseOutput(name: string, level: boolean, seconds: number) {
       if (!(seconds >= 0 && seconds < 2e6)) throw failure('A pulse takes a number of seconds')
       setOutput(name, level)

@@ -87,8 +87,9 @@ test('Profinet: the lamp follows the master, and a slot comes back with new valu
 })
 
 test('Profinet: the table is edited and its outputs are set; what is refused is not shown', async () => {
-  const [float, half] = ['General 16-bit[40]', 'General 16-bit[41]']
-  box.signals.configure('PN_BoolOut01', { enableStatus: 2 })
+  const [float, half, other] = [40, 41, 42].map((register) => `General 16-bit[${register}]`)
+  for (const pin of ['PN_BoolOut01', 'PN_WordOut43'])
+    box.signals.configure(pin, { enableStatus: 2 })
   await showSlot(4)
   await button(row('Bool[0]'), 'Value').waitFor()
   expect(await button(row('Bool[1]'), 'Value').count()).toBe(0)
@@ -101,6 +102,9 @@ test('Profinet: the table is edited and its outputs are set; what is refused is 
   await cellShows(float, '-2.5')
   await expect.poll(() => [40, 41].map((at) => wordRegister(box, at).read())).toEqual([0xc020, 0])
   expect(await lookFaults(page)).toEqual([])
+  await button(row(other), 'Value').waitFor()
+  await choose(row(other), 'Data Type', 'Float')
+  await button(row(other), 'Value').waitFor({ state: 'detached' }) // its second half may not be set
 
   await enter(button(row(float), 'Rename'), 'DO03')
   await shows('The name is already used')

@@ -379,7 +379,7 @@ test('the parameter file is saved as it was entered, never unread, and a failure
   expect(box.settings.now.baseParameters).toBe(JSON.stringify(file))
 })
 
-test('the lift column stands as soon as both links are cut', async () => {
+test('the lift column stands as soon as a program starts, or both links are cut', async () => {
   const screen = programScreen(open)
   const { motion } = box.arm.axes
   await powerUp(box)
@@ -388,7 +388,14 @@ test('the lift column stands as soon as both links are cut', async () => {
   await screen.newProgram()
   await screen.add('Lift Column')
   await screen.enter('Lift Height', 1500)
-  await finger.press(screen.form.getByRole('button', { name: 'Test', exact: true }))
+  const test = screen.form.getByRole('button', { name: 'Test', exact: true })
+  await finger.press(test)
+  await expect.poll(() => motion.isSteady).toBe(false)
+  box.program.start('while true do sleep(0.1) end') // by an input, say
+  await expect.poll(() => [motion.isSteady, box.program.state]).toEqual([true, 'Stopped'])
+  await finger.lift()
+
+  await finger.press(test)
   await expect.poll(() => motion.isSteady).toBe(false)
   box.cut('sdk')
   box.cut('socket')

@@ -24,7 +24,7 @@ import { editor } from '@/program/editor'
 import { isComplete } from '@/program/model/judge'
 import { placementOf } from '@/program/model/kinds'
 import { outlineOf, type Place } from '@/program/model/outline'
-import { isParted, unitAt } from '@/program/model/placement'
+import { isStrayBranch, withItsBranches } from '@/program/model/placement'
 import { currentDocument } from '@/program/open-document'
 import { program } from '@/program/session'
 import type { ProgramNode } from '@/shared/program/vuro-program'
@@ -136,12 +136,12 @@ dispatch('data/runStatusNow', 'Stopped')
 
 type Go = () => unknown
 
-/** These leave a program as it is. Where the first step can't be done, none is. */
+/** Edits that leave a program as it is. Where the first step can't be done, none is. */
 const NEUTRAL: Record<string, (holder: Holder, at: Place) => Go[]> = {
   'moved down and up': ({ act }, { id }) => [() => act('DOWN', id), () => act('UP', id)],
   'moved up and down': ({ act }, { id }) => [() => act('UP', id), () => act('DOWN', id)],
   'cut and pasted in place'({ act, selected }, at) {
-    const unit = unitAt(at)
+    const unit = withItsBranches(at)
     const beside = at.siblings[at.index - 1] ?? at.siblings.find((node) => !unit.includes(node))
     const isTakenIn = placementOf(at.node).isPastedInto?.includes(beside?.labelName)
     const mayBegin = !!beside && !isTakenIn && placementOf(beside).role !== 'placeholder'
@@ -160,7 +160,7 @@ const NEUTRAL: Record<string, (holder: Holder, at: Place) => Go[]> = {
   ],
 }
 
-/** These change it. */
+/** Edits that change a program. */
 const OTHERS: ((act: Holder['act'], id: string, other: string) => unknown)[] = [
   (act, id) => act('UP', id),
   (act, id) => act('DOWN', id),
@@ -172,7 +172,7 @@ const OTHERS: ((act: Holder['act'], id: string, other: string) => unknown)[] = [
 
 const isBroken = (nodes: ProgramNode[]) =>
   !isComplete(nodes) ||
-  outlineOf(nodes).places.some(({ siblings, index }) => isParted(siblings, index))
+  outlineOf(nodes).places.some(({ siblings, index }) => isStrayBranch(siblings, index))
 
 /** What a run does, without the lines of the nodes. */
 const scriptOf = (side: Side) =>

@@ -27,7 +27,7 @@ declare module '../../subject' {
     setBeltSpeed(speed: number): void
     /** At once, by so many m. */
     moveBelt(distance: number): void
-    /** One, with its middle 0.1 m before the sensor. */
+    /** Lays a workpiece on the belt, with its middle 0.1 m before the sensor. */
     layWorkpiece(): void
     clearBelt(): void
     /** The middle of the top of the latest one, in the base; null without any. */

@@ -8,12 +8,12 @@ import { outputCalls } from './outputs'
 import { pins, terminalsOf, type PinGroup } from './pins'
 import { registers } from './registers'
 import { setup } from './setup'
-import { stir } from './stir'
+import { changeInputs } from './change-inputs'
 import { Signals, type Side, type SignalSetting, type SignalSource } from './table'
 
 declare module '../../subject' {
   interface Subject {
-    /** Its inputs and outputs as they are now. */
+    /** The subject's inputs and outputs as they are now. */
     signals?: (box: Box) => SignalSource[]
   }
   interface InstallationData {
@@ -46,7 +46,7 @@ declare module '../../subject' {
 
 const { inputActions, outputActions } = builtInActions
 
-/** One of each kind, on pins that the examples leave free. */
+/** A signal of each kind, on pins that the examples leave free. */
 const FACTORY: Record<string, Partial<SignalSetting>> = {
   DI13: { name: 'Workpiece_ready' },
   DI14: { inputAction: Number(inputActions.PopupDismiss) },
@@ -66,7 +66,7 @@ function topics(box: Box): TopicSources {
   const inputs =
     <Value>(kind: IoKind, tell: () => Value) =>
     () => {
-      if (terminals.areInputsStirred) stir(box, kind)
+      if (terminals.areInputsStirred) changeInputs(box, kind)
       return tell()
     }
   return {

@@ -83,7 +83,7 @@ function routes(box: Box): Routes {
 }
 
 export default subject({
-  // So high that the flange reaches it, and its hole, without meeting the factory's floor.
+  // The flange reaches a plate of this height, and its hole, without meeting the factory's floor.
   lasting: () => ({ plate: { height: 0.16 } }),
   luaOfNodes,
   routes,

@@ -10,7 +10,7 @@ import {
   jointWay,
   lineTowards,
   lineWay,
-  postsOf,
+  jointsAlong,
   type Way,
 } from '../../controller/arm-ways'
 import { failure } from '../../controller/failure'
@@ -65,9 +65,9 @@ export function wayTo(
   const chord = headingOf(from, to)
   const onward = beyond?.length ? times(plus(chord, headingOf(to, beyond)), 0.5) : undefined
   const way = curveWay(from, to, [heading ?? chord, onward ?? chord])
-  // It swings out further than its points.
+  // A curve swings out further than its points.
   const isAllowed = (joints: Joints) => isWithin(reach.limits, joints)
-  if (isAllowed(from) && !postsOf(way, CURVE_POSTS).every(isAllowed)) refuse(Refused.limits)
+  if (isAllowed(from) && !jointsAlong(way, CURVE_POSTS).every(isAllowed)) refuse(Refused.limits)
   return { way, heading: onward }
 }
 

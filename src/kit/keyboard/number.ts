@@ -3,7 +3,7 @@ import { caretAtEnd, erase, insert, type Entry } from './edit'
 
 /** What a number must be like. The bounds are in the unit that is typed. */
 export interface NumberRules {
-  /** One bound alone is only shown. */
+  /** A single bound is only shown. */
   min?: number
   max?: number
   onlyInteger?: boolean
@@ -20,7 +20,7 @@ export interface NumberRules {
 }
 
 /** The keys that do nothing. */
-export const offKeys = ({ onlyInteger, onlyPositive, binaryMode }: NumberRules) => [
+export const disabledKeys = ({ onlyInteger, onlyPositive, binaryMode }: NumberRules) => [
   ...(binaryMode ? '23456789.' : ''),
   ...(onlyInteger ? '.' : ''),
   ...(onlyPositive ? ['sign'] : []),

@@ -41,7 +41,7 @@ export const speedPercent = (fraction: number) =>
   fraction === 0 || fraction === -1 ? 100 : Math.trunc(Number((fraction * 100).toFixed(6)))
 
 const rows: Row[] = [
-  // Each delivery is news, even if it equals the one before.
+  // A delivery is news each time, even if it equals the one before.
   {
     topic: 'message',
     key: 'data/controlMessage',
@@ -105,7 +105,7 @@ export function showLiveValues(connection: Connection) {
   for (const topic of ['runtime_state', 'robot_mode'] as const) logNowAndThen(connection, topic)
 }
 
-/** They have no value that means "unknown", and their first one would be a lie: a program may well run on. */
+/** Keys without a value that means "unknown". Their first one would be a lie: a program may well run on. */
 const LAST_KNOWN: StoreKey[] = [
   'data/runStatusNow',
   'data/runLineNumberNow',

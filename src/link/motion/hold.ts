@@ -23,7 +23,7 @@ export interface HoldConditions {
 }
 
 /** An input of the control box or another page can start a program while the arm is moved by hand. */
-const onProgramStart = (letGo: () => void) =>
+export const onProgramStart = (letGo: () => void) =>
   watch(
     () => ['Running', 'Stepping'].includes(state.data.runStatusNow),
     (isRunning) => {

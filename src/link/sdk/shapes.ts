@@ -68,7 +68,7 @@ const argument = (value: unknown) => text(value) || number(value) || flag(value)
 type SentMessage = Omit<ControllerMessage, 'args'> & { args: (string | number | boolean)[] }
 const message: Shape<SentMessage> = { code: number, level: word, source: text, args: [argument] }
 
-/** One that is malformed keeps nothing from the others of its batch. */
+/** A message that is malformed keeps nothing from the others of its batch. */
 function readMessages(batch: unknown): ControllerMessage[] | undefined {
   if (!isFit<unknown[]>('messages', batch, [anything])) return undefined
   return batch

@@ -6,7 +6,7 @@ import type { ApiPath, MethodOf } from '@/shared/wire/api'
 import { state } from '@/store'
 import { emit } from '@/store/bus'
 import { durationText } from '@/texts/duration'
-import { PATIENCE, saveByBrowser, saveByHost, stamped } from './save-file'
+import { PATIENCE, saveByBrowser, saveByHost, withTimeStamp } from './save-file'
 import type { DeviceFile, Progress } from './save-file'
 import { $service } from '../api/service'
 import { followWork } from '../api/work'
@@ -14,7 +14,7 @@ import { currentBox } from '../connection/connection'
 
 declare global {
   interface BusEvents {
-    /** Each step of a task that brings files somewhere, for those who show it. */
+    /** Every step of a task that brings files somewhere, for those who show it. */
     download: { step: DownloadStep; task: DownloadTask; error?: Error }
   }
 }
@@ -58,7 +58,7 @@ export interface DownloadTaskConfig {
   /** Is given the backend's name of what was packed. */
   device?(archive: string): Omit<DeviceFile, 'name'>
   outputName?: string
-  /** This device adds the time to that name. */
+  /** Whether this device adds the time to the file's name. */
   isStamped?: boolean
   /** What belongs to the task once the file has arrived. */
   finish?(): Promise<unknown>
@@ -156,7 +156,7 @@ function tell(task: DownloadTask, step: DownloadStep, error?: Error) {
 /** The name may come from the box, and must not lead out of the folder. */
 function nameOnDevice({ data, config }: DownloadTask) {
   const name = data.outputName.replace(/^[^]*[/\\]/, '')
-  return config.isStamped ? stamped(name) : name
+  return config.isStamped ? withTimeStamp(name) : name
 }
 
 function fail(task: DownloadTask, error: Error) {
@@ -205,7 +205,7 @@ async function call<Answer>(
   return answer as Answer
 }
 
-/** This device keeps the file. A host that says nothing about it for too long has failed. */
+/** Hands the file to this device. A host that says nothing about it for too long has failed. */
 async function saveOnDevice(task: DownloadTask, device: DeviceFile, signal: AbortSignal) {
   task.status = 'downloading'
   if (!JsBridge.isPresent) {

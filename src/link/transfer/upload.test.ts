@@ -10,12 +10,10 @@ vi.mock('../api/http', async (original) => ({ ...(await original<object>()), sen
 /** What is on its way, by the name in its form. */
 const sending = new Map<string, (code: number) => void>()
 let held: object
-let named: object
 let merged: unknown
 
 function sendHttp({ path, data, signal }: HttpCall) {
-  if (path.endsWith('file-exists'))
-    return Promise.resolve({ code: 200, data: 'name' in (data as object) ? named : held })
+  if (path.endsWith('file-exists')) return Promise.resolve({ code: 200, data: held })
   if (path.endsWith('merge-file')) return Promise.resolve({ code: 200, data: (merged = data) })
   const { name } = (data as FormData).get('file') as File
   return new Promise((resolve, reject) => {
@@ -33,7 +31,7 @@ const answer = (chunk: number, code = 200) => sending.get(`${MD5}-${chunk}`)!(co
 beforeEach(() => {
   dispatch('ipConnect/backendIP', '127.0.0.9')
   sending.clear()
-  held = named = { status: false }
+  held = { status: false }
   merged = undefined
 })
 
@@ -61,11 +59,8 @@ test('three chunks go at a time; after a refusal no more start, and a second try
   expect(merged).toEqual({ name: 'large.run', md5: MD5 })
 })
 
-test('a file that the box holds is not sent again, unless it has another name there', async () => {
-  held = named = { status: true }
-  expect(await uploadFile(large)).toBe(true)
-  expect(merged).toBeUndefined()
-  named = { status: false }
+test('a file that the box holds is sent again, since it may have another name there', async () => {
+  held = { status: true }
   void uploadFile(large)
   await untilSending(0, 1, 2)
   upload.value!.close()

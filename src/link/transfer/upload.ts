@@ -72,14 +72,12 @@ async function sendInChunks(file: File, shown: Upload, signal: AbortSignal) {
   shown.phase = 'digest'
   const { digestOf } = await import('./digest')
   const md5 = await digestOf(file, (percent) => (shown.percent = percent), signal)
-  const find = (wanted: { name: string } | { md5: string }) =>
-    $service(updateApi.fileExists, 'post', wanted, { signal })
-  const held = await find({ md5 })
-  if (held.status && (await find({ name: file.name })).status) return // else it has another name there
+  // A file that is there already is sent all the same: the box doesn't tell under which name it has it.
+  const { chunkIds } = await $service(updateApi.fileExists, 'post', { md5 }, { signal })
 
   const count = Math.ceil(file.size / CHUNK_SIZE)
   const percents = Array.from({ length: count }, (_, index): number =>
-    held.chunkIds?.includes(String(index)) ? 100 : 0,
+    chunkIds?.includes(String(index)) ? 100 : 0,
   )
   const showSum = () => {
     shown.percent = Math.min(99, Math.floor(percents.reduce((sum, one) => sum + one) / count))

@@ -31,7 +31,7 @@ export const reversed = ({ renamed, added, taught, removed }: Delta): Delta => (
 })
 
 /** They go with the last node that has them. What still names one is incomplete then. */
-const GO_WITH_OWNER: NamedSort[] = ['subProgram', 'loop', 'timer', 'thread']
+const GO_WITH_OWNER: NamedSort[] = ['subProgram', 'loop', 'timer', 'thread', 'referencePoint']
 
 function needsOf(nodes: readonly ProgramNode[]) {
   const [owned, used] = [ownedBy(nodes), nodes.flatMap(usesOf)].map(
@@ -60,7 +60,7 @@ export function leftUnused(before: readonly ProgramNode[], after: readonly Progr
 }
 
 /** What the copy buffer names must stay in the box. It leaves the list for good: a paste would not restore it. */
-export function spare(things: Thing[], copied: readonly ProgramNode[]) {
+export function keepCopied(things: Thing[], copied: readonly ProgramNode[]) {
   const needed = keysUsedBy(copied)
   const goes = (thing: Thing) => thing.isDeleted || !needed.has(keyOf(thing))
   things.splice(0, things.length, ...things.filter(goes))

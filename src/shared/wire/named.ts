@@ -112,7 +112,7 @@ declare global {
       toolAction: MadeWaypoint
       exit: MadeWaypoint
     }
-    /** One that was deleted is there again. */
+    /** Brings a deleted reference point back. */
     'PUT /api/program/pallet/update-reference-point': (point: Name & PointPlace) => boolean
     'DELETE /api/program/pallet/delete-reference-point': (point: Name) => boolean
     'GET /api/program/pallet/visual-correction-variable': () => string[]

@@ -30,7 +30,7 @@ export interface RobotProxy {
   getMath(): MathInterface
 }
 
-/** One arm of several. */
+/** What a control box offers for one arm of several. */
 export interface RobotInterface {
   getRobotManage(): RobotManage
   getRobotConfig(): RobotConfig
@@ -170,7 +170,7 @@ export interface RuntimeMachine {
 }
 
 export interface RegisterControl {
-  /** Each getter answers the fallback when the name has no value. */
+  /** A getter answers the fallback when the name has no value. */
   getBool(name: string, fallback: boolean): Promise<boolean>
   getInt32(name: string, fallback: number): Promise<number>
   getString(name: string, fallback: string): Promise<string>
@@ -197,7 +197,7 @@ export interface RobotAlgorithm {
   forwardKinematics(joints: Joints): Promise<[pose: Pose, code: Code]>
   /** The solution nearest to the given joints. */
   inverseKinematics(near: Joints, pose: Pose): Promise<[joints: Joints, code: Code]>
-  /** The same for a pose of the flange. */
+  /** Like `inverseKinematics`, for a pose of the flange. */
   inverseToolKinematics(near: Joints, pose: Pose): Promise<[joints: Joints, code: Code]>
   /** Points of a move of the joints, `step` m apart. */
   pathMovej(

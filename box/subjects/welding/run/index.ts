@@ -17,7 +17,7 @@ export default subject({
   files: ({ customization }) => (customization.enableWeld ? weldingExamples() : {}),
   live: (box) => ({ weldRetract: new Retract(box) }),
   luaOfNodes: (box) => ({
-    /** Each seam is the JSON text of its stored form. */
+    /** `seams`: the JSON texts of their stored forms. */
     runWelding(isWelderOn: boolean, seams: string[]) {
       const stored = seams.map((seam) => JSON.parse(seam))
       return runJob(box, this, stored, isWelderOn)

@@ -4,6 +4,7 @@ import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { currentConnection } from '@/link/connection/connection'
 import { externalAxes, useExternalAxes } from '@/link/installation/external-axes'
+import { onProgramStart } from '@/link/motion/hold'
 import { takeOverFromProgram } from '@/link/motion/may-move'
 import {
   KEEP_ALIVE,
@@ -18,7 +19,7 @@ import { untilHeard } from '@/link/sdk/orders'
 import { roundTo } from '@/shared/formats/numbers'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import { LIFT_AXIS } from '@/shared/robot/lift'
-import { state } from '@/store'
+import { dispatch, state } from '@/store'
 import { armIsReady, programActionDisabled } from '@/store/getters'
 import { has } from '@/store/has'
 import { t } from '@/texts'
@@ -26,7 +27,10 @@ import { t } from '@/texts'
 const ROTARY = 0
 const USUAL_SPEED = 150 // mm/s
 
-/** The lift column, and the button that moves it to `target` while it is held. In mm and mm/s. */
+/**
+ * The lift column, and the button that moves it to `target` while it is held. In mm and mm/s. It carries the arm: until
+ * the button is let go nothing else moves that, and no program begins.
+ */
 export function useColumn(target: { height: number; speed: number }) {
   useExternalAxes({ onAnyBackend: true })
   const axis = computed(() => externalAxes.named(LIFT_AXIS))
@@ -54,10 +58,13 @@ export function useColumn(target: { height: number; speed: number }) {
   let presses = 0
   /** `target` may change under the finger. */
   let ordered = 0
-  async function start() {
+  let stopListening = () => {}
+  async function start(): Promise<unknown> {
     const press = presses
     ordered = target.height
+    dispatch('data/buttonIsPress', true)
     const mayStart = await takeOverFromProgram('Moved by hand: the lift column')
+    if (press === presses) stopListening = onProgramStart(test.letGo)
     if (mayStart && has.externalAxes) await untilHeard()
     if (press !== presses) return
     if (mayStart && has.externalAxes) return startMoving(order())
@@ -71,11 +78,14 @@ export function useColumn(target: { height: number; speed: number }) {
   }
 
   const test = useHeldKeys<'test'>({
-    start,
+    start: () => !state.data.buttonIsPress && start(),
     keepAlive: { every: KEEP_ALIVE, send: () => has.externalAxes && keepMoving(order()) },
     stop(_, hadStarted) {
       presses++
-      if (hadStarted && (has.externalAxes || !isAt(ordered))) stop()
+      if (!hadStarted) return
+      if (has.externalAxes || !isAt(ordered)) stop()
+      stopListening()
+      dispatch('data/buttonIsPress', false)
     },
     mayGoOn: () =>
       isLinear.value &&

@@ -7,6 +7,7 @@ import { modbusNames } from '@/link/fieldbus/modbus'
 import { modbusRows } from '@/link/fieldbus/modbus-rows'
 import { useOutputLocks } from '@/link/fieldbus/output-lock'
 import { signals as allSignals } from '@/link/installation/lists'
+import type { RegisterRow } from '@/shared/formats/register-rows'
 import { modbusApi as api } from '@/shared/paths'
 import { Handled } from '@/shared/waiting/handled'
 import { ModbusList, ModbusSignalType, type ModbusBatch } from '@/shared/wire/modbus'
@@ -17,7 +18,7 @@ import { tellProgram } from '../../frame/tell-program'
 import {
   addTo,
   deleteFrom,
-  demand,
+  demandSuccess,
   nextTo,
   type Setup,
   type SetupData,
@@ -64,7 +65,8 @@ export function useSignals({ page, busyWith, unlessBusy }: Setup) {
     return modbusRows(list.items, key ? { cellOf, isDescending } : undefined)
   })
   const isOutputLocked = useOutputLocks()
-  const isLocked = ({ name }: Signal) => isOutputLocked((output) => output.name === name)
+  const isLocked = ({ signal, partner }: RegisterRow<Signal>) =>
+    isOutputLocked(({ name }) => name === signal.name || name === partner?.name)
 
   const placeOf = ({ id }: Signal) => rows.value.findIndex(({ signal }) => signal.id === id)
 
@@ -72,7 +74,7 @@ export function useSignals({ page, busyWith, unlessBusy }: Setup) {
     if (!signal.name) refuse(t('The new name cannot be empty.'))
     if (!signal.device_name) refuse(t('Please select device'))
     const request = $request(api.updateSignal, 'post', { ...signal, index: placeOf(signal) })
-    await thenNames(request.then((reply) => demand(reply, Number(reply.success) === 1)))
+    await thenNames(request.then((reply) => demandSuccess(reply, Number(reply.success) === 1)))
   }
 
   async function edit(signal: Signal, edits: Partial<Signal>) {

@@ -11,6 +11,7 @@ import { getRobotProxy } from '@/link/sdk/sdk'
 import { toInt16, type Words } from '@/shared/formats/registers'
 import { ioApiPaths } from '@/shared/paths'
 import { nameOfByte, rowsOf, SLOTS, type SlotNumber, type SlotRow } from '@/shared/profinet/layout'
+import type { TableSettings } from '@/shared/profinet/table'
 import { IoType } from '@/shared/robot/constants'
 import { InterfaceType } from '@/shared/wire/io-setup'
 import type { IoViewEntry } from '@/shared/wire/pickers'
@@ -99,21 +100,25 @@ function useBytes(slot: SlotNumber) {
 /** Pins of the box, by the names of their lists there. */
 const PINS = { digitalOutput: 'digitalOutput', toolOutput: 'toolDigitalOutput' } as const
 
-/** Only the number at the end of its pin says which register a signal is. The bits are the controller's own ones. */
-const isRegister =
-  ({ originalType, index }: SlotRow) =>
-  ({ interfaceType, type, defaultName }: IoViewEntry) => {
+/**
+ * Whether a signal may be the register of this row. It has the name that the address table gives to its row; of others
+ * only the number in their pin tells, and one without a number may be any. The bits are the controller's own ones.
+ */
+const mayBeRegister =
+  ({ id, originalType, index }: SlotRow, names: TableSettings['names']) =>
+  ({ interfaceType, type, name, defaultName }: IoViewEntry) => {
     const isBit = type === IoType.BOOLEAN
-    return (
-      (interfaceType === InterfaceType.profinet ||
-        (isBit && interfaceType === InterfaceType.register)) &&
-      isBit === (originalType === 'Bool') &&
-      Number(/\d+(?=\D*$)/.exec(defaultName)?.[0]) === index
-    )
+    const isOwnBit = isBit && interfaceType === InterfaceType.register
+    if (interfaceType !== InterfaceType.profinet && !isOwnBit) return false
+    if (isBit !== (originalType === 'Bool')) return false
+    const named = Object.keys(names).find((row) => names[row] === name)
+    if (named) return named === id
+    const number = /\d+(?=\D*$)/.exec(defaultName)?.[0]
+    return number === undefined || Number(number) === index
   }
 
 /** Whether a row may not be set by hand, or is a pin that the box lacks. None may be set, while that isn't known. */
-function useRowLocks(slot: SlotNumber) {
+function useRowLocks(slot: SlotNumber, names: () => TableSettings['names'] | undefined) {
   const isOutputOff = useOutputLocks()
   const hasPins = rowsOf(slot).some(({ content }) => content! in PINS)
   const pins = useLoaded(
@@ -125,7 +130,7 @@ function useRowLocks(slot: SlotNumber) {
   )
   function isLocked(row: SlotRow) {
     const { content, index } = row
-    if (!(content! in PINS)) return isOutputOff(isRegister(row))
+    if (!(content! in PINS)) return !names() || isOutputOff(mayBeRegister(row, names()!))
     const list = pins.value?.[PINS[content as keyof typeof PINS]]
     const pin = list?.find((one) => one.index === index)
     return !pin || !!pin.hasInput || isOutputLocked(pin)
@@ -133,10 +138,11 @@ function useRowLocks(slot: SlotNumber) {
   return { pins, isLocked }
 }
 
-/** The live values of the slot that is shown, and the way to set them. Call it in `setup`. */
-export function useSlot(slot: SlotNumber) {
+/** The live values of the slot that is shown, and the way to set them; `names` are those of its rows. Call it in `setup`. */
+export function useSlot(slot: SlotNumber, names: () => TableSettings['names'] | undefined) {
+  const rows = rowsOf(slot)
   const bytes = useBytes(slot)
-  const { pins, isLocked } = useRowLocks(slot)
+  const { pins, isLocked } = useRowLocks(slot, names)
   // By the byte that a word begins at, and by the number of a bit in the slot.
   const words = writtenValues(
     (at: number) => bytes.value && bytes.value[at] * 256 + (bytes.value[at + 1] ?? 0),
@@ -152,7 +158,9 @@ export function useSlot(slot: SlotNumber) {
       return bytes.failed || pins.failed
     },
     reload: () => Promise.all([bytes.reload(), pins.reload()]),
-    canSet: (row: SlotRow) => !!row.canEdit && !isLocked(row),
+    /** A Float takes the next register with it. */
+    canSet: (row: SlotRow, isFloat = false) =>
+      !!row.canEdit && !isLocked(row) && !(isFloat && isLocked(rows[rows.indexOf(row) + 1])),
     bitOf: (row: SlotRow) => bits.shown(placeOfBit(row)),
     wordsOf({ rowOffset = 0 }: SlotRow, isFloat: boolean): Words | undefined {
       const own = words.shown(rowOffset)

@@ -15,7 +15,8 @@ export function useCurves(page: Page<{ parameter: WelderParameter }>) {
 
   async function store(before: CurveRecord[], edited: CurveRecord[], parameter: WelderParameter) {
     const { stored, tookAny, tookAll } = await storeRecords(before, edited)
-    loaded.value = tookAll ? undefined : stored // the editor stays open with what wasn't taken
+    // The editor stays open with what wasn't taken, unless the operator has closed it meanwhile.
+    if (loaded.value === before) loaded.value = tookAll ? undefined : stored
     if (!tookAny) throw new Handled('The box took none of the curves')
 
     const chosen = before.find(({ welder_name }) => welder_name === parameter.welder_type)
