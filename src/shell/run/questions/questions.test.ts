@@ -63,6 +63,14 @@ test('a question that nobody could hear comes back, and so does one after a lost
   robot.answer = {}
 })
 
+test('an input that did not reach the program is there to be sent again', async () => {
+  robot.answer = { setString: 1 }
+  await say(5, 'Which part?')
+  dialogs.value[0].answer('Bolt')
+  await expect.poll(() => dialogs.value[0]?.props).toMatchObject({ question: { given: 'Bolt' } })
+  robot.answer = {}
+})
+
 test('what was asked before the program ended is no longer asked', async () => {
   await say(0, 'Go on?')
   dispatch('ipConnect/controlWsRes', false)
