@@ -13,7 +13,7 @@ import type {
 
 const FOLDER = new URL('./subjects/', import.meta.url)
 
-/** Each file is a subject, and each folder by its `index.ts`. A folder without one holds several. */
+/** Each file is a subject, and each folder with an `index.ts`. Other folders hold several. */
 const subjectFiles = (path: string): string[] =>
   readdirSync(new URL(path, FOLDER), { withFileTypes: true }).flatMap((entry) => {
     const name = path + entry.name
@@ -33,7 +33,7 @@ export async function findSubjects() {
   return subjects
 }
 
-/** One record of all shares. `what` names their keys in the error about one that is given twice. */
+/** Makes one record of the shares. In the error about a key given twice, `what` is its kind. */
 export function merge<Whole>(what: string, shares: (Partial<Whole> | undefined)[]) {
   const whole: Record<string, unknown> = {}
   for (const [key, value] of shares.flatMap((share) => Object.entries(share ?? {}))) {

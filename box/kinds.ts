@@ -19,7 +19,7 @@ export const STAGES = ['definitions', 'startValues', 'beforeStart', 'threads', '
 export interface InBox<F extends Fields = Fields> {
   /** Writes its Lua, behind its label. It may throw `Incomplete`. */
   script?(values: Readonly<Values<F>>, lua: ScriptWriter): void
-  /** Its script writes the label itself, where the node begins to run. */
+  /** The script writes the node's label itself, where the node begins to run. */
   isLabelInside?: boolean
   /** Of a branch: when it is taken. */
   condition?(values: Readonly<Values<F>>, lua: ScriptWriter): Code | string

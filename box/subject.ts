@@ -66,7 +66,7 @@ export type Routes<Api = BoxApi> = {
 
 /** A service that listens on a port of its own. */
 export interface Port<Api = object> extends Manners {
-  /** It is cut and opened together with the other ports of this link. */
+  /** The port is cut and opened together with the other ports of this link. */
   link?: keyof Links
   routes?: Routes<Api>
   sockets?: SocketListener
@@ -89,7 +89,7 @@ export type { ScriptFunctions }
 
 /** All that the box has and does about one thing. A key that two subjects give stops the start. */
 export interface Subject {
-  /** Their defaults. Each is an option of the command line too. */
+  /** Defaults of the subject's options. Each is an option of the command line too. */
   options?: Partial<BoxOptions>
 
   // As they leave the factory. What a saved file lacks is taken from here.
@@ -107,13 +107,18 @@ export interface Subject {
   lasting?: (box: LastingBox) => Partial<LastingState>
   live?: (box: Box) => Partial<LiveState>
 
-  // These are called at each boot, when all state is there.
+  // What follows is called at each boot, when all state is there.
   routes?: (box: Box) => Routes
   ports?: (box: Box) => Partial<PortTable>
   sdk?: (box: Box) => SdkCalls
   topics?: (box: Box) => TopicSources
-  /** What programs can call. */
+  // Functions of Lua.
+  /** What operators can write in any script, and in expressions. */
   lua?: (box: Box) => ScriptFunctions
+  /** What scripts in the background can't call: it moves the arm, changes its tool or asks the operator. */
+  luaOfProgram?: (box: Box) => ScriptFunctions
+  /** What only the nodes of a program call. No operator is offered it. */
+  luaOfNodes?: (box: Box) => ScriptFunctions
   switches?: (box: Box) => Partial<Switches>
   on?: (box: Box) => Partial<Hooks>
 

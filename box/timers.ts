@@ -6,7 +6,7 @@ export class Timers {
   /** For `pause(ms, signal)`. */
   readonly signal = this.over.signal
 
-  /** Both give what ends them sooner. */
+  /** `every` and `after` give what ends them sooner. */
   every(ms: number, action: () => unknown) {
     return this.own(setInterval(() => attempt(action), ms))
   }

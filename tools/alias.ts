@@ -2,5 +2,5 @@ import { fileURLToPath } from 'node:url'
 
 const folder = (name: string) => fileURLToPath(new URL(`../${name}`, import.meta.url))
 
-/** The same as `paths` in tsconfig.json. */
+/** Must equal `paths` in tsconfig.json. */
 export const alias = { '@': folder('src'), '@box': folder('box'), '@test': folder('test') }

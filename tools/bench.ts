@@ -8,7 +8,7 @@ interface Figure {
 
 interface Bench {
   default: () => Promise<Figure[]>
-  /** It leaves the machine to the others, and runs beside them. */
+  /** The figure leaves the machine to the others, and runs beside them. */
   mostlyWaits?: boolean
 }
 

@@ -11,7 +11,7 @@ const NO_COLOUR =
 const COLOUR_WORD = new RegExp(`(?<![\\w#./'"-])(?!(${NO_COLOUR})\\b)[a-z]+(?![\\w(./-])`, 'i')
 const COLOUR_NAME = /(?<![\w-])(white|black|red|green|blue|orange|yellow|gr[ae]y|silver)(?![\w-])/
 
-/** Which properties must take their value from the scale, and how a literal one is told. */
+/** The properties that must take their value from the scale, and how a literal one is told. */
 const IN_STYLE: [property: RegExp, literal: RegExp, what: string][] = [
   [/^font(-size)?$/, /\d(px|r?em|pt|%|v[wh])|(?<![\w-])(x+-)?(small|medium|large)/, 'font size'],
   [/radius$/, /\d(px|r?em)/, 'radius'],

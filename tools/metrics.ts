@@ -21,7 +21,7 @@ export async function heap(session: CDPSession) {
   return metric(session, 'JSHeapUsedSize')
 }
 
-/** The same without the machine code that the browser makes, over time, of functions that run often. */
+/** The page's memory without the machine code that the browser makes, over time, of functions that run often. */
 export async function heapWithoutCode(session: CDPSession) {
   const chunks: string[] = []
   const take = ({ chunk }: { chunk: string }) => chunks.push(chunk)

@@ -35,7 +35,7 @@ function spread(pattern: string): string[] {
   return choices!.split(',').flatMap((choice) => spread(pattern.replace(braces, choice)))
 }
 
-/** Its place under `src`; nothing for a package. */
+/** The used file's place under `src`; nothing for a package. */
 function targetOf(file: string, used: string) {
   if (/^(@|\/src)\//.test(used)) return used.replace(/^(@|\/src)\//, '')
   if (used.startsWith('.')) return path.join(path.dirname(file), used)

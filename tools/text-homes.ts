@@ -14,7 +14,7 @@ export interface Misplaced {
 const placeOf = (file: string) => ROOMS.indexOf(file.split('/')[2])
 const ownerOf = (file: string) => /^\/src\/((?:screens|plugins)\/[^/]+|[^/]+)/.exec(file)![1]
 
-/** Its own rows and those of the rooms before it; a screen's rows are that screen's alone. */
+/** A room may use its own rows and those of the rooms before it; a screen's rows are that screen's alone. */
 const mayUse = (user: string, home: string) =>
   ownerOf(user) === ownerOf(home) || (placeOf(home) < placeOf(user) && !home.includes('/screens/'))
 

@@ -31,7 +31,7 @@ export function withoutRow(source: string, key: string) {
   return rest.replace('import { EN, type Row }', 'import type { Row }')
 }
 
-/** One line a key, in the order of the keys, so that rows added side by side rarely meet. */
+/** Writes a line for each key, in the order of the keys, so that rows added side by side rarely meet. */
 export function inOrder(source: string, added: string[] = []) {
   const rows = rowsIn(source)
   const all = [...rowsIn(`({${added.join(',\n')}})`), ...rows]

@@ -2,7 +2,7 @@ import { createRequire } from 'node:module'
 
 let converter: ((text: string) => string) | undefined
 
-/** Its tables take half a second to load, which most starts of the simulated box can spare. */
+/** The converter's tables take half a second to load, which most starts of the simulated box can spare. */
 function convert(text: string) {
   const { Converter }: typeof import('opencc-js/cn2t') = createRequire(import.meta.url)(
     'opencc-js/cn2t',

@@ -6,7 +6,7 @@ import { fits, isRecord, text } from '@/shared/wire/shape'
 import type { Box } from '../box'
 import { isExpression } from '../script/expression'
 
-/** It is one expression, and the box has all that it names. */
+/** Whether the tokens are one expression, and the box has all that it names. */
 export function isValidExpression({ tree }: Box, expression: ExpressionToken[]) {
   // The Loop of a counter may be in a document, which the box doesn't see.
   const known = knownIn([], { ...tree.world.known, isCounter: undefined })

@@ -6,7 +6,7 @@ const ID_START = 'reference-'
 
 export const isReferencePoint = ({ id }: Feature) => id.startsWith(ID_START)
 
-/** Those of the installation, and the reference points of the open program's pallets: these count first. */
+/** A reference point of the open program's pallets hides a feature of the same name. */
 export function featuresOf({ installation, named }: Box): Feature[] {
   const points = named.referencePoints.map(({ name, pose, position, tcpOffset }) => ({
     id: ID_START + name,

@@ -11,7 +11,7 @@ const checksum = (safety: Safety) =>
 
 /** The installation that is open, with its edits, and the safety settings that the controller enforces. */
 export class Installation {
-  /** Its values are replaced, by `set` and `setSafety`, never changed inside. */
+  /** `set` and `setSafety` replace its values. No value is changed inside. */
   data: InstallationData
   inForce: Safety
   private factory: InstallationData

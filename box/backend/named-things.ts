@@ -73,7 +73,7 @@ export class NamedThings {
     return this.things.has(keyOf({ sort, name }))
   }
 
-  /** Also of this very sort. */
+  /** Unlike `has`, this doesn't take a variable for a counter or a timer. */
   isThere({ sort, name }: Thing) {
     return this.things.get(keyOf({ sort, name }))?.sort === sort
   }
@@ -84,7 +84,7 @@ export class NamedThings {
       .map(({ name }) => name)
   }
 
-  /** One that isn't taught has `hasDefined` false, and empty lists. */
+  /** A waypoint that isn't taught has `hasDefined` false, and empty lists. */
   waypoint(name: string) {
     return this.taught.get(name) ?? (this.has('waypoint', name) ? untaught(name) : undefined)
   }
@@ -207,7 +207,7 @@ export class NamedThings {
     if (sort === 'waypoint') this.store(own.map(untaught))
   }
 
-  /** One that is there stays as it is. */
+  /** Makes the thing again. If it is still there, it stays as it is. */
   restore(sort: NamedSort, name: string) {
     if (sort === 'markerFeature') return // the installation has those
     if (name && !this.isTaken(sort, name)) this.things.set(keyOf({ sort, name }), { sort, name })

@@ -69,7 +69,7 @@ export class OpenProgram {
     return this.box.files.exists(this.file)
   }
 
-  /** It equals its file, which may have been deleted. A new one does until it is edited. */
+  /** Whether the file holds the program as it is. An unedited new program counts as saved. */
   get isConsistent() {
     return (this.isSaved || this.isNew) && isSameProgram(this.snapshot, this.saved)
   }

@@ -103,7 +103,7 @@ test('"Keep Sync" writes the file at a save, spares what else it holds, and foll
   box.openProgram.load('/test.pro')
   expect(heights()).toEqual([0.4, 0.3])
 
-  // Neither way while the file can't be a sub-program.
+  // A file that can't be a sub-program is neither written nor followed.
   write('/part.pro', main(wait(1)), node('Thread'))
   const unfit = String(box.files.read('/part.pro'))
   box.openProgram.save()

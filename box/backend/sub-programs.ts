@@ -97,7 +97,7 @@ export function programOfSteps({ tree }: Box, steps: readonly ProgramNode[]) {
   return { VuroProgram: { ...newDocument().VuroProgram, Nodes } }
 }
 
-/** Those with "Keep Sync", each with its file. */
+/** The sub-programs with "Keep Sync", each with its file. */
 const keptInSync = (nodes: readonly ProgramNode[], mainFile: string) =>
   subProgramsOf(nodes).flatMap((node) => {
     const { keepUpdate, filePath } = valuesOf(node, subProgram)

@@ -23,7 +23,7 @@ export const programVariables = (box: Box): Record<string, string> => ({
   ),
 })
 
-/** Those that nodes can name. */
+/** The variables that nodes can name. */
 export function variableEntries(box: Box): VariableEntry[] {
   const values = programVariables(box)
   return [

@@ -90,7 +90,7 @@ export class Motion {
     return refusalOf(speed, acceleration) || this.start(course)
   }
 
-  /** The same for a course. What is gone is taken from its legs, and more may be added on the way. */
+  /** Follows a course. What is gone is taken from its legs, and more may be added on the way. */
   async start(plan: () => Course | Code): Promise<Code> {
     const order = ++this.orders
     await this.brake(BRAKING)
@@ -101,7 +101,7 @@ export class Motion {
     return 0
   }
 
-  /** Its offsets lie on top of every way from now on, and go on between the ways. */
+  /** The overlay's offsets lie on top of every way from now on, and go on between the ways. */
   lay(overlay: Overlay) {
     this.overlay = overlay
     this.update()
@@ -120,7 +120,7 @@ export class Motion {
     await this.stopWay(deceleration)
   }
 
-  /** The same while the offsets go on. */
+  /** Ends the way, while the offsets go on. */
   async stopWay(deceleration = BRAKING) {
     this.orders++
     await this.brake(deceleration > 0 ? deceleration : BRAKING) // a stop always stops

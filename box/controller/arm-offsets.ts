@@ -29,7 +29,7 @@ export interface OffsetStep {
 
 /** What lies on top of the way: a shift along the axes of the base, and a turn about them as a vector. In m and rad. */
 export interface Offset {
-  /** It turns about the centre point of this one. */
+  /** The offset turns about the centre point of this tool. */
   tool: Pose
   /** Six numbers, a short way from `now`. Where the limits slow the arm down, it gets only a part of that way. It may throw. */
   next(step: OffsetStep): Vector
@@ -66,7 +66,7 @@ export class Overlay {
   onWay: Joints = []
   /** Where the offsets have brought the arm. */
   joints: Joints = []
-  /** They stay as they are while the arm brakes, and are then taken off it. */
+  /** The offsets stay as they are while the arm brakes, and are then taken off it. */
   isResting = false
   private layers: Layer[] = []
 
@@ -101,7 +101,7 @@ export class Overlay {
     if (!this.isEmpty) this.interrupted(fault)
   }
 
-  /** One step, or a share of it. `wayAt` says where the way is then. */
+  /** Plans one step, or a share of it. `wayAt` says where the way is then. */
   plan(wayAt: (share: number) => Joints, seconds: number): StepBy {
     const { layers } = this
     const changes = this.changesFor(wayAt(1), seconds)

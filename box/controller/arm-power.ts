@@ -59,12 +59,12 @@ export class ArmPower {
     return this.isReduced ? 'ReducedMode' : 'Normal'
   }
 
-  /** Also during a stop, which `safety` tells first. */
+  /** Also true during a stop, which `safety` tells first. */
   get isReduced() {
     return this.reducedBy.size > 0
   }
 
-  /** It has booted, and what hangs on it has power too. */
+  /** The arm has booted, and what hangs on it has power too. */
   get isUp() {
     return ['Idle', 'BrakeReleasing', 'Running'].includes(this.mode)
   }

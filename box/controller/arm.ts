@@ -17,7 +17,7 @@ const configured = armConfiguration.Joint.joint
 
 interface HandGuide {
   isOn: boolean
-  /** Those of the frame along and about which a hand can move the arm are 1. */
+  /** Six numbers: 1 for each axis of the frame along or about which a hand can move the arm. */
   axes: number[]
   /** Empty: the tool's. */
   frame: Pose | []
@@ -91,7 +91,7 @@ export class Arm {
     return 0
   }
 
-  /** The same for a move of a program, whose offsets go on. */
+  /** Stops a move of a program, whose offsets go on. */
   async stopWay(deceleration?: number) {
     await Promise.all([this.motion.stopWay(deceleration), this.axes.motion.stop(deceleration)])
   }

@@ -1,12 +1,7 @@
 import { failure } from './failure'
 import { MAIN_TASK, type ScriptError } from './lua/protocol'
 import { ScriptRun, type ScriptFunctions } from './lua/run'
-import { NOT_OFFERED, type Program } from './program'
-
-/** The arm, its tool and the operator are the program's, and so is what only generated scripts call. */
-const isOfProgram = (name: string) =>
-  /^(move|playTrack$|ask|stop[jl]$|popup|setSpeedFraction$|setTcp$)/.test(name) ||
-  NOT_OFFERED.includes(name)
+import type { Program } from './program'
 
 /** Runs a script beside the program, with its functions and shared variables. `ended` gives its error, if it had one. */
 export function runInBackground(program: Program, text: string) {
@@ -18,7 +13,7 @@ export function runInBackground(program: Program, text: string) {
   }
 
   const functions: ScriptFunctions = { ...program.functions }
-  for (const name of Object.keys(functions).filter(isOfProgram)) {
+  for (const name of program.reserved.keys()) {
     functions[name] = () => {
       throw failure("A script in the background can't call {}", name)
     }

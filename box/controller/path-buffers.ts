@@ -44,7 +44,7 @@ export class PathBuffers {
     return 0
   }
 
-  /** One that breaks a limit never becomes valid. */
+  /** A buffer that breaks a limit never becomes valid. */
   evaluate(
     name: string,
     accelerations: readonly number[],

@@ -17,7 +17,7 @@ type Told = 'message' | 'translated'
 const shown = (value: unknown) => (typeof value === 'string' ? value : toScriptLiteral(value))
 
 /** What a script can call. Lengths in m, angles in rad, times in s. */
-export function programFunctions(robot: Robot, program: Program): ScriptFunctions {
+export function programFunctions(robot: Robot, program: Program) {
   const { arm, io, registers, reports } = robot
   const { moves } = program
 
@@ -43,21 +43,8 @@ export function programFunctions(robot: Robot, program: Program): ScriptFunction
       if (!isToGoOn) program.abort()
     }
 
-  return {
-    setLabel(line: number, title: string) {
-      program.enter(this.task, Number(line), shown(title))
-    },
-    halt() {
-      const end = () => void program.abort()
-      return moves.isBehind(this.task) ? moves.finish(this).then(end) : end()
-    },
-    finishMoves() {
-      if (moves.isBehind(this.task)) return moves.finish(this)
-    },
-    endOffset(id: number) {
-      return program.offsets.end(this, id)
-    },
-
+  /** What scripts in the background can't call. */
+  const luaOfProgram: ScriptFunctions = {
     moveJoint(
       joints: Joints,
       acceleration: number = a_joint_default,
@@ -74,16 +61,22 @@ export function programFunctions(robot: Robot, program: Program): ScriptFunction
       if (!(fraction >= 0.01 && fraction <= 1)) throw failure('A fraction is from 0.01 to 1')
       arm.motion.speedFraction = Number(fraction)
     },
-    getJointPositions: () => arm.joints,
-    getTcpPose: () => arm.pose,
 
     popup: popup('message'),
-    popupTranslated: popup('translated'),
     askBoolean: askFor('boolean'),
     askInteger: askFor('integer'),
     askNumber: askFor('number'),
     askText: askFor('text'),
+  }
 
+  const lua: ScriptFunctions = {
+    halt() {
+      const end = () => void program.abort()
+      return moves.isBehind(this.task) ? moves.finish(this).then(end) : end()
+    },
+
+    getJointPositions: () => arm.joints,
+    getTcpPose: () => arm.pose,
     getLastValue: (name: string) => program.lastValues.get(name),
 
     getDigitalInput: (pin: number) => io.read('standard', 'input', pin),
@@ -101,4 +94,20 @@ export function programFunctions(robot: Robot, program: Program): ScriptFunction
     floor,
     ceil,
   }
+
+  /** What only the lines that nodes write call. */
+  const luaOfNodes: ScriptFunctions = {
+    setLabel(line: number, title: string) {
+      program.enter(this.task, Number(line), shown(title))
+    },
+    finishMoves() {
+      if (moves.isBehind(this.task)) return moves.finish(this)
+    },
+    endOffset(id: number) {
+      return program.offsets.end(this, id)
+    },
+    popupTranslated: popup('translated'),
+  }
+
+  return { lua, luaOfProgram, luaOfNodes }
 }

@@ -37,7 +37,7 @@ type Plan = (from: Joints, before?: Passing) => PlannedMove
 /** A course of the program that the arm hasn't gone to its end. */
 interface Journey {
   task: number
-  /** So many there had been when it began. */
+  /** How often a script had stopped the arm when the journey began. */
   stops: number
   course: Course
   /** Of its last move, once that is planned. */
@@ -71,15 +71,15 @@ export class Moves {
     await this.drive(caller, begin, deceleration)
   }
 
-  /** The same for external axes alone: how the arm's last move has ended doesn't count. */
+  /** Like `go`, for external axes alone: how the arm's last move has ended doesn't count. */
   async goAxes(caller: Caller, begin: () => Promise<Code>) {
     if (this.ahead && caller.task >= MAIN_TASK) await this.finish(caller)
     await this.drive(caller, begin, undefined, () => this.arm.axes.motion.ended)
   }
 
   /**
-   * The same for a move that is planned once, from where the one before it ends. After a pause the arm returns to where
-   * it left its way, and goes the rest. `beside` starts what moves with it. False: it was stopped on its way.
+   * Makes a move that is planned once, from where the one before it ends. After a pause the arm returns to where it left
+   * its way, and goes the rest. `beside` starts what moves with the arm. False: the arm was stopped on its way.
    */
   async follow(caller: Caller, plan: Plan, beside?: () => Promise<Code>) {
     const { task } = caller
@@ -178,7 +178,7 @@ export class Moves {
     return timeOf(legs) <= Math.max(passing.rest / speed, braking) + lead * pace * fraction
   }
 
-  /** So that the way doesn't depend on how busy the machine is. */
+  /** A busy machine may bring the next move late: the way must not depend on that. */
   private waitsForScript(journey: Journey, left: Leg[]) {
     if (!journey.passing?.isFollowed || !this.isNearItsEnd(journey, left, 0)) return false
     journey.impatientAt ??= performance.now() + PATIENCE

@@ -30,48 +30,9 @@ interface Run {
   script: ScriptRun
   progress: Progress
   isBreakpoint(line: number): boolean
-  /** It is told when the arm stands. */
+  /** What has ended the run early. Pages are told when the arm stands. */
   error?: ScriptError
 }
-
-/** Only generated scripts call these. */
-export const NOT_OFFERED = [
-  'setLabel',
-  'runMove',
-  'useTool',
-  'finishMoves',
-  'endOffset',
-  'goToPalletPlace',
-  'leavePallet',
-  'moveGripper',
-  'findWorkpiece',
-  'findMarker',
-  'followLine',
-  'rechargeIfLow',
-  'relocateBase',
-  'alignWithRail',
-  'followRail',
-  'liftColumn',
-  'isFruitInView',
-  'cutterJoints',
-  'cutFruit',
-  'isBinFull',
-  'nextBinPlace',
-  'fillBin',
-  'deliverIfFull',
-  'replaceBin',
-  'popupTranslated',
-  'startForce',
-  'runAssembly',
-  'openQueue',
-  'isWorkpieceWaiting',
-  'takeWorkpiece',
-  'isInWorkspace',
-  'startTracking',
-  'reachWorkpiece',
-  'finishTracking',
-  'runWelding',
-]
 
 /** The script in the box, and its run. */
 export class Program extends EventEmitter<Events> {
@@ -94,7 +55,9 @@ export class Program extends EventEmitter<Events> {
   readonly moves: Moves
   readonly offsets: Offsets
   /** What scripts can call. */
-  functions: ScriptFunctions
+  readonly functions: ScriptFunctions = {}
+  /** The functions that not every script can call, each with who can: a program, or only its nodes. */
+  readonly reserved = new Map<string, 'program' | 'node'>()
   shared: SharedVariables = { names: () => [], read() {}, write() {} }
   private run?: Run
   /** A change of state that waits for the arm or a sequence gives way to a later one. */
@@ -106,13 +69,25 @@ export class Program extends EventEmitter<Events> {
     this.offsets = new Offsets(robot.arm, this.moves, (data) => {
       void this.end(false, { data, traceback: '' })
     })
-    this.functions = programFunctions(robot, this)
+    const { lua, luaOfProgram, luaOfNodes } = programFunctions(robot, this)
+    this.addFunctions(luaOfProgram, 'program')
+    this.addFunctions(lua)
+    this.addFunctions(luaOfNodes, 'node')
     robot.arm.whenHalted = (isOff) => void (isOff ? this.end(false) : this.pause())
+  }
+
+  addFunctions(functions: ScriptFunctions = {}, onlyFor?: 'program' | 'node') {
+    for (const [name, call] of Object.entries(functions)) {
+      if (Object.hasOwn(this.functions, name))
+        throw new Error(`The function "${name}" is given twice`)
+      this.functions[name] = call
+      if (onlyFor) this.reserved.set(name, onlyFor)
+    }
   }
 
   /** What an operator can write in an expression or a script. */
   get functionNames() {
-    const own = Object.keys(this.functions).filter((name) => !NOT_OFFERED.includes(name))
+    const own = Object.keys(this.functions).filter((name) => this.reserved.get(name) !== 'node')
     return [...own, ...RUNTIME_NAMES.offered]
   }
 

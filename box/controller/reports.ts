@@ -12,9 +12,9 @@ export const PROGRAM_SPEAKS = 1 // the code of its messages
 export class Reports extends EventEmitter<Events> {
   /** What the program waits to have answered. Whoever begins to listen is asked as well. */
   question?: ControllerMessage
-  /** That ended the last run, until somebody has heard of it. */
+  /** The error that ended the last run, until somebody has heard of it. */
   unheardError?: ProgramEvents['ProgramScriptErrorTopic']
-  /** That has stopped the arm, until somebody has heard of it. */
+  /** The collision that has stopped the arm, until somebody has heard of it. */
   unheardCollision?: ControllerMessage
   /** The last of each code that tells a state. Whoever begins to listen hears them as well. */
   readonly states = new Map<number, ControllerMessage>()

@@ -10,7 +10,7 @@ import { startBox } from '../box'
 import { fieldOf, type Type } from '../types/declared'
 import { callSdk } from './rpc'
 
-// These tests find the routes and calls by themselves: a new subject is tried without a line here.
+// The routes and calls to try are found, not listed: a new subject is tried without a line here.
 
 const box = await startBox({ address: await freeAddress(), pace: 20 })
 const { call, connect } = clientOf(box)

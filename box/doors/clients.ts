@@ -87,7 +87,7 @@ export class Clients {
     this.tell(MsgTypeEnum.ALERT_MSG, { type: 1, subType: 3, msg: '', args: [], ...alert })
   }
 
-  /** Another device wants the box. Whoever holds it may consent, see `release`. */
+  /** Tells the page that another device wants the box. It may consent, see `release`. */
   requestTakeOver(device: OccupiedRequest) {
     this.tell(MsgTypeEnum.OCCUPIED_MESSAGE, device)
   }
@@ -96,7 +96,7 @@ export class Clients {
     this.tell(MsgTypeEnum.REVOKE_OCCUPIED_MESSAGE, device)
   }
 
-  /** Another device takes the box with an administrator's password. */
+  /** Drops the pages: another device takes the box with an administrator's password. */
   forceTakeOver({ deviceName, appIp }: Omit<OccupiedRequest, 'uuid'>) {
     this.tell(MsgTypeEnum.CONNECT_CLOSE, { deviceName, appIp })
     this.release(WsCloseCodeEnum.FORCE_KICKED)

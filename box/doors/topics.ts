@@ -32,7 +32,7 @@ export function openTopics(box: Box) {
     const send = (topic: TopicDelivery['topic'], params: unknown) =>
       socket.send(JSON.stringify({ topic, params } satisfies TopicDelivery))
 
-    /** Each message is delivered once, with those that came in the same period. */
+    /** Delivers each message once, with those that came in the same period. */
     const streamMessages = (interval: number) => {
       const { question, states, unheardCollision } = box.reports
       const collision = box.arm.power.safety === 'ProtectiveStop' ? unheardCollision : undefined

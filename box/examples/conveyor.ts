@@ -4,7 +4,7 @@ import { main, move, node, point, setOutput, times, wait, type Plan } from './bu
 export const folder = (folder_name: string, ...steps: Plan[]) =>
   node('Folder', { folder_name }, ...steps)
 
-/** It waits above the start of the first conveyor's workspace, where these steps are taught. */
+/** The arm waits above the start of the first conveyor's workspace, where `tracked` is taught. */
 export const conveyor = (values: Values, tracked: Plan[], ...folders: Plan[]) =>
   node(
     'ConveyorTracking',

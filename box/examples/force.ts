@@ -21,7 +21,7 @@ const giveUp = (message: string) =>
 // The hole lies 6 mm aside.
 const aboveHole = point('Above_hole', 0.45, 0.2, 0.17)
 
-/** Both work on the plate. */
+/** Programs that press the tool on the plate, and into its hole. */
 export const forceExamples = {
   '/force/wipe.pro': [
     main(

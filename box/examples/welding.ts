@@ -93,7 +93,7 @@ const searchAndTrack = () =>
     away(),
   ])
 
-/** Its line is taught as if the joint's corner lay at the table's. */
+/** A seam whose line is taught as if the joint's corner lay at the table's. */
 const fromCorner = () =>
   seamOf('From the corner', [
     seek(P1, [0.45, -0.06, 0.24]),

@@ -15,7 +15,7 @@ export const toolChoiceOf = ({
   tcp?: string
 }): ToolChoice => useActiveTCP || tcp || false
 
-/** That of the Move above a node. */
+/** The tool of the Move above a node. */
 export const toolAt = (at: Place) => toolChoiceOf(frameChoiceOf(at))
 
 /** Plain numbers, and lists of them, are known before the run: the path that is drawn can use them. */

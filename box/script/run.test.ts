@@ -44,7 +44,7 @@ beforeEach(async () => {
 })
 
 const far = point('Far', 0.45, 0.3, 0.3)
-/** It takes minutes. */
+/** A move that takes minutes. */
 const slowMove = move(far, { jointSpeed: 0.0005 })
 const isMoving = () => !box.arm.motion.isSteady
 const signal = (name: string) => box.switches.getSignal(name)

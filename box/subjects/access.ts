@@ -16,7 +16,7 @@ declare module '../subject' {
     accessControl: AccessControlMode
   }
   interface Switches {
-    /** Both ways to take the box over give whether the access control allows them. */
+    /** `requestTakeOver` and `forceTakeOver` give whether the access control allows them. */
     requestTakeOver(device: OccupiedRequest): boolean
     withdrawTakeOver(device: OccupiedRequest): void
     forceTakeOver(device: Omit<OccupiedRequest, 'uuid'>, adminPassword: string): boolean

@@ -10,7 +10,7 @@ declare module '../subject' {
 
 const usual = armConfiguration.Geometry.q_home.map(() => 50)
 
-/** It is only kept: no hand drags a simulated arm. */
+/** The damping is only kept: no hand drags a simulated arm. */
 export default subject({
   installation: { dragDamping: usual },
   routes: ({ installation, log }) => ({

@@ -7,7 +7,7 @@ import { subject } from '../subject'
 
 declare module '../subject' {
   interface Subject {
-    /** Its devices, for the one table of them. */
+    /** The devices that the subject adds to the one table of them. */
     fieldDevices?: DeviceRecord[]
   }
   interface LastingState {

@@ -29,7 +29,7 @@ const routes = ({ files, archives, settings, openProgram }: Box): Routes => ({
     const targets = files.filesUnder(from).map((file) => to + file.slice(from.length))
     if (targets.some((file) => isOpenFile({ settings }, file))) throw nameTaken()
     files.move(from, to)
-    // It stays open under its new name.
+    // What is open stays open under its new name.
     for (const open of OPEN) {
       const file = settings.now[open]
       if (isWithin(file, from)) settings.set({ [open]: to + file.slice(from.length) })

@@ -20,7 +20,7 @@ declare module '../subject' {
   }
   interface Switches {
     setGatewayInstalled(isInstalled: boolean): void
-    /** It is there at first, and is reached while the service runs. */
+    /** The master is there at first, and is reached while the service runs. */
     connectGatewayMaster(isConnected: boolean): void
   }
 }

@@ -9,7 +9,7 @@ const isShown =
   ({ level }: LogEntry) =>
     levels === undefined || levels.split(',').includes(level)
 
-/** One text for all arguments. */
+/** The entry for a page, with one text for all arguments. */
 const joined = (entry: LogEntry): BackendLogEntry => ({ ...entry, args: joinArguments(entry.args) })
 
 /** Neither a hash nor the access point's password leaves the box in a log. */

@@ -62,7 +62,7 @@ function corrected(pose: Pose, by: Pose) {
   })
 }
 
-const lua = ({ movedFeatures, corrections }: Box): ScriptFunctions => ({
+const luaOfNodes = ({ movedFeatures, corrections }: Box): ScriptFunctions => ({
   /** `value`: of the correction variable, if the program has given it one. */
   goToPalletPlace(feature: string, grid: Grid, number: number, variable?: string, value?: unknown) {
     const correction = variable ? (value ?? corrections.get(variable)) : NO_OFFSET
@@ -116,7 +116,7 @@ export default subject({
   live: () => ({ movedFeatures: new Map() }),
   names: (box) => ({ correction: () => correctionsOf(box) }),
   routes,
-  lua,
+  luaOfNodes,
   switches: ({ corrections }) => ({
     setCorrection(name, pose) {
       if (!isSix(pose)) throw failure('A pose has six values')

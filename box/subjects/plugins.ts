@@ -8,7 +8,7 @@ declare module '../subject' {
     enabledPlugins: string[]
   }
   interface LiveState {
-    /** Those that were enabled when the box started. */
+    /** The plug-ins that were enabled when the box started. */
     runningPlugins: string[]
   }
 }

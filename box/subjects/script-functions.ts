@@ -41,7 +41,7 @@ function lua(box: Box): ScriptFunctions {
       return type === IoType.DIGITAL || type === IoType.BOOLEAN ? read() === 1 : read()
     },
     setOutput,
-    /** It ends by itself, also after the program. */
+    /** A pulse ends by itself, also after the program. */
     pulseOutput(name: string, level: boolean, seconds: number) {
       if (!(seconds >= 0 && seconds < 2e6)) throw failure('A pulse takes a number of seconds')
       setOutput(name, level)
@@ -58,7 +58,6 @@ function lua(box: Box): ScriptFunctions {
       const defined = featuresOf(box).filter(({ hasDefined }) => hasDefined)
       return box.movedFeatures.get(name) ?? found('feature', defined, name).pose
     },
-    setTcp: (name: string) => void arm.mount(found('TCP', installation.data.tcps, name).offset),
     setCollisionLevel(level: number) {
       if (!Number.isInteger(level) || level < 0 || level > HIGHEST_COLLISION_LEVEL)
         throw failure('A collision level is from 0 to {}', HIGHEST_COLLISION_LEVEL)
@@ -77,6 +76,9 @@ function lua(box: Box): ScriptFunctions {
 
 export default subject({
   lua,
+  luaOfProgram: ({ arm, installation }) => ({
+    setTcp: (name: string) => void arm.mount(found('TCP', installation.data.tcps, name).offset),
+  }),
   routes: (box) => ({
     'POST /api/program/set/test'(set) {
       const collisionLevel = set.collisionLevel || -1

@@ -1,7 +1,7 @@
 import { clamp } from '@/shared/formats/numbers'
 import { lengthOf, minus } from '@/shared/geometry/frame'
 import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
-import { pose_inverse, pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
+import { pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
 import { checkVersion } from '@/shared/versions/versions'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { jointWay, postsOf } from '../controller/arm-ways'
@@ -40,7 +40,6 @@ function sdk(box: Box): SdkCalls {
     },
 
     getRuntimeMachine: {
-      getRuntimeState: async () => program.state,
       pause: async () => program.pause(),
       resume: async () => program.resume(),
       step: async () => program.step(),
@@ -92,9 +91,6 @@ function sdk(box: Box): SdkCalls {
     getMath: {
       poseTrans: async (pose, offset) => pose_trans(pose, offset),
       poseAngleDistance: async (a, b) => poseAngleDistance(a, b),
-      async poseEqual(a, b, tolerance) {
-        return pose_trans(pose_inverse(a), b).every((value) => Math.abs(value) <= tolerance)
-      },
     },
   }
 }

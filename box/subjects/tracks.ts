@@ -113,12 +113,12 @@ export function samplesOf(box: Box, fileName: string) {
     const samples = parseRecordJson2Waypoint(box.files.readRecord(join(TRACKS, fileName)))
     if (samples.length && samples.every(isSix)) return samples
   } catch {
-    // It is told below.
+    // What can't be read is told as damaged below.
   }
   throw failure('The track {} is damaged', fileName)
 }
 
-function lua(box: Box): ScriptFunctions {
+function luaOfProgram(box: Box): ScriptFunctions {
   const { arm, program } = box
   const { a_joint_default, v_joint_default } = armConfiguration.Joint
   return {
@@ -145,5 +145,5 @@ export default subject({
   names: (box) => ({ track: () => trackNames(box) }),
   routes,
   sdk,
-  lua,
+  luaOfProgram,
 })

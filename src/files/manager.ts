@@ -51,7 +51,7 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
   }
 
   let changing: Promise<unknown> | undefined
-  /** One at a time, however often a tool is tapped. What fails has told so. */
+  /** Lets one change work at a time, however often a tool is tapped. What fails has told so. */
   function change(operate: () => Promise<boolean>, refresh = folders.refresh) {
     changing ??= operate()
       .then((isDone) => isDone && refresh())

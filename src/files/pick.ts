@@ -50,15 +50,17 @@ export const pickFolder = () =>
 const load = (file: FileRef, type: string, loadType: 'mainPro' | 'subPro') =>
   showProgress($service(fileApi.loadFile, 'post', { ...file, type, loadType }, fileWork(3)))
 
-/** The document of a program that becomes part of the open one. */
-export const openSubProgram = () =>
-  openFiles<LoadedProgram>({
+/** The document of a program that becomes part of the open one. `use` has the box read the chosen file. */
+export const openSubProgram = <Result>(
+  use: (read: () => Promise<LoadedProgram | undefined>) => Promise<Result | undefined>,
+) =>
+  openFiles<Result>({
     kind: kinds.program,
     owner: 'program',
     wants: 'file',
     use: async (file) =>
       maySubProgramBe(file.name) &&
-      ((await load(file, 'PROGRAM', 'subPro')) as LoadedProgram | undefined),
+      use(() => load(file, 'PROGRAM', 'subPro') as Promise<LoadedProgram | undefined>),
   })
 
 /** Not if its file is named like the open program; the operator is told so. */

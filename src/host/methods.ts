@@ -18,7 +18,7 @@ export interface ConnectState {
 export interface StationPickParams {
   /** 8: a route, 9: a reference point, 10: a charging station, 12: where bins are unloaded. */
   source: 8 | 9 | 10 | 12
-  /** One station; a route has none. */
+  /** A single station has 1; a route has none. */
   type?: 1
   singleStationData: object | null
   multipleStationData: object[] | null

@@ -28,7 +28,7 @@ export const leaveForm = (isLocked = NONE.isLocked) => provide(KEY, { ...NONE, i
 
 export interface ControlProps {
   disabled?: boolean
-  /** Its accessible name, where the caption of its row doesn't say it. */
+  /** The field's accessible name, where the caption of its row doesn't say it. */
   label?: string
 }
 

@@ -6,7 +6,7 @@ const FINGER = 40 // px
 const CONTROLS = 'button, input, textarea, [contenteditable], [role=slider], [role=treeitem], tr'
 const LAYERS = '[style*="z-index"]' // dialogs, menus and keyboards lie over each other
 
-/** These take only the first of two quick taps. */
+/** What takes only the first of two quick taps. */
 const ONCE = 'button:not([data-repeats], [role=checkbox], [role=switch])'
 
 interface Tap {
@@ -14,7 +14,7 @@ interface Tap {
   /** Nothing, if all it did was close a menu. */
   control?: Element
   said?: string
-  /** Its click has come, too. */
+  /** The tap's click has come, too. */
   isClick?: boolean
   end: { timeStamp: number; clientX: number; clientY: number }
 }
@@ -86,14 +86,14 @@ function seenAt(target: Element | null): [control: Element, said?: string] {
   return [control, (control.ariaLabel || control.textContent!).replace(/\P{L}/gu, '')]
 }
 
-/** Also of a control that was drawn anew. */
+/** Whether a tap meets the same control, be it drawn anew. */
 const isSame = (tap: Tap, control: Element, said?: string) =>
   said === tap.said && (control === tap.control || (!!said && tap.control?.isConnected === false))
 
 const isNear = ({ end }: Tap, { clientX, clientY }: PointerEvent) =>
   Math.hypot(clientX - end.clientX, clientY - end.clientY) < FINGER
 
-/** It lay beside what took the last tap, and still does: the finger has moved on. */
+/** Whether a control lay beside what took the last tap, and still does: the finger has moved on. */
 function isNeighbour(control: Element) {
   const { clientX, clientY } = last!.end
   const [there] = seenAt(document.elementFromPoint(clientX, clientY))

@@ -10,7 +10,7 @@ export const toast = (
 
 let lastWork = 0
 
-/** One toast with a spinner, for work under way. It comes with its first text and stays until it is closed. */
+/** A toast with a spinner, for work under way. It comes with its first text and stays until it is closed. */
 export function workToast() {
   const key = `work ${++lastWork}`
   return {

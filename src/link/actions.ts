@@ -16,7 +16,7 @@ const LOOK_EVERY = 250 // ms
 export interface Action {
   /** Ends when the world has moved on: what was tapped is not to be done any more. */
   readonly signal: AbortSignal
-  /** It takes effect now, and nothing calls it off any more. */
+  /** Says that the action takes effect now: nothing calls it off any more. */
   done(): void
 }
 

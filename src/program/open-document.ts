@@ -56,7 +56,6 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   dispatch('data/cacheprogramName', name)
   dispatch('data/programFolder', folderOfFile(saved))
   dispatch('data/relativePathProgramName', saved.relativePathFileName)
-  dispatch('data/cacheOriginalNodes', JSON.stringify(VuroProgram.Nodes))
   // A new program that a run has saved is still to be named by the operator.
   if (as || state.data.cacheProgramLinkIns)
     dispatch('data/cacheProgramLinkIns', VuroProgram.installation)

@@ -24,7 +24,7 @@ export class Eye {
     this.stand([0, 0, 1])
   }
 
-  /** Which way is up: the controls ask only once. */
+  /** Turns the picture so that `up` points up: the controls ask only once. */
   stand(up: readonly number[]) {
     if (this.controls && this.camera.up.equals(new Vector3(...up))) return
     const canTurn = this.controls?.enableRotate ?? true

@@ -30,7 +30,7 @@ const PIXELS = 96
 export class Ground {
   readonly root = new Group()
   readonly plate = new Group()
-  /** It looks up from the ground: what is nearest casts the darkest shade. */
+  /** An eye that looks up from the ground: what is nearest casts the darkest shade. */
   private eye = new OrthographicCamera(-REACH, REACH, REACH, -REACH, 0, HEIGHT)
   private picture = new WebGLRenderTarget(PIXELS, PIXELS)
   private halfBlurred = new WebGLRenderTarget(PIXELS, PIXELS)

@@ -18,7 +18,7 @@ export interface LayerChoice {
   showBoxBtn?: boolean
   showPlaneBtn?: boolean
 
-  /** These hold until the button is pressed; not set, they leave the choice to the operator. */
+  /** What is set here holds until the button is pressed; not set, it is left to the operator. */
   showToolPosition?: boolean
   showTargetTcp?: boolean
   showBox?: boolean
@@ -38,7 +38,7 @@ interface Layer {
   text: TextKey
   flag: keyof typeof state.modelControl
   button: Switch
-  /** Its button is in the control bar. */
+  /** Whether the layer's button is in the control bar. */
   isCommon?: boolean
   wish?: Switch
 }
@@ -120,7 +120,7 @@ export interface LayerButton extends Pick<Layer, 'icon' | 'text'> {
   isOn: boolean
 }
 
-/** Which layers a view shows. What the operator presses holds for all views. */
+/** The layers that a view shows. What the operator presses holds for all views. */
 export function useLayers(choice: Readonly<LayerChoice>) {
   const isWishOver = shallowReactive(new Set<LayerName>())
   for (const name of layerNames) {

@@ -32,7 +32,7 @@ export function lightingFor(type: string, settings: Readonly<Record<string, stri
 
 export class Lights {
   readonly sky = new HemisphereLight()
-  /** They go with the eye, so that the arm has light and shade from every side. */
+  /** The lamps go with the eye, so that the arm has light and shade from every side. */
   readonly lamps = new Group()
   private key = new DirectionalLight()
   private rim = new DirectionalLight()

@@ -87,7 +87,7 @@ function placed(object: Object3D, { xyz, rpy: [roll, pitch, yaw] }: Origin) {
   return object
 }
 
-/** Their frames lie on their side in those of a description. */
+/** The joints' frames lie on their side in those of a description. */
 function correction({ theta, d, a, alpha }: JointDifference) {
   const side = new Matrix4().makeRotationX(Math.PI / 2)
   return side

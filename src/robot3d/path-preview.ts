@@ -121,7 +121,7 @@ async function jointWay({ from, to }: Leg, { tool, pathMovej, forwardKinematics 
 
 /** Through both points of a circle's node, and for a full circle back to where it began. */
 function arc({ from, to, next }: Leg) {
-  // It is drawn with the node's first point, and only if the second is known too.
+  // The way through two points is drawn with the node's first one, and only if the second is known too.
   if (next?.parent !== to.parent) return []
   const there = pathMovec(from.pose, from.radius, to.pose, next.pose, next.radius, STEP)
   if (to.type === 'MOVE_C') return there

@@ -57,7 +57,7 @@ export class RobotScene {
     })
   }
 
-  /** Which way is up. */
+  /** Turns the scene so that `up` points up. */
   stand(up: readonly number[]) {
     this.eye.stand(up)
     this.lights.sky.position.fromArray(up)

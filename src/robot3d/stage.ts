@@ -8,7 +8,7 @@ const SOFTWARE = /swiftshader|llvmpipe|software|basic render/i
 const PAUSE = 100
 const UNSEEN = { width: 640, height: 480 } // px
 
-/** Those of views that are gone. A new one would have to compile all shaders again. */
+/** Renderers of views that are gone. A new one would have to compile all shaders again. */
 const spareRenderers: WebGLRenderer[] = []
 
 /** Draws a scene into an element, and only when something in it has changed. */

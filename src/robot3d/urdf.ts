@@ -45,7 +45,7 @@ export interface Joint {
   origin: Origin
   axis: number[]
   hasLimits: boolean
-  /** It follows another joint. */
+  /** The joint follows another one. */
   mimic?: { joint: string; multiplier: number; offset: number }
 }
 

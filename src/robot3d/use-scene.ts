@@ -15,7 +15,7 @@ interface Options {
   /** Of the ghost; without one it has the colours of the arm. */
   ghostColor?: string
   onTurn: OnTurn
-  /** It is drawn, or can't be. */
+  /** The arm is drawn, or can't be. */
   onArm: (isThere: boolean) => void
 }
 
@@ -28,7 +28,7 @@ export function useScene({ place, ghostColor, onTurn, onArm }: Options) {
   const ask = () => void requests.value++
 
   onMounted(() => state.ipConnect.bothWsRes && ask())
-  // One that came during a gap in the link: no `reloadScene` follows for an arm that is known.
+  // An arm may have come during a gap in the link: no `reloadScene` follows for one that is known.
   watch(
     () => state.ipConnect.bothWsRes,
     (isUp) => isUp && !requests.value && state.data.modelUrl && ask(),

@@ -6,8 +6,6 @@ export const newProgramTree = {
   isConsistent: key(false, false), // the program equals its saved file
   programFileDirectory: key('', ''),
   programFileName: key('', ''),
-  installation: key('', ''),
-  installationRelativePath: key('', ''),
   programRelativePath: {
     ...key('', ''),
     read: (path: string | undefined) => (path ?? '').replaceAll('\\', '/'),

@@ -164,17 +164,19 @@ test('a reload keeps a chosen connection and its data', async () => {
   expect([...storage]).toEqual([])
 })
 
-test('copies of a document that do not fit into the storage do not cost the connection', async () => {
+test('the copy of a document that does not fit into the storage does not cost the connection', async () => {
   const { dispatch, saveStore } = store
   dispatch('ipConnect/cacheConnect', true)
-  dispatch('data/cacheOriginalNodes', 'x'.repeat(100_000))
+  const { cacheMain } = store.state.data
+  const Nodes = Array.from({ length: 500 }, newNodes).flat()
+  dispatch('data/cacheMain', { VuroProgram: { ...cacheMain.VuroProgram, Nodes } })
   capacity = 50_000
   saveStore()
 
   const { restoreStore, state } = await load()
   restoreStore()
   expect(state.ipConnect.cacheConnect).toBe(true)
-  expect(state.data.cacheOriginalNodes).toBe('')
+  expect(state.data.cacheMain.VuroProgram.Nodes).toEqual([])
 })
 
 test('roles open routes', async () => {

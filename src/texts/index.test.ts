@@ -95,6 +95,10 @@ test('the last choice wins, however long the files take', async () => {
 test('a language whose texts do not come changes nothing', async () => {
   await expect(setLanguage('ko')).rejects.toThrow()
   expect([language.value, stored.get('lang'), t('Base')]).toEqual(['zh_CN', undefined, '基座'])
+
+  stored.set('lang', 'ko')
+  await startLanguage()
+  expect([language.value, stored.get('lang'), t('Base')]).toEqual(['en', 'ko', 'Base'])
 })
 
 test('late code comes with its texts, also while the language changes and when a pack is lost', async () => {

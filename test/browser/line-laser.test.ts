@@ -99,3 +99,22 @@ test('five points find the sensor, and a line move puts the tip on what it sees'
   const finger = await fingerOn(page)
   await finger.holdUntil('Auto', box.arm.motion, () => apart(box.arm.pose, touched) < 1)
 })
+
+test('the calibration is told for the tool that the controller has, also when it takes that late', async () => {
+  const { page, box } = open
+  const z = page.locator('dl > div', { hasText: /^Z/ }).locator('dd')
+  async function show() {
+    await openInstallationPage(open, 'laser')
+    await page.getByRole('tab', { name: 'Hand-Eye Calibration' }).tap()
+    return Number.parseFloat(await z.innerText())
+  }
+  const before = await show()
+  await openInstallationPage(open, 'TCP')
+  const release = box.faults.hold('setTcpOffset')
+  await type('Z', '8', '0')
+  await show()
+  expect(await button('Set Capture Point').isDisabled()).toBe(true)
+  release()
+  await expect.poll(async () => Number.parseFloat(await z.innerText())).toBeCloseTo(before - 80)
+  expect(await button('Set Capture Point').isEnabled()).toBe(true)
+})

@@ -1,8 +1,11 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { expect, test } from 'vitest'
 import { openByCable } from '@test/helpers/cable'
+import { fingerOn } from '@test/helpers/finger'
+import { openInstallationPage } from '@test/helpers/installation'
 import { near } from '@test/helpers/near'
 import { powerUp } from '@test/helpers/power'
+import { WELDING_BOX } from '@test/helpers/welding'
 
 test('a STOP in a silence of the network stops the arm after it, and nothing else happens then', async () => {
   const { page, box, cable, close } = await openByCable()
@@ -27,4 +30,17 @@ test('a STOP in a silence of the network stops the arm after it, and nothing els
   expect(await button('STOP').getAttribute('aria-pressed')).toBe('true')
   expect([box.program.state, box.arm.joints]).toEqual(['Stopped', near(before)])
   await close()
+})
+
+test('an arc that is held by hand ends when no emergency stop could be heard', async () => {
+  const open = await openByCable(WELDING_BOX)
+  await powerUp(open.box)
+  await openInstallationPage(open, 'weldingWelder')
+  const finger = await fingerOn(open.page)
+  await finger.press('Manual Tack Weld')
+  const isBurning = () => open.box.welder.isOn('arc_port')
+  await expect.poll(isBurning).toBe(true)
+  open.cable.silence('controller') // the welder's own service still hears the page
+  await expect.poll(isBurning, { timeout: 1500 }).toBe(false)
+  await open.close()
 })

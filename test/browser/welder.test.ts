@@ -100,6 +100,25 @@ test('what was cancelled in one dialog is not saved by the other', async () => {
   await dialog.waitFor({ state: 'detached' }) // the stop's -4 isn't told again
 })
 
+test('a dialog that was left while the box took its time is not closed by the late answer once it is open again', async () => {
+  await button('Comm Settings').tap()
+  const release = box.faults.hold(api.welderCommunication)
+  await button('Save').tap()
+  await button('Cancel').tap() // offered after three seconds
+  await dialog.waitFor({ state: 'detached' })
+  await button('Comm Settings').tap()
+  await dialog.waitFor()
+  const answered = page.waitForResponse(
+    (response) =>
+      response.request().method() === 'POST' && response.url().endsWith(api.welderCommunication),
+  )
+  release()
+  await answered
+  await page.waitForTimeout(300) // one that closes has gone
+  expect(await dialog.count()).toBe(1)
+  await button('Cancel').tap()
+})
+
 test('however a press ends, its stop goes out', async () => {
   async function holdArc() {
     byHand.mockClear()

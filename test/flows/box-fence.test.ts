@@ -29,7 +29,7 @@ const [START, MIDDLE, END] = [-0.1, 0.1, 0.3].map((y, i) =>
 )
 const placeOf = (joints: Joints) => forwardKinematics(joints, NO_OFFSET).slice(0, 3)
 
-/** Each step that the arm has taken, whatever the machine's load. */
+/** The steps that the arm has taken, whatever the machine's load. */
 let steps: { joints: Joints; turning: number; speed: number }[] = []
 const { overLimit, stopBetween } = arm.motion
 let seconds = 0
@@ -65,7 +65,7 @@ async function followBelt() {
   switches.moveBelt(0.4)
 }
 
-/** Each leads the tool from y = -0.1 to beyond 0.25, and so turns the first joint up. */
+/** All ways lead the tool from y = -0.1 to beyond 0.25, and so turn the first joint up. */
 const WAYS: Record<string, () => unknown> = {
   'a joint move': () => arm.moveJoint(END.position, 20, 2),
   'a line': () => arm.moveLine(END.pose, 5, 1),

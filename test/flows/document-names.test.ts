@@ -1,16 +1,19 @@
 import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { freeAddress } from '@test/helpers/address'
+import { chooseFile, leave } from '@test/helpers/operator'
 import '@test/helpers/kinds'
 import { startBox } from '../../box/box'
-import { point } from '../../box/examples/build'
+import { main, move, point, programOf, times } from '../../box/examples/build'
 import { programLoadStore } from '@/link/connection/document'
 import { readWaypoint } from '@/link/program/waypoints'
 import { renameInDocument, storeTaught } from '@/program/document/things'
+import { actions } from '@/nodes/sub-program/actions'
 import { restoreKept } from '@/program/document/kept'
 import { editor } from '@/program/editor'
 import { kindNamed, kindsWithTiles } from '@/program/model/kinds'
 import { program } from '@/program/session'
 import { switchByIo } from '@/program/switch-by-io'
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { newDocument } from '@/shared/program/vuro-program'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
@@ -181,6 +184,42 @@ test('the box makes, deletes and restores the things of every kind', async () =>
     ]),
   )
   expect(toast).not.toHaveBeenCalled()
+})
+
+test('a file that is loaded again into its own sub-program keeps its names and brings its poses back', async () => {
+  const content = programOf(main(times(2, move(point('P', 0.45, 0, 0.2)))))
+  box.files.write('/part.pro', JSON.stringify(content))
+  await begin()
+  await editor().add(kindNamed('SubProgram')!)
+  async function load() {
+    const loaded = actions().load(at(4).id, 'box')
+    await chooseFile({ name: 'part.pro', path: '/' })
+    leave()
+    await loaded
+    await editor().settled()
+  }
+  const now = () => [
+    at(5).values.variable,
+    at(7).title,
+    box.named.names('loop', 'waypoint'),
+    box.named.waypoint('P')?.pose[2],
+  ]
+  const withPointAt = (height: number) => ['Loop_1', 'P', ['P', 'Loop_1'], height]
+
+  await load()
+  const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.5)
+  const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+  await storeTaught(at(7).id, 'waypoint', taught)
+  box.faults.calls['/api/file/load'] = { refuse: 500 }
+  await load()
+  expect(now()).toEqual(withPointAt(0.5))
+
+  box.faults.mendCalls()
+  await load()
+  expect(now()).toEqual(withPointAt(0.2))
+  await editor().act('undo')
+  await editor().settled()
+  expect(now()).toEqual(withPointAt(0.5))
 })
 
 describe('a pallet', () => {

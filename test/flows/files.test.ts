@@ -141,7 +141,7 @@ describe('a document', () => {
 
   test('gives and takes sub-programs, and stays the open program', async () => {
     await program().open({ name: 'pick-and-place.pro', path: '/' })
-    const loaded = openSubProgram()
+    const loaded = openSubProgram((read) => read())
     await chooseFile({ name: 'pick-and-place.pro', path: '/' })
     expect(await answer('ok')).toContain('The name is the same as the current program.')
     await chooseFile({ name: 'ask-first.pro', path: '/' })

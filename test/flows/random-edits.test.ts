@@ -136,7 +136,7 @@ dispatch('data/runStatusNow', 'Stopped')
 
 type Go = () => unknown
 
-/** These leave a program as it is. Where the first step can't be done, none is. */
+/** Edits that leave a program as it is. Where the first step can't be done, none is. */
 const NEUTRAL: Record<string, (holder: Holder, at: Place) => Go[]> = {
   'moved down and up': ({ act }, { id }) => [() => act('DOWN', id), () => act('UP', id)],
   'moved up and down': ({ act }, { id }) => [() => act('UP', id), () => act('DOWN', id)],
@@ -160,7 +160,7 @@ const NEUTRAL: Record<string, (holder: Holder, at: Place) => Go[]> = {
   ],
 }
 
-/** These change it. */
+/** Edits that change a program. */
 const OTHERS: ((act: Holder['act'], id: string, other: string) => unknown)[] = [
   (act, id) => act('UP', id),
   (act, id) => act('DOWN', id),

@@ -243,14 +243,14 @@ test('while the crafts are unknown, no node is taught that needs one', async () 
 test('a node that would begin a new job and lacks something leaves the old one as it was', async () => {
   await teachLine()
   getTcpOffset.mockRejectedValueOnce(new Error('No answer'))
-  expect(await beginJobWith('line', armPlace())).toBe(false)
+  expect(await beginJobWith('line', armPlace(), () => true)).toBe(false)
   box.faults.calls[weldingCraftApi.getCraftParams] = { refuse: 500 }
   await readAgain()
-  expect(await beginJobWith('line', armPlace())).toBe(false)
+  expect(await beginJobWith('line', armPlace(), () => true)).toBe(false)
   expect(toast).toHaveBeenCalledWith(expect.stringMatching(/Failed: .*Skill/), 'error')
+  expect(await beginJobWith('avoid', armPlace(), () => false)).toBe(false) // too late
   expect([names(), isProgramming.value]).toEqual([['Seam_1'], false])
-
-  expect(await beginJobWith('avoid', armPlace())).toBe(true)
+  expect(await beginJobWith('avoid', armPlace(), () => true)).toBe(true)
   expect([names(), currentSeam.value!.name]).toEqual([[], 'Seam_1'])
   expect(currentSeam.value!.nodes).toHaveLength(1)
 })

@@ -52,7 +52,7 @@ test.each([
 
 const called = (record: CurveRecord, welder_name: string) => ({ ...record, welder_name })
 const fresh = (name: string) => called(newRecord([]), name)
-/** Each record's name, and which it once was. */
+/** The records' names, and which they once were. */
 const stored = () =>
   box.installation.data.welderCurves.map(({ welder_name, comm_modes }) => {
     const origin = comm_modes ? (comm_modes[0].endsWith('IO') ? 'io' : 'bus') : 'new'

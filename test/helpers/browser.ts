@@ -32,7 +32,7 @@ function ageTaps() {
   )
 }
 
-/** One more tablet, with storage of its own. */
+/** Opens a further tablet, with storage of its own. */
 export async function newTablet(browser: Browser) {
   const page = await browser.newPage(tablet)
   await page.addInitScript(ageTaps)
@@ -90,7 +90,7 @@ export async function openStart(options: Partial<BoxOptions> = {}) {
   }
 }
 
-/** The same, connected to its box. Open a program in `prepare`: a page that finds none makes its own a moment later. */
+/** Opens the page, connected to its box. `prepare` is the time to open a program: a page that finds none makes its own. */
 export async function openPage(options: Partial<BoxOptions> = {}, prepare?: (box: Box) => unknown) {
   const open = await openStart(options)
   await prepare?.(open.box)

@@ -31,7 +31,7 @@ export async function fingerOn(page: Page) {
       const { x, y, width, height } = (await button.boundingBox())!
       await send('touchStart', { x: x + width / 2, y: y + height / 2 })
     },
-    /** These give the moment. */
+    /** `pressAt`, `moveTo` and `lift` give the moment at which they happened. */
     pressAt: (x: number, y: number) => send('touchStart', { x, y }),
     moveTo: (x: number, y: number) => send('touchMove', { x, y }),
     lift: async () => (isDown ? send('touchEnd') : Date.now()),

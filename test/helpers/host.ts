@@ -14,7 +14,7 @@ declare global {
   var hostDownloadEnd: number | undefined
   /** For what its map of the mobile base is open. */
   var hostPicker: StationPickParams | undefined
-  /** There if the host holds the links. */
+  /** Only there if the host holds the links. */
   var askLinks: ((method: string, params: unknown) => Promise<unknown>) | undefined
 }
 
@@ -22,7 +22,7 @@ declare global {
 export const startPage = (page: Page, url: string, config: object) =>
   page.goto(`${url}?webConfig=${encodeURIComponent(encodeURIComponent(JSON.stringify(config)))}`)
 
-/** One more page, in an application that holds it and names the control box. */
+/** Opens a further page, in an application that holds it and names the control box. */
 export async function openHost(
   open: Awaited<ReturnType<typeof openStart>>,
   config: Partial<WebConfig> = {},

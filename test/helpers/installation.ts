@@ -1,3 +1,6 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import path from 'node:path'
+import { fileURLToPath } from 'node:url'
 import type { Page } from 'playwright-core'
 import type { Box } from '../../box/box'
 import { hashPassword } from '../../box/backend/passwords'
@@ -6,15 +9,19 @@ import { switchToProgram } from '../../box/subjects/startup/switch-list'
 // The configuration screen, in English.
 
 const SAFETY_PASSWORD = 'a'
-const SECTIONS = {
-  Safety:
-    'IO JointLimits SafeHome RobotLimits ThreePosition Collision ToolPosition Planes ObstacleMarker',
-  Fieldbus: 'MODBUS Profinet EtherNetIp ICMGateway',
-  Plugins: 'Vuroagv MechMind Encryption VisualLocalization',
-  Welding: 'weldingWelder weldingSkill multiPass laser weldingConfig productDatas about',
-}
+const PLUG_INS = /^(Plugins|Welding)$/ // a welding box calls them so
+const SOURCE = fileURLToPath(new URL('../../src', import.meta.url))
+
+/** Of each page, as its record says. Read as text, since an import would load the page's store into every test. */
+const sections = new Map(
+  readdirSync(SOURCE, { recursive: true, encoding: 'utf8' })
+    .filter((file) => /pages.[^.]+.page\.ts$/.test(file))
+    .map((file) => readFileSync(path.join(SOURCE, file), 'utf8'))
+    .map((record) => [record.match(/\bkey: '(.+)'/)![1], record.match(/\bsection: '(.+)'/)![1]]),
+)
+/** The name of its tab. */
 export const sectionOf = (key: string) =>
-  Object.entries(SECTIONS).find(([, keys]) => keys.split(' ').includes(key))?.[0] ?? 'General'
+  sections.get(key) === 'VuroCaps' ? PLUG_INS : sections.get(key)!
 
 type Open = { page: Page; box: Box }
 
@@ -33,7 +40,7 @@ export async function typeSafetyPassword(page: Page, password = SAFETY_PASSWORD)
 }
 
 /** From any screen to the tiles of a section. Safety gets a password, which is typed. */
-export async function openSection({ page, box }: Open, name: string) {
+export async function openSection({ page, box }: Open, name: string | RegExp) {
   const screen = page.locator('.installation')
   if (!(await screen.isVisible())) await page.getByText('Configure', { exact: true }).first().tap()
   await screen.waitFor()

@@ -27,7 +27,7 @@ async function holdMoving(name: string) {
   } while (!isMoving())
 }
 
-// These give the moment at which it happens in the page: a browser without a graphics card may take half a second to
+// Touches are timed where they arrive, in the page: a browser without a graphics card may take half a second to
 // pass a touch on, or to load a screen.
 
 async function touch(event: 'pointerup' | 'pointerleave', act: () => Promise<unknown>) {

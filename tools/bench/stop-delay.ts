@@ -47,7 +47,7 @@ async function worstIn(lane: number, browser: Browser, url: string) {
     }
   }
 
-  /** Each gives the moment at which it happens: a busy machine is slow to pass it on to the page. */
+  /** All give the moment at which the press ends: a busy machine is slow to pass it on to the page. */
   const ends = [
     () =>
       page.evaluate(() => {

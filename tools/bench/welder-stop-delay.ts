@@ -7,7 +7,7 @@ const TRIALS = 4
 
 type Open = Awaited<ReturnType<typeof openWeldingPage>>
 
-/** Each gives the moment at which it happens. */
+/** All give the moment at which the press ends. */
 const ENDS: Record<string, (open: Open, lift: () => Promise<number>) => Promise<number>> = {
   release: (_open, lift) => lift(),
   hidden: ({ page }) =>

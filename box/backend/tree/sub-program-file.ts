@@ -1,16 +1,15 @@
 import { basename } from 'node:path/posix'
-import { stepsOf, unfitness } from '@/nodes/sub-program/body'
+import { thingsOnlyIn, stepsOf, unfitness } from '@/nodes/sub-program/body'
 import { isSame } from '@/program/model/fields'
 import { keyOf } from '@/program/model/named'
-import { childrenOf } from '@/program/model/outline'
-import { keysUsedBy, thingsOf } from '@/program/model/references'
+import { thingsOf } from '@/program/model/references'
 import { valuesOf } from '@/program/model/values'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import { join, nameOf, nameTaken } from '../files'
 import { refuseReserved, untaught } from '../named-things'
-import { ownedKeys, takeIn } from '../sub-programs'
+import { takeIn } from '../sub-programs'
 
 export const programFile = (path: string, name: string) => join(path, nameOf('PROGRAM', name))
 
@@ -26,11 +25,7 @@ export function loadSteps(box: Box, file: string, own?: ProgramNode) {
   refuseReserved('subProgram', name)
   if (name !== (own && valuesOf(own).subProg) && named.has('subProgram', name)) throw nameTaken()
 
-  const usedByOthers = keysUsedBy(
-    tree.nodes.map((node) => (node === own ? { ...node, children: [] } : node)),
-  )
-  const held = [...ownedKeys(own ? childrenOf(own) : [])]
-  const freed = new Set(held.filter((key) => !usedByOthers.has(key)))
+  const freed = new Set((own ? thingsOnlyIn(own, tree.nodes) : []).map(keyOf))
   const steps = stepsOf(takeIn(box, content, freed).VuroProgram.Nodes)
   const taught = thingsOf(steps).flatMap((thing) => {
     const before = freed.has(keyOf(thing)) && named.waypoint(thing.name)

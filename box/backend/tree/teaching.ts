@@ -60,7 +60,7 @@ export function linkInTree(box: Box, id: string, field: string, name: string, is
   return true
 }
 
-/** One undo step, which also gives the pose before back. */
+/** Teaches a waypoint in one undo step, which also gives the pose before back. */
 export function teachInTree(
   box: Box,
   ...[id, name, pose, position, tcpOffset, imgSrc, moveType, groupId, extAxisPose]: Parameters<

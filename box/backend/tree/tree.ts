@@ -104,7 +104,7 @@ export class Tree {
     return focusState(this.at(id), { side: 'tree', copied, canUndo, canRedo })
   }
 
-  /** One undo step. The named things follow the draft; a name that is refused leaves all as it was. */
+  /** Makes one undo step. The named things follow; a name that is refused leaves all as it was. */
   edit(change: (draft: Draft) => void) {
     const { named } = this.box
     const draft = new Draft(this.nodes, this.focusId, this.world)
@@ -156,7 +156,7 @@ export class Tree {
     this.push()
   }
 
-  /** The same for the named things, which a page that holds the document changes at every edit. */
+  /** While no page shows the tree, the review waits: names may change at every edit. */
   reviewIfShown() {
     if (this.shown) this.review()
     else this.isDoubted = true

@@ -31,7 +31,7 @@ export interface Caller {
   over: AbortSignal
 }
 
-/** One that gives a promise is slow: the script's other tasks go on meanwhile. What it throws is a script error. */
+/** What a function throws is a script error. While its promise is open, other tasks go on. */
 export type ScriptFunctions = Record<string, (this: Caller, ...args: never[]) => unknown>
 
 /** Variables that live in the box. Every script reads and writes them there. */
@@ -153,7 +153,7 @@ export class ScriptRun {
   private async call({ id, task, name, args }: Extract<FromScript, { type: 'call' }>) {
     const owner =
       task >= MAIN_TASK ? this.program : task === this.sequence?.task && this.sequence.over
-    // It was on its way when its task was ended.
+    // The call was on its way when its task was ended.
     if (!owner || owner.signal.aborted) return this.send({ type: 'later', id })
 
     const over = owner.signal

@@ -21,7 +21,7 @@ declare module '../../subject' {
     roles: StoredRole[]
     accounts: Account[]
     passwordPolicy: PasswordPolicy
-    /** They hold for all roles, besides each one's own. */
+    /** Limits that hold for all roles, besides each role's own. */
     passwordLengths: PasswordLengths
   }
 }

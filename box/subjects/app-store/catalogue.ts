@@ -27,7 +27,7 @@ export interface Offer {
   features: Feature[]
   /** The key of the configuration page that it opens. */
   page?: string
-  /** Its icon: a hue, and lines on a grid of 24. */
+  /** The plug-in's icon: a hue, and lines on a grid of 24. */
   icon?: [hue: number, lines: string]
 }
 

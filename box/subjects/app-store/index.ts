@@ -27,7 +27,7 @@ declare module '../../subject' {
     failNextInstallation(code: number): void
     /** The app store answers 404, as while it starts. */
     setStoreAway(isAway: boolean): void
-    /** Its installations and its upgrade stand where they are. */
+    /** The installations and the upgrade of the app store stand where they are. */
     holdStore(isHeld: boolean): void
   }
 }

@@ -12,7 +12,7 @@ export interface PlugIn {
   waiting?: string
   isEnabled: boolean
   isStarted: boolean
-  /** Its last installation did. */
+  /** The last installation of the plug-in has failed. */
   hasFailed: boolean
   installLog: string[]
   runtimeLog: { level: number; line: string }[]

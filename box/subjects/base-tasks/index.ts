@@ -31,7 +31,7 @@ function routes({ named }: Box): Routes {
 export default subject({
   lasting: () => ({ orchard: { fruit: FRUIT }, bin: { filled: 0, places: 0 } }),
   routes,
-  lua: (box) => ({ ...trips(box), ...rail(box), ...harvest(box) }),
+  luaOfNodes: (box) => ({ ...trips(box), ...rail(box), ...harvest(box) }),
   switches: ({ bin }) => ({ getBin: () => ({ ...bin }) }),
   on({ program, orchard }) {
     program.on('state', (state) => state === 'Stopped' && (orchard.fruit = FRUIT))

@@ -10,7 +10,7 @@ export function writeResult(lua: ScriptWriter, variable: string, result: Code | 
   lua.line(`${variable ? lua.variable(variable) : 'local _'} = ${result}`)
 }
 
-/** These nodes have no speeds of their own. */
+/** A move for a node that has no speeds of its own. */
 export const armOrder = (to: Target): Order => ({
   path: { kind: 'joint', to },
   tool: true,

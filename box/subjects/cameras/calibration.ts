@@ -17,7 +17,7 @@ const COMPUTING = 2000 // ms
 /** Of a sighting: in m along, in rad about each axis. */
 const NOISE = [2e-4, 2e-4, 4e-4, 8e-4, 8e-4, 4e-4]
 
-/** The same in each run. */
+/** The noise of a sample is alike in each run. */
 const noiseOf = (sample: number) =>
   frameOf(NOISE.map((most, axis) => most * Math.sin((7 * sample + axis + 1) ** 2)))
 

@@ -109,7 +109,7 @@ test.each<[string, () => unknown]>([
   expect(await start()).toBe(false)
 })
 
-/** That shows at the next pose. */
+/** The run finds out at the next pose. */
 function knockCameraAside() {
   box.cameraCell.mount = { type: Mounting.onFlange, pose: [0, 0, 0, 1, 0, 0] }
   arm.motion.speedFraction = 1

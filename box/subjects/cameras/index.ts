@@ -28,12 +28,12 @@ declare module '../../subject' {
   interface Switches {
     /** 1: on the flange. 2: above the table, with the board on the flange. */
     mountCamera(type: number): void
-    /** One that will do for a calibration, with either mounting. */
+    /** A pose that will do for a calibration, with either mounting. */
     getCapturePose(): { joints: Joints; pose: Pose }
   }
 }
 
-/** Cameras and board are placed for it. */
+/** The pose from which the cameras see the board. */
 const HOME = armConfiguration.Geometry.q_home
 
 export default subject({

@@ -27,7 +27,7 @@ declare module '../../subject' {
     setBeltSpeed(speed: number): void
     /** At once, by so many m. */
     moveBelt(distance: number): void
-    /** One, with its middle 0.1 m before the sensor. */
+    /** Lays a workpiece on the belt, with its middle 0.1 m before the sensor. */
     layWorkpiece(): void
     clearBelt(): void
     /** The middle of the top of the latest one, in the base; null without any. */
@@ -70,7 +70,7 @@ export default subject({
     conveyor: () => installation.data.conveyors.filter(isUsable).map(({ id }) => String(id)),
   }),
   routes,
-  lua: trackingFunctions,
+  luaOfNodes: trackingFunctions,
   topics: ({ belt }) => ({ enc_tick_count: () => [belt.count] }),
   switches(box) {
     const { belt } = box

@@ -3,11 +3,11 @@ import type { Box } from '../../box'
 import { ACTIONS } from '../io-actions/actions'
 import type { ConveyorRecord } from './records'
 
-/** One that the controller has seen pass the sensor. */
+/** A workpiece that the controller has seen pass the sensor. */
 export interface Workpiece {
   /** Of the encoder, at its leading edge. */
   count: number
-  /** So many programs had been started by then. */
+  /** How many programs had been started by then. */
   run: number
 }
 
@@ -15,7 +15,7 @@ export interface Queue {
   waiting: Workpiece[]
   /** The one that was taken last. */
   taken?: Workpiece
-  /** Its tracking hasn't come to an end. */
+  /** The tracking of the taken workpiece hasn't come to an end. */
   isUnfinished?: boolean
   /** The run that has dealt with what it found at its start. */
   run?: number
@@ -32,7 +32,7 @@ const DETECTING: Partial<Record<string, number>> = { ConveyorTrack: 0, xConveyor
 
 /** What the controller knows of the workpieces: by its inputs, its count and its calibrations, never from the belt. */
 export class Queues {
-  /** So many programs have been started. */
+  /** How many programs have been started. */
   run = 0
   private queues = new Map<number, Queue>()
   private detectors?: Detector[]

@@ -51,7 +51,7 @@ export function trackingFunctions(box: Box): ScriptFunctions {
     return !!(await program.functions.askBoolean.call(caller, question as never))
   }
 
-  /** Its moves are taught on a workpiece at the start of the workspace, and go on from there with it. */
+  /** Moves are taught on a workpiece at the start of the workspace, and go with it from there. */
   function travelOffset(id: number): Offset {
     const workpiece = queues.of(id).taken!
     const { startupStartPose, workingEndPose } = usable(id)

@@ -17,7 +17,7 @@ declare module '../../subject' {
     eip: { hasMaster: boolean; failsToStart: boolean }
   }
   interface Switches {
-    /** It writes by `setInput`, with the name of the signal. */
+    /** The master writes by `setInput`, with the name of the signal. */
     connectEipMaster(isConnected: boolean): void
     failEipStart(fails: boolean): void
   }

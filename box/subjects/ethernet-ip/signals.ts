@@ -49,7 +49,7 @@ const pinOf = (id: number) => `EIP_${id}`
 const registerOf = ({ signalType, byteOffset }: StoredSignal) =>
   FIRST_REGISTERS[signalType] + (byteOffset - EIP_OFFSETS[signalType].min) / 2
 
-/** One that lacks its direction or its kind only holds its name. */
+/** A signal that lacks its direction or its kind only holds its name. */
 function sourceOf(box: Box, signal: StoredSignal): SignalSource {
   const { id, signalType, ioType, bitOffset, valueFormat } = signal
   const register = registerOf(signal)

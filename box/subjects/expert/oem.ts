@@ -8,7 +8,7 @@ import { descriptionIn } from '../update/description'
 /** Packages are told by their names; an empty one is none. */
 export interface OemState {
   packages: { name: string; version: string }[]
-  /** It is in use from the next start on. */
+  /** The package in use from the next start on. */
   chosen: string
   inUse: string
 }

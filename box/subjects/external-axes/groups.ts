@@ -32,7 +32,7 @@ function without(group: ExternalAxisGroup, axisId: string): ExternalAxisGroup {
   return { ...group, children, primaryAxisName: hasMain ? group.primaryAxisName : '' }
 }
 
-/** Each group holds the records of its axes, so a change of an axis goes to all of them. */
+/** Each group holds the records of its axes, so a change of an axis goes to all groups. */
 export function groupRoutes({ installation, arm: { axes } }: Box): Routes {
   const groups = () => installation.data.axisGroups
   function store(axisGroups: ExternalAxisGroup[]) {

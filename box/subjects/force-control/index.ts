@@ -25,7 +25,7 @@ export type Assembly = { search: SearchSettings } | { insertion: InsertionSettin
 export default subject({
   lasting: () => ({ hole: { x: 0.456, y: 0.2 } }),
   live: () => ({ contact: { force: [0, 0, 0, 0, 0, 0] } }),
-  lua: (box) => ({
+  luaOfNodes: (box) => ({
     startForce(id: number, settings: ForceSettings) {
       return box.program.offsets.begin(this, id, () => forceOffset(box, settings))
     },

@@ -114,7 +114,7 @@ export class ForceSensor {
     ].reduce(plus)
   }
 
-  /** The same after each boot. */
+  /** The noise is alike after each boot. */
   private noise() {
     const noise = NOISE.map((most) => {
       this.seed = (this.seed * 48271) % 0x7fffffff

@@ -27,13 +27,13 @@ declare module '../../subject' {
   interface LiveState {
     grippers: Grippers
   }
-  // Each takes the name of a gripper of the installation.
+  // Each `name` is that of a gripper of the installation.
   interface Switches {
     enableGripper(name: string, isEnabled: boolean): void
     /** A status from -2 to -9; 0 ends the fault. */
     setGripperFault(name: string, code: number): void
     setGripperNeverEnables(name: string, neverEnables: boolean): void
-    /** Its width in m; null takes it away. Any lies under a suction cup. */
+    /** `width` in m; null takes the object away. Under a suction cup any width will do. */
     putObjectInGripper(name: string, width: number | null): void
   }
 }
@@ -84,7 +84,7 @@ function sdk({ arm, grippers, gripperDevices, options, timers }: Box): SdkCalls 
   }
 }
 
-const lua = ({ grippers }: Box): ScriptFunctions => ({
+const luaOfNodes = ({ grippers }: Box): ScriptFunctions => ({
   async moveGripper(name: string, order: GripperOrder, waits: boolean) {
     const device = grippers.run(name, order)
     if (!waits) return
@@ -130,7 +130,7 @@ export default subject({
     ),
   routes,
   sdk,
-  lua,
+  luaOfNodes,
   switches,
   topics: ({ grippers }) => ({
     gripper_status: () =>

@@ -65,7 +65,7 @@ export const factoryGrippers = [
   factory('Unfinished', 'PG-85', 0, false),
 ]
 
-/** Those of the factory's records, and two that wait to be added. One of these has a part between its fingers. */
+/** The devices of the factory's records, and two to be added. One of the two holds a part. */
 export const devicesInCell = (pace: number) => [
   new Device('RG-50', TOOL_PORT, 1, pace),
   new Device('VC-2', TOOL_PORT, 2, pace),

@@ -101,7 +101,7 @@ export class EventReports {
     return Object.fromEntries(taken)
   }
 
-  /** Those that are still generated stay. */
+  /** Reports that are still generated stay. */
   remove(isDue: (report: Report, place: number) => boolean) {
     const due = new Set(this.all.filter((one, place) => !isUnfinished(one) && isDue(one, place)))
     for (const { record } of due)

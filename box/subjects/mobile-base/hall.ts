@@ -111,7 +111,7 @@ export const AREAS: AgvVirtualArea[] = [
   { type: 'NONE', shape: 'POLYGON', vertex: rectangle(16.6, 9.2, 19.2, 11.2) },
 ]
 
-/** It lies under the path from Rail to RailEnd. */
+/** The rail lies under the path from Rail to RailEnd. */
 export const RAIL = { start: at(5, 9.5), end: at(15, 9.5) }
-/** They hang beside the rail. */
+/** The fruit hangs beside the rail. */
 export const FRUIT = [7, 8.5, 10, 11.5, 13].map((x) => at(x, 10.2))

@@ -45,5 +45,5 @@ function draw() {
 
 let picture: string | undefined
 
-/** One pixel a cell. */
+/** The picture has one pixel a cell. */
 export const pictureOfHall = () => (picture ??= draw())

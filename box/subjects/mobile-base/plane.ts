@@ -3,7 +3,7 @@ import { clamp } from '@/shared/formats/numbers'
 import type { AgvVirtualArea, MapPoint, MapPose } from '@/shared/wire/mobile-base'
 import { sidesOf, type Segment } from './hall'
 
-/** The same angle, from -π to π. */
+/** An angle, brought between -π and π. */
 export const wrapped = (angle: number) => Math.atan2(Math.sin(angle), Math.cos(angle))
 
 export const within = (value: number, limit: number) => clamp(value, -limit, limit)

@@ -12,7 +12,7 @@ export interface Way {
   turnSpeed: number
   /** With its rear ahead. */
   isBackward?: boolean
-  /** It turns to this at the end. */
+  /** The heading to which the base turns at the end. */
   finalYaw?: number
 }
 

@@ -69,7 +69,7 @@ export class Vehicle {
     return Math.round(98 / (1 + error))
   }
 
-  /** One moment at the speeds that are wanted, as far as it can. Its wheels slip by `sideways`, an angle. */
+  /** Drives for a moment, as near to `wanted` as it can. Wheels slip by the angle `sideways`. */
   roll(seconds: number, wanted: BaseSpeeds, sideways = 0) {
     const isSlowed = SLOWDOWN.some((area) => distanceToArea(this.pose, area) < 0)
     const aim = within(wanted.v, isSlowed ? SLOW : FASTEST.v)
@@ -102,7 +102,7 @@ export class Vehicle {
     this.log.add(side === 'free' ? 'The touch strip is free' : `Touch strip contact: ${side}`)
   }
 
-  /** It is put down in the way that the base is going. */
+  /** The crate is put down in the way that the base is going. */
   setCrate(isThere: boolean) {
     const distance = this.speeds.v < 0 ? -CRATE.distance : CRATE.distance
     const centre = { ...this.truePose, ...pointFrom(this.truePose, distance) }

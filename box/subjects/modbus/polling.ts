@@ -25,7 +25,7 @@ export class ModbusPolling {
   /** A signal whose device falls silent keeps its last value. */
   private lastValues = new WeakMap<ModbusSignal, number>()
   private lastOfDevices = new Map<string, number>()
-  /** Each gives the signals that it has now. */
+  /** What brings signals of its own, each giving those that it has now. */
   readonly devices: (() => DeviceSignal[])[] = []
 
   constructor(private box: Box) {}

@@ -17,7 +17,7 @@ function checkUnit(box: Box, name: string) {
     throw new Refusal(400, `There is no unit ${name}`, `设备 ${name} 不存在`)
 }
 
-/** One for each address, both ends included, each with the next free number in its name. */
+/** Adds a signal for each address, both ends included, with the next free number in its name. */
 function append(box: Box, batch: ModbusBatch) {
   const { prefix, device_name, signal_type, signal_address_start, signal_address_end } = batch
   const { signals, lastId } = setupOf(box)

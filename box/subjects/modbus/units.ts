@@ -15,7 +15,7 @@ export function addUnit(box: Box, mode: ModbusUnit['unit_mode']) {
   return unit
 }
 
-/** Its mode stays, and its signals follow its name. */
+/** A unit keeps its mode, and its signals follow its name. */
 export function updateUnit(box: Box, sent: ModbusUnit) {
   const { units, signals } = setupOf(box)
   const old = withId(units, sent.id)

@@ -20,7 +20,7 @@ declare module '../../subject' {
     profinetMaster: { isConnected: boolean }
   }
   interface Switches {
-    /** It writes by `setInput`: "PN_BoolIn03", "PN_WordIn05", or the name of the row. */
+    /** The master writes by `setInput`: "PN_BoolIn03", "PN_WordIn05", or the name of the row. */
     connectProfinetMaster(isConnected: boolean): void
   }
 }

@@ -17,7 +17,7 @@ declare module '../../subject' {
     isThreePositionPressed: boolean
   }
   interface Switches {
-    /** One that is set asks for its function: a stop, a reset, reduced or automatic mode, leave to move. */
+    /** A set input asks for its function, such as a stop, a reset or leave to move. */
     setSafetyInput(ioNum: number, isSet: boolean): void
     getSafetyOutput(ioNum: number): boolean
     pressThreePositionButton(isPressed: boolean): void

@@ -7,7 +7,7 @@ import type { Side, SignalSource } from '../signals/table'
 /** How many safety signals this type of box has on each side. An installation holds those of the largest. */
 export const countOf = ({ options }: Box) => terminalsOf(options).configurable.input.length / 2
 
-/** Each signal has two channels among the configurable pins, at opposite places of the terminals. The first one counts. */
+/** A safety signal has two configurable pins, at opposite terminals. The first one counts. */
 export function pinsOf(box: Box, ioNum: number) {
   const count = countOf(box)
   if (Number.isInteger(ioNum) && ioNum >= 0 && ioNum < count) return [ioNum, ioNum + count]
@@ -18,7 +18,7 @@ export function pinsOf(box: Box, ioNum: number) {
 export const wired = (box: Box, io: SafetyIo, side: Side) =>
   io[`${side}IoSetting`].slice(0, countOf(box))
 
-/** The same on both sides, each with the names of its pins. */
+/** The safety signals of this box, each with the names of its pins. */
 export function withPinNames(box: Box, io: SafetyIo): SafetyIo {
   const named = (side: Side) => {
     const names = terminalsOf(box.options).configurable[side]

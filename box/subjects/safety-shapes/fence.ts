@@ -67,7 +67,7 @@ export function fenceOf({ planes, obstacles, toolPositions }: Safety) {
   const reduced = [...planesFor('REDUCED', 'BOTH'), ...boxes]
   const lever = REACH + Math.max(0, ...toolPositions.map(({ position }) => lengthOf(position)))
 
-  /** One for each zone and each sphere that it keeps back. */
+  /** A gap for each zone and each sphere that the zone keeps back. */
   function gapsAt(joints: Joints, zones: Zone[]) {
     if (!zones.length) return []
     const links = joints.map((angle, joint) => jointFrame(joint, angle))

@@ -13,7 +13,7 @@ import { Signals, type Side, type SignalSetting, type SignalSource } from './tab
 
 declare module '../../subject' {
   interface Subject {
-    /** Its inputs and outputs as they are now. */
+    /** The subject's inputs and outputs as they are now. */
     signals?: (box: Box) => SignalSource[]
   }
   interface InstallationData {
@@ -46,7 +46,7 @@ declare module '../../subject' {
 
 const { inputActions, outputActions } = builtInActions
 
-/** One of each kind, on pins that the examples leave free. */
+/** A signal of each kind, on pins that the examples leave free. */
 const FACTORY: Record<string, Partial<SignalSetting>> = {
   DI13: { name: 'Workpiece_ready' },
   DI14: { inputAction: Number(inputActions.PopupDismiss) },

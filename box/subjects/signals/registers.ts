@@ -21,11 +21,11 @@ const cell = ({ registerValues }: Box, pin: string): Cell => ({
   write: (value) => void registerValues.set(pin, value),
 })
 
-/** There are 64 on each side; the first ones are signals of their own. */
+/** There are 64 boolean registers on each side; the first ones are signals of their own. */
 export const boolRegister = (box: Box, side: Side, index: number) =>
   cell(box, pinName(kinds[0][side], index))
 
-/** One of the 16-bit registers in which the fieldbuses keep their data. It takes a value with or without a sign. */
+/** A 16-bit register in which the fieldbuses keep data. Its values come with or without a sign. */
 export function wordRegister(box: Box, register: number): Cell {
   const { read, write } = cell(box, pinName('Word', register))
   return { read, write: (value) => write(value & 0xffff) }

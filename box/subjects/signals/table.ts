@@ -21,7 +21,7 @@ export interface SignalSource {
   type: IoType
   /** An `InterfaceType`. */
   interfaceType: number
-  /** Its number among those of its kind at the controller. */
+  /** The signal's number among those of its kind at the controller. */
   index: number
   /** The view of the I/O setup that lists it, such as "Digital". Without one it isn't offered there, nor to programs. */
   view?: string
@@ -37,7 +37,7 @@ export interface SignalSource {
 /** What the installation says of a signal. */
 export interface SignalSetting {
   name: string
-  /** One for each side, since a signal of a bus may have both. */
+  /** An action for each side, since a signal of a bus may have both sides. */
   inputAction?: number
   outputAction?: number
   enableStatus: 0 | 1 | 2
@@ -75,7 +75,7 @@ export class Signals {
     return this.sources.map(this.withSetting)
   }
 
-  /** Those that have an action. It is asked many times a second. */
+  /** The signals with an action. Asked for many times a second, so no others are worked out. */
   bound(side: Side) {
     const key = `${side}Action` as const
     return this.sources

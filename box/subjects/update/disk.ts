@@ -24,7 +24,7 @@ export interface DiskState {
   packages: Package[]
   versions: string[]
   running: string
-  /** It runs from the next start on. */
+  /** The version that runs from the next start on. */
   next: string
   /** The running version goes when another one has taken its place. */
   dropsRunning: boolean

@@ -10,7 +10,7 @@ import { installMessage } from './jobs'
 import { firmwareWording } from './wording'
 
 const JOINTS = [1, 2, 3, 4, 5, 6].map((number) => `Joint${number}`)
-/** It isn't fitted, so it can't be updated. */
+/** A node that isn't fitted, so it can't be updated. */
 const ABSENT = 'Force_sensor'
 export const GROUPS = {
   Robot: [...JOINTS, 'Tool', 'Pedestal', ABSENT],
@@ -59,8 +59,8 @@ export function updateFirmware(box: Box, name: string, wanted = NODES) {
     (node) =>
       wanted.includes(`${node}!`) || (wanted.includes(node) && settings.now.firmware[node] < code),
   )
-  /** Each node takes its share of the time. */
   const say = firmwareWording(box)
+  /** Tells of the nodes one after the other: each takes its share of the time. */
   function message(percent: number) {
     if (!version) return installMessage(percent)
     const reached = (percent * nodes.length) / 100

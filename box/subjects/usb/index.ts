@@ -105,7 +105,7 @@ export default subject({
   routes,
   since: { fileKindLists: ['/api/import/file-enum'] },
   on: (box) => ({
-    // The other drive is left for the operator to mount.
+    // Only the first drive is mounted: the other one is left for the operator.
     started() {
       const [drive] = box.usb.all
       if (drive.isPlugged) mount(box, drive, true)

@@ -35,7 +35,7 @@ export function valueOf(text: string): unknown {
     const whole = value(0)
     if (!tokens.length) return whole
   } catch {
-    // It is no literal.
+    // The text is no literal.
   }
   return /^".*"$/s.test(text) ? text.slice(1, -1) : text
 }

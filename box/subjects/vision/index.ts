@@ -53,7 +53,7 @@ export default subject({
   }),
   deviceVariables: localizationVariables,
   routes: (box) => ({ ...workpieceRoutes(box), ...localizationRoutes(box), ...monitorRoutes(box) }),
-  lua: (box) => ({ ...workpieceFunctions(box), ...localizationFunctions(box) }),
+  luaOfNodes: (box) => ({ ...workpieceFunctions(box), ...localizationFunctions(box) }),
   on: ({ timers, monitorLink }) => ({
     started: () => void timers.every(NEW_PICTURE_EVERY, () => (monitorLink.hasNewPicture = true)),
   }),

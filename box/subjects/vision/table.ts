@@ -20,7 +20,7 @@ export interface Table {
 }
 export type Item = keyof Table
 
-/** Both are in view from the home position. The workpiece is tall enough for a bare flange to reach it. */
+/** Workpiece and marker are in view from home. A bare flange can reach the tall workpiece. */
 export const FIRST_PLACES: Required<Table> = {
   workpiece: [0.44, 0.41, 0.12, 0, 0, 0],
   marker: MARKER.pose,
@@ -73,7 +73,7 @@ export const toldPose = (frame: Frame) => poseOf(frame).map((at) => Number(at.to
 
 const LOOK = 100 // ms
 
-/** Each look takes a moment. The first that finds something counts. */
+/** Looks again and again, each time for a moment. The first look that finds something counts. */
 export async function lookFor<Found>(
   look: () => Found | undefined,
   looks: number,

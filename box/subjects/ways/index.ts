@@ -21,7 +21,7 @@ declare module '../../subject' {
 
 const LONGEST_PIECE = 2000 // points of a drawn path in one message
 
-function lua(box: Box): ScriptFunctions {
+function luaOfNodes(box: Box): ScriptFunctions {
   const { arm, program } = box
 
   return {
@@ -83,9 +83,9 @@ function routes(box: Box): Routes {
 }
 
 export default subject({
-  // So high that the flange reaches it, and its hole, without meeting the factory's floor.
+  // The flange reaches a plate of this height, and its hole, without meeting the factory's floor.
   lasting: () => ({ plate: { height: 0.16 } }),
-  lua,
+  luaOfNodes,
   routes,
   switches: ({ plate }) => ({ setPlate: (height) => void (plate.height = height) }),
 })

@@ -12,7 +12,7 @@ export type Target =
   /** Where the move before ends. */
   | { kind: 'previous' }
   | { kind: 'home' }
-  /** It follows its feature from `anchor`, where that was when it was taught. */
+  /** A taught target follows its feature from `anchor`, where the feature was at that time. */
   | {
       kind: 'taught'
       pose: Pose
@@ -48,7 +48,7 @@ export type Ending = { number: number } & (
 export interface Pace {
   speed: number
   acceleration: number
-  /** They are those of the joints, not of the tool. */
+  /** `speed` and `acceleration` are those of the joints, not of the tool. */
   inJoints: boolean
   /** Above 0 it holds in their place. */
   time?: number

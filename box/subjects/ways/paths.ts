@@ -65,7 +65,7 @@ export function wayTo(
   const chord = headingOf(from, to)
   const onward = beyond?.length ? times(plus(chord, headingOf(to, beyond)), 0.5) : undefined
   const way = curveWay(from, to, [heading ?? chord, onward ?? chord])
-  // It swings out further than its points.
+  // A curve swings out further than its points.
   const isAllowed = (joints: Joints) => isWithin(reach.limits, joints)
   if (isAllowed(from) && !postsOf(way, CURVE_POSTS).every(isAllowed)) refuse(Refused.limits)
   return { way, heading: onward }

@@ -25,7 +25,7 @@ export interface Planned extends PlannedMove {
   met: number
   /** What follows a contact. */
   back?: Order
-  /** It ends where the arm can go no further, and this is why. */
+  /** Why the move ends early, where the arm can go no further. */
   code?: Code
 }
 

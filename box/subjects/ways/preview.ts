@@ -28,7 +28,7 @@ interface Stroke {
   /** Where it ends. */
   point?: number[]
   line: number[][]
-  /** It doesn't hang together with the one before. */
+  /** The stroke doesn't hang together with the one before. */
   isApart?: boolean
 }
 

@@ -21,7 +21,7 @@ export const fitsEdition = (box: Pick<Box, 'settings' | 'openProgram'>, file: st
 
 export default subject({
   on: (box) => ({
-    // Another program is none for its one job: the page makes that.
+    // A welding box needs a job, which the page makes: any other open program gives way.
     started() {
       if (isWeldingBox(box) && !isJob(box.openProgram.nodes)) box.openProgram.create()
     },

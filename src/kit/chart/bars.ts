@@ -4,7 +4,7 @@ import { LINE_COLOURS, type Line } from './lines'
 import { plotLook } from './use-plot'
 
 export interface Bars extends Line {
-  /** One for each category. */
+  /** A bar for each category. */
   values: readonly number[]
 }
 

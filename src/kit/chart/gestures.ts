@@ -9,7 +9,7 @@ interface Chart {
   point(share?: number): void
 }
 
-/** One finger drags both axes; two, or the wheel, zoom the values. The listeners end with the area. */
+/** A finger drags both axes; two, or the wheel, zoom the values. The listeners end with the area. */
 export function followGestures(area: HTMLElement, chart: Chart) {
   const fingers = new Map<number, PointerEvent>()
   let start: { view: View; fingers: PointerEvent[] }

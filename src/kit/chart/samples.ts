@@ -22,7 +22,7 @@ export class Samples {
     return this.rows.at(-1)
   }
 
-  /** One value a line; null leaves a gap. */
+  /** A row has a value for each line; null leaves a gap. */
   add(row: (number | null)[]) {
     this.rows.push(row)
     this.count++
@@ -43,7 +43,7 @@ export class Samples {
     return this.rows[Math.round(time / this.period) - this.dropped]
   }
 
-  /** Those that a chart from one time to another needs, with their times. */
+  /** The samples that a chart from one time to another needs, with their times. */
   between(from: number, to: number) {
     const first = Math.max(this.dropped, Math.floor(from / this.period))
     const end = Math.max(first, Math.ceil(to / this.period) + 1)

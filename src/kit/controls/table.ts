@@ -9,10 +9,10 @@ export interface Column<Row> {
   /** In px of the design; the others share what is left. */
   width?: number
   align?: 'center' | 'right'
-  /** One line, cut at its end. */
+  /** Each cell is a single line, cut at its end. */
   isCut?: boolean
   isSortable?: boolean
-  /** It stays at that edge while the others scroll sideways. All columns need a `width` then. */
+  /** The column stays at that edge while the others scroll sideways. All columns need a `width` then. */
   pin?: 'left' | 'right'
 }
 

@@ -24,7 +24,7 @@ export interface DialogLook<Answer extends string = string> {
   isModal?: boolean
   /** Nothing that opens later covers it, not even the mask over a lost link. */
   staysOnTop?: boolean
-  /** Otherwise as wide as the text wants, within limits. A drawer fills the right half; a tap beside closes it. */
+  /** Not set: as wide as the text wants, within limits. A drawer fills the right half; a tap beside closes it. */
   size?: 'medium' | 'large' | 'drawer'
   /** Of one in a template: not set, what the screen around it is about. */
   owner?: Owner

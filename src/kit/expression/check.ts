@@ -2,7 +2,7 @@ import { textOf, type ExpressionToken } from '@/shared/program/expression'
 import { t } from '@/texts'
 
 export interface ExpressionRules {
-  /** It sets something: an I/O is set by a function. */
+  /** The expression is a line that sets something: an I/O is set by a function. */
   isScriptLine?: boolean
   isOnlyBoolean?: boolean
 }

@@ -1,10 +1,10 @@
 export type Page = 'functions' | 'letters' | 'symbols'
 
-/** Which keys are shown, and the way back. */
+/** The pages of the keyboard: which keys are shown, and the way back. */
 export class Pages {
   page: Page = 'functions'
   isUpper = false
-  /** Which of the two sheets of symbols. */
+  /** The chosen one of the two sheets of symbols. */
   sheet = 0
   /** The symbols stay after one was typed. */
   isLocked = false
@@ -27,7 +27,7 @@ export class Pages {
     return isInside
   }
 
-  /** One symbol was wanted: the letters follow, and the way back stays as it was. */
+  /** A single symbol was wanted: the letters follow, and the way back stays as it was. */
   typed() {
     if (this.page === 'symbols' && !this.isLocked) this.show('letters')
   }

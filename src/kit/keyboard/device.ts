@@ -13,7 +13,7 @@ export const coveredHeight = shallowRef(0)
 
 const RISING = 700 // ms until it stands
 
-/** One edition of the host has to tell where the device's keyboard ends, and when it closes. */
+/** A host of one edition has to tell where the device's keyboard ends, and when it closes. */
 export async function followDeviceKeyboard(close: () => void) {
   if (!deviceTypes || htmlSource.value !== 'quiven') return
   const { signal } = useScope()

@@ -34,6 +34,6 @@ export function moveRight({ text, from }: Entry): Entry {
   return { text, from: from + next.length, to: from + next.length }
 }
 
-// One character can be two units long.
+// A character can be two units long.
 const before = ({ text, from }: Entry) =>
   from - (Array.from(text.slice(0, from)).at(-1) ?? '').length

@@ -3,7 +3,7 @@ import { caretAtEnd, erase, insert, type Entry } from './edit'
 
 /** What a number must be like. The bounds are in the unit that is typed. */
 export interface NumberRules {
-  /** One bound alone is only shown. */
+  /** A single bound is only shown. */
   min?: number
   max?: number
   onlyInteger?: boolean

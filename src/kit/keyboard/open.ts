@@ -2,10 +2,10 @@ import { shallowRef, type VNodeChild } from 'vue'
 
 /** The one keyboard on screen. `KeyboardHost` draws it. */
 interface OpenKeyboard {
-  /** It stands beside this field. */
+  /** The keyboard stands beside this field. */
   field: HTMLElement
   draw: () => VNodeChild
-  /** It fills the lower edge of the screen instead. */
+  /** The keyboard fills the lower edge of the screen instead. */
   isDocked?: boolean
 }
 

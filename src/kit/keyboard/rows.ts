@@ -10,7 +10,7 @@ export interface Face {
   width?: number
   /** `on` is a tool that is switched on, `none` an empty place. */
   look?: 'tool' | 'on' | 'main' | 'none'
-  /** It disappears when it is pressed: then it waits for the click, which would hit what lies below. */
+  /** The key disappears when it is pressed: then it waits for the click, which would hit what lies below. */
   late?: boolean
 }
 export type Faces = Readonly<Record<string, Face>>

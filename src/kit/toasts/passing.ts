@@ -22,7 +22,7 @@ interface Shown extends Passing {
 /** `ToastHost` draws them. */
 export const passing = shallowReactive(new Map<string, Shown>())
 
-/** The same again is shown once, and its time begins anew. Gives the way to close it. */
+/** A notice that is already there is shown once, and its time begins anew. Gives the way to close it. */
 export function showPassing(notice: Passing, duration: number, key = JSON.stringify(notice)) {
   function close() {
     clearTimeout(passing.get(key)?.timer)

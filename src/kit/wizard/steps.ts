@@ -1,10 +1,10 @@
 import type { IconName } from '../icons'
 
-/** One step of a wizard. What it shows stands in the slot of its name. */
+/** A step of a wizard. What it shows stands in the slot of its name. */
 export interface WizardStep {
   /** In the list of steps. Neighbours with the same caption are one entry there. */
   caption: string
-  /** There, in place of its number. */
+  /** Stands in the heading in place of the step's number. */
   icon?: IconName
   /** Shown there as a tick or a cross, wherever the operator is. */
   isRight?: boolean

@@ -3,7 +3,7 @@ import type { HttpOptions } from './http'
 
 /** A connection or a scope will do as options: its `signal` ends the call. */
 export interface AskOptions extends HttpOptions {
-  /** Another control box than the connected one. Such a call doesn't end with the connection. */
+  /** A control box other than the connected one. Such a call doesn't end with the connection. */
   ip?: string
   /** The answer is of use after a disconnect or a change of arm as well. */
   outlastsConnection?: boolean

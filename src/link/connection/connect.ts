@@ -101,7 +101,7 @@ async function uncover({ signal }: Connection) {
   if (state.ipConnect.connectMaskType === 'connecting') dispatch('ipConnect/connectMaskType', '')
 }
 
-/** One kind of host wants to see the program first. */
+/** A host of one kind wants to see the program first. */
 async function uncoverHost() {
   if (htmlSource.value === 'steering') {
     emit('openScreen', 'Program')

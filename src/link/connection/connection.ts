@@ -36,7 +36,7 @@ const targetUntil = ({ signal }: AbortController): BoxTarget => ({
 /** To the connected box, for what an operator starts. */
 export const currentConnection = () => targetUntil(life)
 
-/** The same for what has nothing to do with an arm: it outlasts a change of arm. */
+/** The connected box, for what has nothing to do with an arm: it outlasts a change of arm. */
 export const currentBox = () => targetUntil(boxLife)
 
 /** Ends the connection before. */
@@ -53,7 +53,7 @@ function begin(info: ControllerInfo, arm: number): Connection {
   return current
 }
 
-/** Another arm of the same box. */
+/** Begins a connection to another arm of the same box. */
 export function beginArmSwitch(arm: number) {
   const { info, backendLink } = current
   endOwner('connection')

@@ -28,7 +28,7 @@ let refresh = new AbortController()
 /** Where a backend answered the last scan. */
 let answering = new Set<string>()
 
-/** This device's own address. A plain browser knows only that of the page's host. */
+/** The address of this device. A plain browser knows only that of the page's host. */
 function ownAddress() {
   const { hostname } = location
   if (hostname === 'localhost') return '127.0.0.1'

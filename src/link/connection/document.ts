@@ -132,7 +132,6 @@ function showNodes(nodes: ProgramNode[]) {
   endOwner('program')
   dispatch('data/cacheCurrentNode', {})
   dispatch('data/cacheNodes', nodes)
-  dispatch('data/cacheOriginalNodes', JSON.stringify(nodes))
   dispatch('data/isTempProgram', false)
   dispatch('data/refreshTree', !state.data.refreshTree)
 }

@@ -41,7 +41,7 @@ export const speedPercent = (fraction: number) =>
   fraction === 0 || fraction === -1 ? 100 : Math.trunc(Number((fraction * 100).toFixed(6)))
 
 const rows: Row[] = [
-  // Each delivery is news, even if it equals the one before.
+  // A delivery is news each time, even if it equals the one before.
   {
     topic: 'message',
     key: 'data/controlMessage',
@@ -67,7 +67,6 @@ const rows: Row[] = [
   row('joint_mode', 1000, 'data/joint_mode'),
   row('actual_joint_voltage', 1000, 'data/actual_joint_voltage'),
   row('actual_main_voltage', 1000, 'data/actual_main_voltage'),
-  row('actual_robot_voltage', 1000, 'data/actual_robot_voltage'),
   row('actual_current', 1000, 'data/robotActualCurrent'),
   row('masterboard_temperature', 1000, 'data/masterboard_temperature'),
   row('controlbox_humidity', 1000, 'data/controlbox_humidity'),
@@ -106,7 +105,7 @@ export function showLiveValues(connection: Connection) {
   for (const topic of ['runtime_state', 'robot_mode'] as const) logNowAndThen(connection, topic)
 }
 
-/** They have no value that means "unknown", and their first one would be a lie: a program may well run on. */
+/** Keys without a value that means "unknown". Their first one would be a lie: a program may well run on. */
 const LAST_KNOWN: StoreKey[] = [
   'data/runStatusNow',
   'data/runLineNumberNow',

@@ -103,7 +103,7 @@ export async function loadActions(connection: Connection) {
 
 const AGAIN_AFTER = 1000 // ms
 
-/** Which input holds the operating mode. Wants the actions, and asks until it is answered. */
+/** Asks which input holds the operating mode. Wants the actions, and asks until it is answered. */
 export async function loadOperational(connection: BoxTarget) {
   const { signal } = connection
   const read = () => $service(safetyIoApi.getIOList, 'get', undefined, { signal, silent: true })

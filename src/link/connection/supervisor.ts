@@ -17,7 +17,7 @@ export interface Retry {
   wait(attempt: number): number
 }
 
-/** One of the two links of a connection. */
+/** A connection has two links. */
 export interface Link {
   /** Until then an attempt would be in vain. */
   canOpen(): boolean
@@ -26,9 +26,9 @@ export interface Link {
   /** Before the other end lets us in again, it may have to notice that we have left. */
   hangUp?(): void
   open(connection: Connection): Promise<boolean>
-  /** Its socket has ended: nobody needs to ask the other end. */
+  /** The link's socket has ended: nobody needs to ask the other end. */
   isClosed(): boolean
-  /** Its silence proves nothing for now. */
+  /** For now the link's silence proves nothing. */
   isBusy?(): boolean
   /** When it last spoke, if it always does. */
   heardAt?(): number | undefined

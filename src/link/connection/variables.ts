@@ -24,7 +24,7 @@ export async function getVariablesList() {
   dispatch('data/cacheVariableList', variables)
 }
 
-/** Another program is open. Should the read fail, its variables come when it runs. */
+/** Reads the variables of a program that was just opened. Should that fail, they come when it runs. */
 export function renewVariables() {
   dispatch('data/cacheVariableList', [])
   getVariablesList().catch(() => {})

@@ -29,7 +29,7 @@ const keyOf = ({ id, name }: TcpEntry) => id || name
 /** Makes a tool centre point of the installation the active one; without one, the default. */
 export const activateTcp = (tcp?: TcpEntry) => void (chosen.value = tcp && keyOf(tcp))
 
-/** One that is gone leaves its place to the default. */
+/** A TCP that is gone leaves its place to the default. */
 export const activeTcp = computed(
   () =>
     tcps.value?.find((tcp) => keyOf(tcp) === chosen.value) ??

@@ -5,7 +5,7 @@ import { armIsReady } from '@/store/getters'
 
 const loads = shallowRef({ begun: 0, ended: 0 })
 
-/** Another name means another installation, unless its file was only renamed. */
+/** Counts the installations. Another name means another one, unless its file was only renamed. */
 const others = shallowRef(0)
 let isRenaming = false
 watch(
@@ -21,7 +21,7 @@ export function renameInstallation(name: string) {
   isRenaming = false
 }
 
-/** Another text for each box, arm and installation, and after each load. Not set while none can be asked. */
+/** A text that differs for each box, arm and installation, and after each load. Not set while none can be asked. */
 export const currentInstallation = computed(() => {
   const { backendWsRes, backendIP, selectRobotArmIndex } = state.ipConnect
   const { begun, ended } = loads.value

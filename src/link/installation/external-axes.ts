@@ -48,7 +48,7 @@ export const externalAxes = {
   get positions() {
     return positions.value
   },
-  /** One by its name, also on a backend that installs none. Nothing: the controller lacks it, or that isn't known. */
+  /** An axis by its name, also on a backend that installs none. Nothing while the controller lacks it, or unknown. */
   named(name: string) {
     const { names = [], groups = [] } = (isLinked() && installed.value) || {}
     if (!names.includes(name)) return

@@ -3,7 +3,7 @@ import { useScope } from '@/kit/scope'
 import { AlertCodeEnum } from '@/shared/wire/socket'
 import { features } from './lists'
 
-/** Those that have a frame, Base and Tool first. None while they aren't known. */
+/** The features that have a frame, Base and Tool first. None while they aren't known. */
 export const definedFeatures = computed(
   () => features.value?.filter(({ hasDefined }) => hasDefined) ?? [],
 )

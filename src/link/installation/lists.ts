@@ -22,7 +22,7 @@ export const payloads = sharedValue<PayloadEntry[]>(async (options) =>
   mendPayloads(await $service(installationPayloadApi.getPayloadList, 'get', undefined, options)),
 )
 
-/** Also those that aren't taught yet: see `hasDefined`. */
+/** Features, also those that aren't taught yet: see `hasDefined`. */
 export const features = sharedValue((options) =>
   $service(installationFeaturesApi.featureAll, 'get', {}, options),
 )
@@ -31,7 +31,7 @@ export const grippers = sharedValue((options) =>
   $service(installationGripperApi.getAllGripper, 'get', undefined, options),
 )
 
-/** Also those that aren't set up yet: see `hasDefined`. */
+/** Cameras, also those that aren't set up yet: see `hasDefined`. */
 export const cameras = sharedValue((options) =>
   $service(cameraApi.getUserList, 'get', undefined, options),
 )

@@ -27,7 +27,7 @@ export const mounting: ReturnType<typeof sharedValue<Mounting>> = sharedValue(as
   }
 })
 
-/** Which way is up in the base of the arm. Not set while it isn't known; an arm that can't tell stands upright. */
+/** The way up in the base of the arm. Not set while it isn't known; an arm that can't tell stands upright. */
 export const up = computed(() => {
   if (!mounting.value || (mounting.loading && !mounting.value.up)) return undefined
   return mounting.value.up ?? UPRIGHT

@@ -11,7 +11,7 @@ import { getRobotProxy } from '../sdk/sdk'
 
 const machine = () => getRobotProxy().getRuntimeMachine()
 
-/** Each of these lets a program run. False: it doesn't, and the operator was told. */
+/** The orders that let a program run give false when it doesn't, and the operator was told. */
 export const startScript = (script: string) => mustRun(getRobotProxy().sendScriptStrByWs(script))
 export const resumeProgram = () => mustRun(machine().resume())
 export const stepProgram = () => mustRun(machine().step())

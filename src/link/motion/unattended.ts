@@ -114,7 +114,7 @@ export function useUnattendedRun({ isLocked, mayGoOn = () => true }: RunConditio
   }
 
   return {
-    /** Also while its arm is being stopped. */
+    /** Whether the run goes on, or its arm is still being stopped. */
     get isRunning() {
       return isRunning.value
     },

@@ -30,7 +30,7 @@ export interface Payload {
  */
 export async function powerOn({ signal, done }: Action, { mass, cog, inertiaMatrix }: Payload) {
   signal.throwIfAborted() // the arm may carry another payload by now, in a program
-  // It takes no payload while the emergency stop is pressed.
+  // The controller takes no payload while the emergency stop is pressed.
   if (state.data.safetyModeTypeNow !== 'RobotEmergencyStop') {
     const inertia = inertiaMatrix?.length ? inertiaMatrix : [0, 0, 0, 0, 0, 0]
     const config = getRobotProxy().getRobotConfig()

@@ -10,8 +10,6 @@ export function storeProgramInfo(info: ProgramBaseInfo) {
   dispatch('newProgramTree/programFileName', info.name)
   dispatch('newProgramTree/saveProgramStatus', saveProgramStatus)
   dispatch('newProgramTree/isConsistent', isConsistent)
-  dispatch('newProgramTree/installation', installation)
-  dispatch('newProgramTree/installationRelativePath', info.installationRelativePath)
   dispatch('newProgramTree/programRelativePath', programRelativePath)
   dispatch('data/cacheprogramName', info.name)
   dispatch('data/relativePathProgramName', programRelativePath ?? '')

@@ -17,7 +17,8 @@ export function noteHeard() {
   next = new AbortController()
 }
 
-export const isJustHeard = () => !sdkCarrier().isClosed() && performance.now() - lastWord < JUST_NOW
+export const isJustHeard = (within = JUST_NOW) =>
+  !sdkCarrier().isClosed() && performance.now() - lastWord < within
 
 /** Whether the controller is heard within a second. A network that falls silent closes no link. */
 export async function willBeHeard() {

@@ -3,7 +3,8 @@ import { passing } from '@/kit/toasts/passing'
 import type { RobotModeType } from '@/shared/robot/constants'
 import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
 import { dispatch } from '@/store'
-import { resendStops } from '../motion/until-confirmed'
+import { currentConnection } from '../connection/connection'
+import { resendStops, untilConfirmed } from '../motion/until-confirmed'
 import { noteHeard } from './heard'
 import { getRobotProxy } from './sdk'
 
@@ -79,6 +80,39 @@ test.each<[RobotModeType, calls: string[]]>([
     await after(300)
   },
 )
+
+test('a long script may take its time, as long as the controller is heard', async () => {
+  const topics = setInterval(noteHeard, 100)
+  network.isSilent = true
+  const order = expect(getRobotProxy().sendScriptStrByWs('')).rejects.toThrow('No answer')
+  await after(3000)
+  expect([network.sent, texts()]).toEqual([['sendScriptStrByWs'], []])
+  clearInterval(topics)
+  await after(400)
+  await order
+  expect(network.sent).toEqual(['sendScriptStrByWs', 'abort'])
+  network.isSilent = false
+  resendStops()
+  await after(0)
+})
+
+test('while a stop is unconfirmed nothing may begin, and the operator reads why', async () => {
+  noteHeard()
+  network.isSilent = true
+  const confirmed = untilConfirmed(async () => !(await manage().poweroff()), currentConnection())
+  const topics = setInterval(noteHeard, 100)
+  const order = expect(getRobotProxy().getMotionControl().setSpeedFraction(1)).rejects.toThrow()
+  await after(1100)
+  await order
+  clearInterval(topics)
+  expect([network.sent, texts()]).toEqual([
+    ['poweroff'],
+    [expect.stringContaining('stop is not confirmed')],
+  ])
+  network.isSilent = false
+  resendStops()
+  await confirmed
+})
 
 test('an order whose link ends before the answer may have arrived: it is called off', async () => {
   noteHeard()

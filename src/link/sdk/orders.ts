@@ -22,6 +22,8 @@ interface Order {
   callOff?: () => Promise<Code>
   /** What the controller reports shows it. Then its answer may take its time. */
   hasBegun?: () => boolean
+  /** A long script takes a while to send and to read. Who starts it says how long that may be. */
+  mayTakeTime?: boolean
 }
 
 const manage = () => getRobotProxy().getRobotManage()
@@ -35,6 +37,7 @@ const run: Order = {
   callOff: () => machine().abort(),
   hasBegun: () => ['Running', 'Stepping'].includes(state.data.runStatusNow),
 }
+const script: Order = { ...run, mayTakeTime: true }
 const moving = (command: MoveOrder['command']): Order => ({
   callOff: () => stopBothWays({ command, args: [] }),
 })
@@ -50,9 +53,10 @@ const ORDERS: Record<string, Order> = {
   startup: power('BrakeReleasing', 'Running'),
   setPayload: atOnce,
   setUnlockProtectiveStop: atOnce,
+  setSpeedFraction: atOnce,
   handguideMode: { callOff: () => manage().exitHandguideMode() },
 
-  sendScriptStrByWs: run,
+  sendScriptStrByWs: script,
   resume: run,
   step: run,
 
@@ -85,7 +89,7 @@ const ORDERS: Record<string, Order> = {
 }
 const freedrive: Order = { callOff: () => manage().freedrive(false) }
 
-/** These calls end something. An order that still waits when one of them leaves is out of date. */
+/** Calls that end something. An order that still waits when one of them leaves is out of date. */
 const STOPS = ['abort', 'pause', 'poweroff', 'stopJoint', 'stopLine', 'resumeStopJoint', 'resumeStopLine', 'exitHandguideMode'] // prettier-ignore
 let stops = 0
 
@@ -101,17 +105,15 @@ const PATIENCE = 1000 // ms
 export async function untilHeard() {
   const stopsBefore = stops
   const deadline = performance.now() + PATIENCE
-  let isHeard = isJustHeard() || (await willBeHeard())
+  const isHeard = isJustHeard() || (await willBeHeard())
   while (isHeard && isStopping() && performance.now() < deadline) await pause(LOOK_EVERY)
   if (stops !== stopsBefore) throw new Handled('A stop has overtaken the order')
-  isHeard &&= !isStopping()
-  if (isHeard) return
-  toast(
-    t('There is no connection to the controller. Your order was not carried out.'),
-    'error',
-    5000,
-  )
-  throw new Handled('The controller is silent')
+  if (isHeard && !isStopping()) return
+  const reason = isHeard
+    ? t('A stop is not confirmed yet. Your order was not carried out.')
+    : t('There is no connection to the controller. Your order was not carried out.')
+  toast(reason, 'error', 5000)
+  throw new Handled(isHeard ? 'A stop is under way' : 'The controller is silent')
 }
 
 /** Sends a chain that ends with this call. */
@@ -127,17 +129,18 @@ export function giveOrder(call: SdkCall, send: () => Promise<SdkAnswer>) {
 }
 
 async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<SdkAnswer>) {
-  const { callOff, hasBegun } = order
+  const { callOff, hasBegun, mayTakeTime } = order
   if (!callOff) return answer
   const { signal } = currentConnection()
   // Of an order whose link has ended before the answer nobody knows whether it has arrived.
-  const isAnswered = await Promise.race([
-    answer.then(
-      () => true,
-      () => signal.aborted,
-    ),
-    pause(PATIENCE).then(() => false),
-  ])
+  const outcome = answer.then(
+    () => true,
+    () => signal.aborted,
+  )
+  const within = (ms: number) => Promise.race([outcome, pause(ms)])
+  let isAnswered = await within(PATIENCE)
+  while (isAnswered === undefined && mayTakeTime && isJustHeard())
+    isAnswered = await within(LOOK_EVERY)
   if (isAnswered || hasBegun?.()) return answer
 
   answer.catch(() => {}) // nobody waits for it any longer

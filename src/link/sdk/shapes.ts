@@ -28,7 +28,6 @@ const topicShapes: { [Name in Value]: Shape<Heard[Name]> } = {
   joint_mode: [text],
   actual_joint_voltage: [number],
   actual_main_voltage: number,
-  actual_robot_voltage: number,
   actual_current: [number],
   masterboard_temperature: number,
   controlbox_humidity: number,
@@ -69,7 +68,7 @@ const argument = (value: unknown) => text(value) || number(value) || flag(value)
 type SentMessage = Omit<ControllerMessage, 'args'> & { args: (string | number | boolean)[] }
 const message: Shape<SentMessage> = { code: number, level: word, source: text, args: [argument] }
 
-/** One that is malformed keeps nothing from the others of its batch. */
+/** A message that is malformed keeps nothing from the others of its batch. */
 function readMessages(batch: unknown): ControllerMessage[] | undefined {
   if (!isFit<unknown[]>('messages', batch, [anything])) return undefined
   return batch

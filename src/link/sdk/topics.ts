@@ -12,7 +12,7 @@ type Listener = (value: never) => void
 
 const EVENTS = ['ProgramScriptVariableChangeTopic', 'ProgramScriptErrorTopic'] as const
 
-/** Those of one period come one by one, and each would be drawn in a frame of its own: they are heard together. */
+/** Topics of one period come one by one, and each would be drawn in a frame of its own: they are heard together. */
 const GATHERED = new Set<string>([...IO_TOPICS, ...Object.keys(EIP_TOPICS)])
 const GATHERING = 20 // ms
 

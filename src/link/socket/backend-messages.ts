@@ -21,9 +21,9 @@ import { isWellFormed } from './shapes'
 declare global {
   interface BusEvents {
     backendAlert: Alert
-    /** Another device asks for the control box, or no longer does. */
+    /** A device asks for the control box, or no longer does. */
     replyOccupiedDialog: OccupiedRequest & { visible: boolean }
-    /** Another device has taken the control box. */
+    /** A device has taken the control box. */
     connectionTaken: Device
     /** The backend changed the tree of the program. */
     socketOperationTree: FromBackend[typeof MsgTypeEnum.PROGRAM_NODE_CONFIG]

@@ -56,7 +56,7 @@ export const backendWs = {
     })
   },
 
-  /** The same for an external axis, or for a group of axes. */
+  /** Begins to move an external axis, or a group of axes. */
   sendExternalAxisStartMove(start: AxisStartMove, isGroup = false) {
     const { TIME_VERIFY_START_SYNCMOVE_AXIS_MSG, TIME_VERIFY_START_MOVE_AXIS_MSG } = MsgTypeEnum
     const type = isGroup ? TIME_VERIFY_START_SYNCMOVE_AXIS_MSG : TIME_VERIFY_START_MOVE_AXIS_MSG

@@ -14,7 +14,7 @@ import { currentBox } from '../connection/connection'
 
 declare global {
   interface BusEvents {
-    /** Each step of a task that brings files somewhere, for those who show it. */
+    /** Every step of a task that brings files somewhere, for those who show it. */
     download: { step: DownloadStep; task: DownloadTask; error?: Error }
   }
 }
@@ -58,7 +58,7 @@ export interface DownloadTaskConfig {
   /** Is given the backend's name of what was packed. */
   device?(archive: string): Omit<DeviceFile, 'name'>
   outputName?: string
-  /** This device adds the time to that name. */
+  /** Whether this device adds the time to the file's name. */
   isStamped?: boolean
   /** What belongs to the task once the file has arrived. */
   finish?(): Promise<unknown>
@@ -205,7 +205,7 @@ async function call<Answer>(
   return answer as Answer
 }
 
-/** This device keeps the file. A host that says nothing about it for too long has failed. */
+/** Hands the file to this device. A host that says nothing about it for too long has failed. */
 async function saveOnDevice(task: DownloadTask, device: DeviceFile, signal: AbortSignal) {
   task.status = 'downloading'
   if (!JsBridge.isPresent) {

@@ -10,7 +10,7 @@ export const usb = shallowReactive<{ drives: UsbDriveEntry[]; chosen?: UsbDriveE
   drives: [],
 })
 
-/** Which drive to work with once they are listed. */
+/** The drive to work with once they are listed. */
 type Choice = typeof preferredDrive
 
 export async function listDrives(choose: Choice = preferredDrive) {

@@ -25,7 +25,7 @@ export const actions = bySide<Actions>({
   },
   document: {
     async openFromFile(id) {
-      const file = await openSubProgram()
+      const file = await openSubProgram((read) => read())
       if (!file) return
       const { fileName, filePath } = file
       const objection = isLoaded(nodes(), filePath)

@@ -52,8 +52,7 @@ export function takePallet(draft: Draft, id: string, made: MadeThing) {
   const from = valuesAt(draft, id).reference_feature_name
   if (referencePoint) {
     const thing = { sort: 'referencePoint', name: referencePoint.name } as const
-    const at = draft.at(id)
-    draft.nodes = withNode(at, renamed([at.node], { sort: thing.sort, from, to: thing.name })[0])
+    draft.renameCopy({ sort: thing.sort, from, to: thing.name })
     draft.delta.added.push(thing)
   } else dropReferencePoint(draft, id)
 
@@ -129,13 +128,11 @@ export function followDelete(draft: Draft, pallet: ProgramNode) {
   dropFields(draft, start.id, ...held.map(([name]) => name))
 }
 
-/** A copy becomes a pallet of its own. One that was cut stays what it was: other nodes may read its counters. */
+/** A copy becomes a pallet of its own. */
 export function followPaste(draft: Draft, id: string) {
   const { pallet_name: like, cornerPointA, reference_feature_name } = valuesAt(draft, id)
-  const isOriginalThere = everyNode(draft.nodes).some(
-    (node) => node.id !== id && valuesOf(node).pallet_name === like,
-  )
-  if (!isOriginalThere || draft.world.can?.('palletClone') === false) return
+  const isCopy = draft.isCopy(draft.at(id).node, 'pallet_name')
+  if (!isCopy || draft.world.can?.('palletClone') === false) return
   const liesAt = reference_feature_name ? cornerPointA : undefined
   draft.want({ id, field: 'pallet_name', sort: 'pallet', like, liesAt })
   draft.keepsNames = false // an undo takes its reference point out of the list of features

@@ -21,7 +21,7 @@ import { t } from '@/texts'
 import { bySide } from '../common/by-side'
 import type { FileSource } from '../common/FileMenu.vue'
 import { empty, fill } from './body'
-import { takeFile } from './in-document'
+import { readInPlaceOf, takeFile } from './in-document'
 import subProgram from './kind'
 
 interface Actions {
@@ -90,8 +90,13 @@ export const actions = bySide<Actions>({
   document: {
     async load(id, source) {
       const file = await (source === 'box'
-        ? openSubProgram()
-        : ofDevice((file) => uploadAndLoad(file, 'PROGRAM', 'subPro') as Promise<LoadedProgram>))
+        ? openSubProgram((read) => readInPlaceOf(id, read))
+        : ofDevice((file) =>
+            readInPlaceOf(
+              id,
+              () => uploadAndLoad(file, 'PROGRAM', 'subPro') as Promise<LoadedProgram>,
+            ),
+          ))
       if (!file) return
       await takeFile(file, async (draft, steps, life) => {
         const from = valuesOf(draft.at(id).node, subProgram).subProg

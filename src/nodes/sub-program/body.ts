@@ -45,6 +45,13 @@ export function fill(draft: Draft, id: string, filePath: string, steps: readonly
   draft.store(id, { filePath, hasload: true })
 }
 
+/** What only the steps of this node name: they may go, and what takes their place may have the names. */
+export function thingsOnlyIn(own: ProgramNode, nodes: readonly ProgramNode[]) {
+  const others = nodes.map((node) => (node.id === own.id ? { ...node, children: [] } : node))
+  const used = keysUsedBy(others)
+  return thingsOf(childrenOf(own)).filter((thing) => !used.has(keyOf(thing)))
+}
+
 export function broughtBy(steps: readonly ProgramNode[], nodes: readonly ProgramNode[]) {
   const used = keysUsedBy(nodes)
   // The feature of a marker was in the installation before.

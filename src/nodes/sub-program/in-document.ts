@@ -1,15 +1,23 @@
 import { toast } from '@/kit/toast'
 import { editDocument } from '@/program/document/edit'
-import { held, nodes } from '@/program/document/held'
-import { changingVariables } from '@/program/document/known'
-import { deleteThings } from '@/program/document/named-things'
+import { held, nodes, placeOf, review } from '@/program/document/held'
+import { changingVariables, noteTaught } from '@/program/document/known'
+import {
+  deleteThings,
+  restoreThings,
+  setWaypoint,
+  wholeWaypoint,
+} from '@/program/document/named-things'
+import type { Delta, Thing } from '@/program/model/delta'
 import type { Draft } from '@/program/model/draft'
-import { NAMED_SORTS, type NamedSort, type Reference } from '@/program/model/named'
+import { isSame } from '@/program/model/fields'
+import { keyOf, NAMED_SORTS, type NamedSort, type Reference } from '@/program/model/named'
+import { keysUsedBy } from '@/program/model/references'
 import { inOrder, type Life } from '@/program/turns'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { LoadedProgram } from '@/shared/wire/programs'
 import { t } from '@/texts'
-import { broughtBy, stepsOf, unfitness } from './body'
+import { broughtBy, stepsOf, thingsOnlyIn, unfitness } from './body'
 
 /** Takes back what the box has made for an edit that didn't come about. */
 export function takeBack(things: Reference<NamedSort>[], life: Life) {
@@ -19,12 +27,46 @@ export function takeBack(things: Reference<NamedSort>[], life: Life) {
   }
 }
 
+/** The box gives what a file brings another name while the steps before still have that one. */
+const NAMED_ANEW = ['waypoint', 'loop'] as const
+
+/**
+ * Has the box read a file for a sub-program while it lacks what only that one's steps name, so that the names can stay.
+ * After that it has all of it again. `taught`: what has become of their waypoints in the file.
+ */
+export function readInPlaceOf(id: string, read: () => Promise<LoadedProgram | undefined>) {
+  const { life } = held.value
+  return inOrder(async () => {
+    const at = placeOf(id)
+    const own = at ? thingsOnlyIn(at.node, nodes()) : []
+    const sorts = NAMED_ANEW.map((sort) => ({
+      sort,
+      things: own.filter((thing) => thing.sort === sort) as Thing[],
+    }))
+    try {
+      for (const { sort, things } of sorts) await deleteThings(sort, things, life)
+      const file = await read()
+      const taught: Delta['taught'] = []
+      for (const { name, data } of file ? sorts[0].things : [])
+        taught.push({ before: data!, after: await wholeWaypoint(name) })
+      return file && { ...file, taught }
+    } finally {
+      for (const { sort, things } of sorts) {
+        await restoreThings(sort, things, life).catch(() => {
+          if (sort === 'waypoint') for (const { name } of things) noteTaught(name, false)
+          review()
+        })
+      }
+    }
+  })
+}
+
 /**
  * One edit that makes a sub-program of a file that the box has loaded. `objection` is the caller's reason against it.
  * Unless all of it works, nothing of the file stays.
  */
 export async function takeFile(
-  { VuroProgram }: LoadedProgram,
+  { VuroProgram, taught = [] }: LoadedProgram & Partial<Pick<Delta, 'taught'>>,
   take: (draft: Draft, steps: readonly ProgramNode[], life: Life) => Promise<void>,
   objection?: string,
 ) {
@@ -33,9 +75,22 @@ export async function takeFile(
 
   const { life } = held.value
   const steps = stepsOf(VuroProgram.Nodes)
+  const used = keysUsedBy(steps)
+  const moved = taught.filter(
+    ({ before, after }) =>
+      used.has(keyOf({ sort: 'waypoint', name: after.name })) && !isSame(before, after),
+  )
   if (objection) toast(objection, 'error')
   const isDone =
-    !objection && (await editDocument('Add Node.', (draft, life) => take(draft, steps, life)))
-  if (!isDone) takeBack(broughtBy(steps, nodes()), life)
+    !objection &&
+    (await editDocument('Add Node.', async (draft, life) => {
+      for (const { after } of moved) await inOrder(() => setWaypoint(after, life))
+      draft.delta.taught.push(...moved)
+      await take(draft, steps, life)
+    }))
+  if (!isDone) {
+    for (const { before } of moved) inOrder(() => setWaypoint(before, life)).catch(() => {})
+    takeBack(broughtBy(steps, nodes()), life)
+  }
   changingVariables()
 }

@@ -1,7 +1,7 @@
 import type { Row } from '@/texts/rows'
 
 const waypointNode = {
-  'Set Waypoint': ['设置路点', 'ウェイポイントを設定', '웨이포인트 설정', 'Задать'],
+  'Set Waypoint': ['设置路点', '位置を設定', '웨이포인트 설정', 'Задать'],
   FixedPos: ['固定位置', '固定位置', '고정 위치', 'Заданная'],
   'Variable Pos': ['可变位置', '変数位置', '변수 위치', 'Переменная'],
   'Relative Pos': ['相对位置', '相対位置', '상대 위치', 'Смещение'],

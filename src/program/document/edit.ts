@@ -34,7 +34,7 @@ import {
 import { giveOwnWaypoint } from './own-waypoint'
 import { awaited, inOrder, inTurn, type Life } from '../turns'
 
-interface Options {
+export interface EditOptions {
   /** Asked first, when the edit's turn has come. False: nothing happens, and a running program goes on. */
   when?(): boolean
 }
@@ -42,7 +42,7 @@ interface Options {
 /** In turn and past the guard. False: it wasn't done, and the operator knows why if there was a reason. */
 async function guarded(
   reason: string,
-  { when }: Options,
+  { when }: EditOptions,
   work: (signal: AbortSignal) => Promise<boolean> | boolean,
 ) {
   await awaited(holdDocument())
@@ -74,7 +74,7 @@ async function mayEdit(reason: string) {
 export const editDocument = (
   reason: string,
   change: (draft: Draft, life: Life) => unknown,
-  options: Options = {},
+  options: EditOptions = {},
 ) =>
   guarded(reason, options, async (signal) => {
     const from = selected.value!
@@ -91,7 +91,7 @@ export const editDocument = (
 
     for (const [place, { sort, name }] of draft.delta.added.entries())
       if (sort === 'waypoint') noteTaught(name, place < brought ? undefined : false)
-    for (const { after } of draft.delta.taught) noteTaught(after.name, true)
+    for (const { after } of draft.delta.taught) noteTaught(after.name, isTaught(after))
     for (const { sort, from: old, to } of draft.delta.renamed) {
       if (sort === 'waypoint') noteTaught(to, known.isTaught(old))
     }

@@ -361,6 +361,15 @@ test('a condition is complete only when the box has accepted it, and a failed ch
   backend.answer[VALIDATE] = true
   await add('Halt')
   expect(await program().isComplete()).toBe(true)
+
+  // An older version may have saved a wrong one as complete.
+  const saved = state.data.cacheNodes as ProgramNode[]
+  delete backend.answer[VALIDATE]
+  load([...saved])
+  expect(await program().isComplete()).toBe(true)
+  backend.answer[VALIDATE] = 0
+  load([...saved])
+  expect(await program().isComplete()).toBe(false)
 })
 
 test('the start waypoint stays with its node, and does not pass to a copy', async () => {

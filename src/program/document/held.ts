@@ -85,11 +85,11 @@ export function amend(next: ProgramNode[]) {
 const judgeNow = () => amend(judged(nodes(), known, 'document'))
 
 /** Learns what the verdicts depend on, once the box has what was sent, and judges again. */
-export function review(doubted: readonly ProgramNode[] = []) {
+export function review(doubted: readonly ProgramNode[] = [], isOpened = false) {
   const { signal } = held.value.life
   async function learnAndJudge() {
     do await inOrder(() => {})
-    while (!signal.aborted && !(await learn(nodes(), doubted)))
+    while (!signal.aborted && !(await learn(nodes(), doubted, isOpened)))
     await inTurn(judgeNow)
   }
   void awaited(learnAndJudge())
@@ -113,7 +113,7 @@ function begin() {
   logIncomplete()
   if (backendSupportProgramTree.value) return
   if (features.value) void features.reload() // its pallets bring their own
-  review()
+  review([], true)
 }
 
 function follow() {

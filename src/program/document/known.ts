@@ -144,13 +144,20 @@ export function changingVariables() {
 
 /**
  * Asks for the lists that any node depends on, and for the waypoints and expressions of `doubted` and of
- * incomplete nodes. False: the answers were overtaken, and it must be asked again.
+ * incomplete nodes. Of a program that was just opened it asks for all expressions: an older version may have let
+ * a wrong one pass. False: the answers were overtaken, and it must be asked again.
  */
-export async function learn(nodes: readonly ProgramNode[], doubted: readonly ProgramNode[]) {
+export async function learn(
+  nodes: readonly ProgramNode[],
+  doubted: readonly ProgramNode[],
+  isOpened: boolean,
+) {
   const wanted = {
     lists: new Set<List>(),
     waypoints: new Set<string>(),
     expressions: new Map<string, ExpressionToken[]>(),
+    /** Without an answer these stay what they are. */
+    passed: new Map<string, ExpressionToken[]>(),
   }
   const doubtedIds = new Set(doubted.map(({ id }) => id))
   let isDoubted = false
@@ -166,8 +173,9 @@ export async function learn(nodes: readonly ProgramNode[], doubted: readonly Pro
       return taught.get(name)
     },
     isValid(expression) {
-      const key = isDoubted && has.expressionCheck && JSON.stringify(expression)
-      if (key && verdicts.get(key) === undefined) wanted.expressions.set(key, expression)
+      const key = (isDoubted || isOpened) && has.expressionCheck && JSON.stringify(expression)
+      if (key && verdicts.get(key) === undefined)
+        wanted[isDoubted ? 'expressions' : 'passed'].set(key, expression)
       return true
     },
   })
@@ -184,13 +192,17 @@ export async function learn(nodes: readonly ProgramNode[], doubted: readonly Pro
       if (epoch === asked) taught.set(name, isTaught(waypoint) && isForThisArm)
     }
   }
+  const isPassed = async (data: ExpressionToken[], silent = false) => {
+    const answer = await $service(programMiscApi.expressionValidation, 'post', { data }, { silent })
+    return answer === 1 || answer === true
+  }
   async function checkInTurn() {
     for (const [key, data] of wanted.expressions) {
-      const check = $service(programMiscApi.expressionValidation, 'post', { data })
-      const verdict = await check.then(
-        (answer) => answer === 1 || answer === true,
-        () => undefined,
-      )
+      const verdict = await isPassed(data).catch(() => undefined)
+      if (epoch === asked) verdicts.set(key, verdict)
+    }
+    for (const [key, data] of wanted.passed) {
+      const verdict = await isPassed(data, true)
       if (epoch === asked) verdicts.set(key, verdict)
     }
   }

@@ -31,7 +31,7 @@ export const reversed = ({ renamed, added, taught, removed }: Delta): Delta => (
 })
 
 /** They go with the last node that has them. What still names one is incomplete then. */
-const GO_WITH_OWNER: NamedSort[] = ['subProgram', 'loop', 'timer', 'thread']
+const GO_WITH_OWNER: NamedSort[] = ['subProgram', 'loop', 'timer', 'thread', 'referencePoint']
 
 function needsOf(nodes: readonly ProgramNode[]) {
   const [owned, used] = [ownedBy(nodes), nodes.flatMap(usesOf)].map(

@@ -9,7 +9,15 @@ import { judged } from './judge'
 import { kindInRole, kindNamed, kindOf, placementOf } from './kinds'
 import { skinOf, titleOf } from './looks'
 import { keyOf, type NamedSort, type Rename } from './named'
-import { changedNodes, childrenOf, mapNodes, outlineOf, withChildren, withNode } from './outline'
+import {
+  changedNodes,
+  childrenOf,
+  everyNode,
+  mapNodes,
+  outlineOf,
+  withChildren,
+  withNode,
+} from './outline'
 import type { Spot } from './placement'
 import { renamed, usesOf } from './references'
 import { withStartFollowed } from './start-point'
@@ -46,6 +54,8 @@ export class Draft {
   nodes: ProgramNode[]
   /** The step neither makes nor deletes named things, also when it is undone. */
   keepsNames = false
+  /** The nodes that the edit has pasted. */
+  pasted: readonly string[] = []
   readonly delta = noDelta()
   private wants = new Map<string, Want>()
 
@@ -66,6 +76,13 @@ export class Draft {
     const place = this.find(id)
     if (!place) throw new Error(`There is no node ${id}`)
     return place
+  }
+
+  /** A pasted node is a copy while another has its thing. One that was cut stays what it was: others may name that. */
+  isCopy(node: ProgramNode, field: string) {
+    const isOriginal = (other: ProgramNode) =>
+      other.labelName === node.labelName && valuesOf(other)[field] === valuesOf(node)[field]
+    return everyNode(this.before).some(isOriginal)
   }
 
   /** A new node, which stands nowhere yet. */
@@ -155,6 +172,14 @@ export class Draft {
     this.delta.renamed.push(rename)
   }
 
+  /** The thing of a pasted node is a copy. What was pasted with it means that one, and all others mean the original. */
+  renameCopy(rename: Rename<NamedSort>) {
+    for (const id of this.pasted) {
+      const at = this.at(id)
+      this.nodes = withNode(at, renamed([at.node], rename)[0])
+    }
+  }
+
   /** The box has taken a pose for the waypoint of a field. In a document every node of that waypoint gets a copy. */
   teach(id: string, field: string, taught: Delta['taught'][number], feature?: Pose) {
     this.delta.taught.push(taught)
@@ -179,10 +204,11 @@ export class Draft {
 
   give({ id, field, sort, like }: Want, made: MadeThing) {
     const { node } = this.at(id)
-    const from = valuesOf(node)[field] as string
-    // A copy's own references follow; those of its original don't.
-    if (like) this.nodes = withNode(this.at(id), renamed([node], { sort, from, to: made.name })[0])
-    else this.store(id, { [field]: made.name })
+    const rename = { sort, from: valuesOf(node)[field] as string, to: made.name }
+    if (!like) this.store(id, { [field]: made.name })
+    else if (sort !== 'waypoint') this.renameCopy(rename)
+    // Those beside it go on sharing the waypoint.
+    else this.nodes = withNode(this.at(id), renamed([node], rename)[0])
     const more = made.wayPoints ?? (made.to ? [made.to] : [])
     const points = more.map(({ name }) => ({ sort: 'waypoint' as const, name }))
     this.delta.added.push({ sort, name: made.name }, ...points)

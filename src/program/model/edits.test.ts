@@ -10,7 +10,7 @@ import { cut, insert, move, paste, remove, suppress, withOwnIds } from './edits'
 import { focusState, mayAdd } from './focus'
 import { allKinds, kindNamed, kindsWithTiles } from './kinds'
 import { titleOf } from './looks'
-import { everyNode } from './outline'
+import { everyNode, outlineOf } from './outline'
 import { unitAt } from './placement'
 import { valuesOf } from './values'
 
@@ -87,12 +87,12 @@ test.each([
 
 test('a pasted node has ids and a counter of its own, and shares its waypoints', () => {
   const counter = [{ key: 'name', tagName: 'Variable', value: 'Loop_1' }]
-  const { nodes } = edited('Program(*Loop(If(Move(Waypoint))))', (draft) => {
+  const named = edited('Program(*Loop(If(Move(Waypoint))))', (draft) => {
     const [loopNode, condition] = everyNode([draft.at().node])
     draft.set(loopNode.id, { variable: 'Loop_1' })
     draft.set(condition.id, { expression: counter })
-    paste(draft, [draft.at().node])
   })
+  const { nodes } = edited(named, (draft) => paste(draft, [draft.at().node]))
   const all = everyNode(nodes)
   expect(new Set(all.map(({ id }) => id)).size).toBe(9)
   const [, first, firstIf, , firstPoint, second, secondIf, , secondPoint] = all
@@ -104,6 +104,31 @@ test('a pasted node has ids and a counter of its own, and shares its waypoints',
   expect([made === 'Loop_1', titleOf(secondIf, english)]).toEqual([false, `If ${made}`])
   expect(valuesOf(secondPoint).waypoint).toBe(valuesOf(firstPoint).waypoint)
 })
+
+test.each([
+  ['Loop', 'variable', {}],
+  ['Visual', 'feature_variable', { camera_id: 'camera' }],
+])(
+  'what others read of a %s is its own after a cut, and that of the copy beside a copy',
+  (type, field, more) => {
+    const before = edited(`Program(*Folder(${type} Assignment) Assignment)`, (draft) => {
+      const [, , owner, ...readers] = everyNode(draft.nodes)
+      draft.set(owner.id, { ...more, [field]: 'own' })
+      for (const { id } of readers) draft.set(id, { variable: 'own' })
+    })
+    const folder = unitAt(outlineOf(before.nodes).byId.get(before.selected)!)
+    const pastedInto = (step: Step) => {
+      const { nodes } = edited(step, (draft) => paste(draft, folder))
+      return everyNode(nodes).flatMap(
+        (node) => valuesOf(node)[field] ?? valuesOf(node).variable ?? [],
+      )
+    }
+    expect(pastedInto(edited(before, cut))).toEqual(['own', 'own', 'own'])
+    const names = pastedInto(before)
+    expect(names).toEqual(['own', 'own', names[2], names[2], 'own'])
+    expect(names[2]).not.toBe('own')
+  },
+)
 
 test('a pasted chain has its waypoints where they were last taught', () => {
   const nodes = nodesOf('Program(*If(Move(Waypoint)) Else)')

@@ -3,10 +3,9 @@ import { newId, type ProgramNode } from '@/shared/program/vuro-program'
 import { withCopy, type Draft } from './draft'
 import type { Kind } from './kind'
 import { kindOf, placementOf } from './kinds'
-import { keyOf, type NamedSort } from './named'
+import type { NamedSort } from './named'
 import { everyNode, mapNodes, withChildren } from './outline'
 import { movedSiblings, pasteSpot, spotFor, unitAt } from './placement'
-import { thingsOf } from './references'
 import { fieldsOf, valuesOf } from './values'
 import { copiesIn, featureAt, frameHolderOf, keepPlaces } from './waypoints'
 
@@ -44,13 +43,13 @@ export function cut(draft: Draft) {
 export function paste(draft: Draft, copied: readonly ProgramNode[], feature = '') {
   const spot = copied[0] && pasteSpot(copied[0], kindOf(copied[0]), draft.at())
   if (!spot) return
-  const taken = new Set(thingsOf(draft.nodes).map(keyOf))
   // A waypoint of a copied chain may have been taught again since.
   const taught = [...copiesIn(everyNode(draft.nodes)).values()]
   const copies = mapNodes(copied, (node) => ({ ...taught.reduce(withCopy, node), id: newId() }))
   draft.keepsNames = true
   draft.put(spot, ...copies)
   draft.selected = copies[0].id
+  draft.pasted = copies.map(({ id }) => id)
   const pasted = everyNode(copies)
   const move = frameHolderOf(draft.at())
   const isElsewhere = !isSameFeature(featureAt(draft.at()), feature)
@@ -58,9 +57,8 @@ export function paste(draft: Draft, copied: readonly ProgramNode[], feature = ''
   for (const node of pasted) {
     for (const [field, { owns, refers }] of Object.entries(fieldsOf(node))) {
       const like = owns?.isNewOnPaste && (valuesOf(node)[field] as string)
-      // One that was cut stays what it was: other nodes may name it.
-      const isTaken = like && taken.has(keyOf({ sort: refers!, name: like }))
-      if (isTaken) draft.want({ id: node.id, field, sort: refers as NamedSort, like })
+      if (like && draft.isCopy(node, field))
+        draft.want({ id: node.id, field, sort: refers as NamedSort, like })
     }
     kindOf(node)?.onPaste?.(draft, draft.at(node.id))
   }

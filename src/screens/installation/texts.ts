@@ -33,7 +33,7 @@ const rows = {
   ],
   'Background Script': [
     '后台脚本',
-    'バックグラウンドスクリプト',
+    'バックグラウンド\u200Bスクリプト', // a narrow tile breaks it there
     '백그라운드 스크립트',
     'Фоновый скрипт',
   ],

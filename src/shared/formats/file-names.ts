@@ -25,5 +25,5 @@ export const isSamePath = (one = '', other = '') =>
 /** Whether a path is another one, or lies under it. */
 export const isWithin = (path: string, other: string) => `${path}/`.startsWith(`${other}/`)
 
-/** One name, and no way to another folder. */
+/** Whether a name is one name, and no way to another folder. */
 export const isFileName = (name: string) => !/^\.{0,2}$|[/\\\p{Cc}]/u.test(name)

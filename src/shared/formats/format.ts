@@ -13,7 +13,7 @@ export function filterNumToFixed(value: Shown, digits = 2) {
   return toFixed(Number(value), digits)
 }
 
-/** The same without zeros at the end. */
+/** Like `filterNumToFixed`, without zeros at the end. */
 export const filterNumToFixedNum = (value: Shown) => filterNumToFixed(value).replace(/\.?0+$/, '')
 
 /** A number that arrives as text, perhaps in quotes; cut, not rounded, after six digits. */

@@ -13,7 +13,7 @@ export interface RegisterPlace {
 
 export interface RegisterRow<Signal> {
   signal: Signal
-  /** It lies on the second register of a Float: it is shown under that, and is neither edited nor given a value. */
+  /** Lies on a Float's second register: shown under the Float, neither edited nor given a value. */
   isSecondHalf: boolean
   /** A Float without a signal on the next register: its value can't be entered. */
   lacksSecondHalf: boolean

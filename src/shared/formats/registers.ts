@@ -7,7 +7,7 @@ export const toInt16 = (word: number) => (word > 32767 ? word - 65536 : word)
 export const toUint16 = (value: number) => (value < 0 ? value + 65536 : value)
 export const toBinary16 = (value: number) => (value & 0xffff).toString(2).padStart(16, '0')
 
-/** It spans the signal's own register and the next one. */
+/** Whether a value spans the signal's own register and the next one. */
 export const isFloatFormat = (format?: string) => format === 'Float' || format === 'FloatSwap'
 
 /** The signal's own register and, for the Float formats, the next one. One that isn't known counts 0. */

@@ -58,7 +58,7 @@ export const unit_trans = (a: number, b: number, c: number, mode: OrientationMod
   ...ORIENTATION_MODES[mode]([a, b, c]),
 ]
 
-/** But for what rounding adds. */
+/** Two poses are alike if only rounding tells them apart. */
 export const isSamePose = (a: Pose, b: Pose) =>
   pose_trans(pose_inverse(a), b).every((value) => Math.abs(value) < 1e-9)
 

@@ -24,7 +24,7 @@ export interface Installed {
   features: readonly { name: string; pose: Pose; hasDefined?: boolean }[]
 }
 
-/** The same as poses. */
+/** The frame of a move, as poses. */
 export interface MoveFrame {
   /** Zeros for "Base" and "Tool". */
   feature: Pose

@@ -7,7 +7,7 @@ export * from './settings'
 
 type UrlList = 'orderUrls' | 'longRequestUrls' | 'agvDashboardUrls' | 'agvMapUrls'
 export const requestUrlLists: Record<UrlList, readonly string[]> = {
-  /** They let a machine move or a program run at once. So do the `test` functions of nodes. */
+  /** Orders that let a machine move or a program run. So do the `test` functions of nodes. */
   orderUrls: [
     '/api/program-v2/execute-script',
     '/api/program/set/test',

@@ -36,7 +36,7 @@ export function dealTime(count: number, interval = TRACK_INTERVAL) {
   return new Date(tenths * 100).toISOString().slice(11, 21).replace('.', ':')
 }
 
-/** The same in whole seconds. */
+/** Like `dealTime`, in whole seconds. */
 export const trackLength = (count: number) => dealTime(count).slice(0, 8)
 
 /** The joints of each sample. What else a file holds is of no matter. */

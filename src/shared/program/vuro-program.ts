@@ -29,7 +29,7 @@ interface ProgramKinematics {
   jointChecksum: { value: string }
 }
 
-/** Its empty texts stand for "none". */
+/** A node of a program. Its empty texts stand for "none". */
 export interface ProgramNode {
   title: string
   labelName: string
@@ -54,7 +54,7 @@ export const newId = () =>
     byte.toString(16).padStart(2, '0'),
   ).join('')
 
-/** The same as a UUID of version 4. */
+/** A UUID of version 4, also where browsers withhold `randomUUID`. */
 export function newUuid() {
   const id = newId()
   const variant = ((parseInt(id[16], 16) & 0x3) | 0x8).toString(16)

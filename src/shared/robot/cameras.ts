@@ -1,6 +1,6 @@
 import type { CameraConfig } from '../wire/cameras'
 
-/** Its driver is a file of the operator's choice. */
+/** The driver of such a camera is a file of the operator's choice. */
 export const CUSTOM_BRAND = 'Custom'
 
 export const OWN_KIND = 'IsVuro'

@@ -20,7 +20,7 @@ export interface RobotArmEntry {
   aliasName: string
   /** The type, followed by "_" and the subtype if there is one. */
   type: string
-  /** This client has chosen it. */
+  /** This client has chosen the arm. */
   access: boolean
   runStatus: RobotModeType
   controlBoxSdkType: string

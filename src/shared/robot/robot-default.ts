@@ -91,7 +91,7 @@ const HOME = [
   0, -0.26179938779914946, 1.7453292519943295, 0.4363323129985824, 1.5707963267948966, 0,
 ]
 
-/** One consistent arm, so that every screen works before the controller has told its own. */
+/** An arm to begin with, so that every screen works before the controller has told its own. */
 export const robotDefault: RobotConfiguration = {
   Hardware: { robot_type: 1, robot_subtype: 1 },
   DH: {

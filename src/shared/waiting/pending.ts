@@ -34,7 +34,7 @@ export class Pending<Answer> {
     for (const question of this.take()) question.resolve(answer)
   }
 
-  /** Their link has ended. */
+  /** For an end of the link: no open question can be answered any more. */
   giveUp(reason: string) {
     for (const question of this.take()) question.reject(new Handled(reason))
   }

@@ -1,4 +1,4 @@
-/** Each piece of work begins when the one before has ended, however it did. */
+/** Work that is done piece by piece: each begins when the one before has ended, however it did. */
 export function queue() {
   let last: Promise<unknown> = Promise.resolve()
   return <T>(work: () => T | Promise<T>) => {

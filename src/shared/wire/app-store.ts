@@ -16,7 +16,7 @@ export const Mishap = { REQUEST_FAILED: 1, INSTALLATION_FAILED: 3 } as const
 /** A page of the configuration screen; "enable", "start" and "restart" allow what they say. */
 export type Feature = 'jumpto' | 'enable' | 'start' | 'restart'
 
-/** One plug-in. Its flags are 1 or 0. */
+/** A plug-in as the app store lists it. Its flags are 1 or 0. */
 export interface AppStoreRecord {
   id?: number
   name?: string
@@ -37,7 +37,7 @@ export interface AppStoreRecord {
   updateTime?: number
   pluginType?: number
   isInstalled?: number
-  /** This and `status` are null from the end of an installation until the list is read again. */
+  /** `isUpdate` and `status` are null from the end of an installation until the next reading. */
   isUpdate?: number | null
   /** Enabled. */
   status?: number | null
@@ -130,7 +130,7 @@ export interface Download {
   url?: string
   appName?: string
   version?: string | null
-  /** It is to be in use at once. */
+  /** The version is to be in use at once. */
   isUse?: 1
 }
 
@@ -142,7 +142,6 @@ export interface AppStoreApi {
   'POST /app/getAppList': (query: AppFilter & Paging) => Page<AppStoreRecord>
   'PUT /app/updateStatus': (query: { appId?: number; status: number }) => void
   'GET /app/getEnum': () => AppStorePluginType[]
-  'POST /app/installApp': ById
   'POST /app/openApp': ById
   'POST /app/closeApp': ById
   'GET /app/restartZolm': ById

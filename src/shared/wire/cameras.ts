@@ -28,7 +28,7 @@ export interface SentCamera extends CameraConfig {
 export interface CameraDriverEntry {
   id: string
   driverDisPlayName: string
-  /** Its picture, among the public descriptions. */
+  /** A picture of the camera, among the public descriptions. */
   thumb?: string
   brand: string
 }

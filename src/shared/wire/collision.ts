@@ -19,7 +19,7 @@ export const COLLISION_LEVELS = [COLLISION_OFF, ...'1 2 3 4 5 6 7 8 9 10'.split(
 
 declare global {
   interface BoxApi {
-    /** Each value as text, and "Close" as "0". */
+    /** Gives each value as text, and "Close" as "0". */
     'GET /api/installation/safety/collision/all': () => Record<string, string>
     'POST /api/installation/safety/collision/setCollision': (setting: CollisionSetting) => boolean
     'POST /api/installation/safety/collision/apply': (order: { confirm: boolean }) => boolean

@@ -32,7 +32,7 @@ export interface ConveyorSettings {
 export interface ConveyorTrack extends ConveyorWiring, ConveyorSettings {
   /** From 0; people count from 1. */
   id: number
-  /** It is calibrated. */
+  /** The conveyor is calibrated. */
   hasDefined: boolean
   xmlTagName: string
   /** m/s */
@@ -48,7 +48,7 @@ export interface ConveyorSignalInput {
   value: number | string
   /** 0 standard, 2 configurable, 5 Modbus. */
   interfaceType: number
-  /** Its bit. */
+  /** The bit of the input. */
   index: number
 }
 
@@ -68,7 +68,6 @@ type IsDone = boolean | number | null
 declare global {
   interface BoxApi {
     'GET /api/installation/general/conveyor-track/conveyor-track-list': () => ConveyorTrack[]
-    'GET /api/installation/general/conveyor-track/conveyor-track-info': (query: Id) => ConveyorTrack
     'GET /api/installation/general/conveyor-track/encoder-list': () => ConveyorDeviceType[]
     'GET /api/installation/general/conveyor-track/sensor-list': () => ConveyorDeviceType[]
     'POST /api/installation/general/conveyor-track/update': (body: Id & ConveyorSettings) => IsDone

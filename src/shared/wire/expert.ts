@@ -1,7 +1,7 @@
 export interface OemPackage {
   name: string
   version: string
-  /** It is chosen to be loaded. */
+  /** The package is chosen to be loaded. */
   status: boolean
 }
 

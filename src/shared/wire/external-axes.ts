@@ -14,7 +14,7 @@ export interface ControllerAxisEntry {
   /** The number before its name. */
   index: number
   type: number | string | null
-  /** It is working. */
+  /** The axis is working. */
   status: boolean
   /** The installation has it. */
   isAdd: boolean

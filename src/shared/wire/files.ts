@@ -43,7 +43,7 @@ export interface UploadedFile {
   filePath: string
 }
 
-/** They run with the main program only, so a sub-program's file loses them. */
+/** These nodes run with the main program only, so a sub-program's file loses them. */
 export const SEQUENCE_NODES = [
   'BeforeStartNode',
   'AfterPauseNode',

@@ -25,7 +25,7 @@ export const GATEWAY_SERVICE = {
   /** A boolean: whether the service runs. */
   connected: '__internal.icm_server.connected',
   version: '__internal.icm_server.version',
-  // Each acts when "1" is written.
+  // Orders, which take effect when "1" is written.
   start: '__internal.icm_server.start',
   stop: '__internal.icm_server.stop',
   confirm: '__internal.icm_server.data_confirm',

@@ -7,13 +7,13 @@ export type LocalizedText = Partial<Record<string, string>>
 export interface GripperModelInfo {
   brand?: string
   series?: string
-  /** Its model and its picture, among the public descriptions. */
+  /** Model and picture of the gripper, among the public descriptions. */
   urdf?: string
   thumb?: string
   display_brand?: LocalizedText
   display_series?: LocalizedText
   display_name?: LocalizedText
-  /** Its device ID can be changed; the bus can be scanned for it. */
+  /** Whether the device ID can be changed, and the bus scanned for it. */
   enable_reset_id?: boolean
   enable_check_id?: boolean
   support_mount_pose?: boolean
@@ -52,7 +52,7 @@ export interface GripperSetup {
   slaveId: number | string
   /** On the flange. */
   mountPose: Pose
-  /** Its model is drawn, and its tip becomes the default TCP. */
+  /** The gripper's model is drawn, and its tip becomes the default TCP. */
   enableCollision: boolean
 }
 
@@ -65,7 +65,7 @@ export interface GripperPresets {
   rVelocityPercent: number
 }
 
-/** Their names; empty for none. */
+/** The names of a gripper's variables; empty for none. */
 export interface GripperVariables {
   positionVariable: string
   objectDetectionVariable: string
@@ -120,7 +120,6 @@ type IsDone = boolean | number
 declare global {
   interface BoxApi {
     'GET /api/installation/general/gripper/query-all': () => GripperConfig[]
-    'GET /api/installation/general/gripper/query-by-id': (query: Id) => GripperConfig
     'GET /api/installation/general/gripper/get-conf-list': () => GripperCatalogNode[]
     'GET /api/installation/general/gripper/guess-name': () => string
     'GET /api/installation/general/gripper/query-used-in-program': (query: Id) => boolean
@@ -149,7 +148,7 @@ declare global {
   }
 }
 
-/** Each `name` is the one that the controller knows. */
+/** `name` is the one by which the controller knows a gripper. */
 export interface GripperInterface {
   gripperGetSoftwareVersion(name: string): Promise<string>
   gripperGetHardwareVersion(name: string): Promise<string>

@@ -32,7 +32,7 @@ export interface ActionRequest {
 
 export interface IoActionPreviewEntry {
   action: number
-  /** Those that are bound to it, as one text. */
+  /** The signals that are bound to the action, as one text. */
   displayIoNames: string
 }
 

@@ -2,7 +2,7 @@ import type { ModbusSignal } from './modbus'
 import type { IoViewEntry } from './pickers'
 
 export interface IoChannel extends Omit<IoViewEntry, 'workingModeCurrent'> {
-  /** Its bit in the live mask or its place among the live values, and its number in a write. */
+  /** The pin's bit in the live mask or place among the live values, and its number in a write. */
   index: number
   /** Of a configurable one: the number of its safety function, 0 without one. */
   safety_action?: number

@@ -37,7 +37,7 @@ export interface LaserDefaultParams {
   match_pose_offset_time?: number
 }
 
-/** Its values are names of the controller's Modbus signals; its keys mean nothing. */
+/** The values are names of the controller's Modbus signals; the keys mean nothing. */
 export type LaserSignalNameMap = Record<string, string>
 
 export const LASER_SIGNALS = {
@@ -74,7 +74,7 @@ export interface LaserCalibrationResult {
 }
 
 export interface LaserCalibrationProgress extends LaserCalibrationResult {
-  /** Those collected for the next calculation. */
+  /** The points collected for the next calculation. */
   points: LaserCalibrationPoint[]
 }
 

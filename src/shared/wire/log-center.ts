@@ -5,7 +5,7 @@ export interface EventReportRecord {
   Id: ReportId
   /** What the operator knows it by. */
   EventId: string
-  /** One of `ReportStatus`; 9 is a deleted one. */
+  /** One of `ReportStatus`; 9 is a deleted report. */
   Status: number
   Type: string
   Name: string
@@ -30,9 +30,9 @@ export interface DiagnosticEntry {
 }
 
 export interface IssueRecord {
-  /** That of its report. */
+  /** The `Id` of the issue's report. */
   Id: ReportId
-  /** Its number on the log server, once it has one. */
+  /** The issue's number on the log server, once it has one. */
   Iid?: number
   Title?: string
   /** One of `IssueStatus`. */
@@ -107,7 +107,7 @@ declare global {
     /** Gives the address under which a report can name it. */
     'POST /api/report/assemble-attachment': (attachment: { jsonStr: string }) => string
     'GET /api/report/export-rule': () => ExportRule[]
-    /** Both give the name of the archive. */
+    /** `compress-reports` and `compress-reports-by-rule` give the name of the archive. */
     'POST /api/report/compress-reports-by-rule': (reports: { rule: string }) => string
     'POST /api/report/compress-reports': (reports: { ids: ReportId[] }) => string
     /** Below 0: it has failed. */

@@ -37,7 +37,7 @@ declare global {
     'AssignmentNode.renameVariable': Rename
     'InitVariablesNode.getAllVariable': (id: string) => Record<string, StartValue>
     'TimerNode.renameTimer': Rename
-    /** One for each thing that the node sets. */
+    /** Gives an outcome for each thing that the node sets. */
     'SetNode.test': (id: string) => Outcome[]
 
     'SubProgNode.renameSubProgram': Rename

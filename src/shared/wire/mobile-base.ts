@@ -186,7 +186,7 @@ export interface AgvMapApi {
 declare global {
   interface BoxApi extends AgvDashboardApi, AgvMapApi {
     'POST /api/agv/refresh-stations': () => boolean
-    /** Each makes a variable of the program for the result of a node, and gives its name. */
+    /** `add-variable` makes a program variable for the result of a node, and gives its name. */
     'GET /api/openloop/visual/add-variable': () => string
     'GET /api/visioninspection/visual/add-variable': () => string
     'GET /api/visionpick/visual/add-variable': () => string

@@ -14,7 +14,7 @@ export const isModbusRegister = (type: ModbusSignalType) => type >= ModbusSignal
 export const isModbusOutput = (type: ModbusSignalType) =>
   type === ModbusSignalType.digitalOutput || type === ModbusSignalType.registerOutput
 
-/** Which list a service is about. */
+/** The list that a service is about. */
 export const ModbusList = { units: 1, signals: 2 } as const
 export type ModbusList = (typeof ModbusList)[keyof typeof ModbusList]
 
@@ -70,7 +70,7 @@ export interface ModbusBatch {
 export interface ModbusRtuSlave extends SerialLine {
   is_open: boolean
   slave_number?: number
-  /** Its serial port. */
+  /** The slave's serial port. */
   device: string
 }
 
@@ -102,7 +102,7 @@ export interface SerialPortEntry {
   usedBySlave?: boolean
 }
 
-/** Its place in the table that it was edited in. */
+/** `index`: the place of the record in the table that it was edited in. */
 type Placed<Record> = Record & { index?: number }
 
 declare global {

@@ -7,7 +7,7 @@ export type SequenceAction = 'BEFORE_START' | 'AFTER_STOP' | 'BEFORE_RESUME' | '
 export type LinkKind = 'WAYPOINT_POSITION' | 'WAYPOINT_FROM' | 'WAYPOINT_TO'
 
 export interface WaypointInfo extends Waypoint {
-  /** Another node has it too. */
+  /** Another node has the waypoint too. */
   hasLinked: boolean
   /** At which it is reached now; empty when it can't be. */
   realJointPosition?: Joints

@@ -16,7 +16,7 @@ export interface PluginRecord {
 declare global {
   interface BoxApi {
     'GET /api/plugin': () => PluginRecord[] | null
-    /** It takes effect at the next restart. */
+    /** Takes effect at the next restart. */
     'POST /api/plugin/start-plugin': (plugin: { name: string; enable: boolean }) => boolean
   }
 }

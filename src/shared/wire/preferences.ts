@@ -38,7 +38,7 @@ declare global {
       type: KeyboardPosition
     }) => boolean
     'GET /api/settings/preferences/dateTime': () => Omit<ClockSettings, 'timeZone'> & {
-      /** It can be parsed, with its milliseconds and its zone: 2025-01-31T12:00:00.250Z */
+      /** Can be parsed, with its milliseconds and its zone: 2025-01-31T12:00:00.250Z */
       dateTime: string
       /** In the box's zone: "2025-01-31", and "03:15:42" with two more characters, in 12-hour form "AM" or "PM". */
       date: string

@@ -32,7 +32,7 @@ export interface NodeOperationRequest {
   suppressedComment?: string
 }
 
-/** One step from the old tree to the new one. */
+/** A step from the old tree to the new one. */
 export interface TreeOperation {
   /** "CREATE", "DELETE", "UPDATE", "UP" or "DOWN"; any other changes no node. */
   type?: string

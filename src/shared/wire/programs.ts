@@ -30,9 +30,9 @@ export interface ProgramBaseInfo {
   version: number
   programFileId: string
   directory: string
-  /** It has a file under its name. */
+  /** The program has a file under its name. */
   saveProgramStatus: boolean
-  /** It equals its saved file. */
+  /** The program equals its saved file. */
   isConsistent: boolean
   installation: string
   installationRelativePath: string
@@ -144,7 +144,7 @@ declare global {
     'POST /api/file/program-file-info': (program: { name: string }) => ProgramFileInfo
     /** The program that runs or is paused, if there is one. */
     'GET /api/file/resume-program': () => LoadedProgram | null
-    /** Both give the name of a new program. */
+    /** `new` and `new-program-file` give the name of a new program. */
     'POST /api/file/new': (file: { type: string; keepSafetyConfig?: boolean }) => string
     'GET /api/file/new-program-file': () => string
     /** `status` is 1 when an input has chosen the program. */

@@ -1,5 +1,3 @@
-import type { RuntimeState } from '../robot/constants'
-
 // The robot SDK. These are types only: the page sends the chain of calls, the box applies it.
 // Lengths are in m, angles in rad. Commands answer a code: 0 is success, and the absolute value of
 // another one selects a text.
@@ -32,7 +30,7 @@ export interface RobotProxy {
   getMath(): MathInterface
 }
 
-/** One arm of several. */
+/** What a control box offers for one arm of several. */
 export interface RobotInterface {
   getRobotManage(): RobotManage
   getRobotConfig(): RobotConfig
@@ -162,7 +160,6 @@ export interface MotionControl {
 }
 
 export interface RuntimeMachine {
-  getRuntimeState(): Promise<RuntimeState>
   pause(): Promise<Code>
   resume(): Promise<Code>
   step(): Promise<Code>
@@ -173,7 +170,7 @@ export interface RuntimeMachine {
 }
 
 export interface RegisterControl {
-  /** Each getter answers the fallback when the name has no value. */
+  /** A getter answers the fallback when the name has no value. */
   getBool(name: string, fallback: boolean): Promise<boolean>
   getInt32(name: string, fallback: number): Promise<number>
   getString(name: string, fallback: string): Promise<string>
@@ -200,7 +197,7 @@ export interface RobotAlgorithm {
   forwardKinematics(joints: Joints): Promise<[pose: Pose, code: Code]>
   /** The solution nearest to the given joints. */
   inverseKinematics(near: Joints, pose: Pose): Promise<[joints: Joints, code: Code]>
-  /** The same for a pose of the flange. */
+  /** Like `inverseKinematics`, for a pose of the flange. */
   inverseToolKinematics(near: Joints, pose: Pose): Promise<[joints: Joints, code: Code]>
   /** Points of a move of the joints, `step` m apart. */
   pathMovej(
@@ -244,6 +241,5 @@ export interface Trace {
 
 export interface MathInterface {
   poseTrans(pose: Pose, offset: Pose): Promise<Pose>
-  poseEqual(a: Pose, b: Pose, tolerance: number): Promise<boolean>
   poseAngleDistance(a: Pose, b: Pose): Promise<number>
 }

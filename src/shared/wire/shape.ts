@@ -47,7 +47,7 @@ export const numbers =
   (value): value is number[] =>
     fits<number[]>(value, [number]) && value.length >= least
 
-/** It may be missing, or null. */
+/** A value that may be missing, or null. */
 export const optional =
   <T>(shape: Shape<NoInfer<NonNullable<T>>>): Check<T> =>
   (value): value is T =>

@@ -2,7 +2,7 @@ export type Level = 'High' | 'Low'
 
 /** What the box does when it starts. An input's name is empty for none. */
 export interface StartupSetting {
-  /** It is sent as text. */
+  /** A boolean that is sent as text. */
   autoLoad: boolean | string
   defaultProgram: string
   defaultProgramName?: string
@@ -19,7 +19,7 @@ export const loadsProgram = ({ autoLoad }: StartupSetting) => String(autoLoad) =
 /** A program that an input or a fieldbus can switch to by its ID. */
 export interface SwitchProgramEntry {
   id: number
-  /** Its path. */
+  /** The program's path. */
   program: string
   name: string
   /** True: it is shown marked. */

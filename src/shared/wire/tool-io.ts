@@ -105,7 +105,7 @@ declare module './robot' {
     /** As the sensor reads it, in its own frame. */
     getTcpForceSensors(): Promise<Wrench>
   }
-  /** These take readings, and the poses of the tool centre point in which they were taken. */
+  /** Calibrations take readings, each with the pose of the tool centre point at that moment. */
   interface RobotAlgorithm {
     calibrateTcpForceSensor(forces: Wrench[], poses: Pose[]): Promise<Estimate>
     calibrateTcpForceSensor2(

@@ -13,13 +13,12 @@ export interface Topics {
   target_speed_fraction: number
   line_number: number
   motion_progress: number
-  /** Its first value is the mass. */
+  /** The first value is the mass. */
   actual_payload: number[]
   joint_temperatures: number[]
   joint_mode: string[]
   actual_joint_voltage: number[]
   actual_main_voltage: number
-  actual_robot_voltage: number
   actual_current: number[]
   masterboard_temperature: number
   controlbox_humidity: number
@@ -62,7 +61,7 @@ export type TopicRequest =
   | { type: 'unsubscribe'; robotIndex: number; topics: TopicName[] }
   | { type: 'events'; names: (keyof ProgramEvents)[] }
 
-/** One delivery, in the form in which a host relays them as well. */
+/** A delivery of a topic, in the form in which a host relays it as well. */
 export interface TopicDelivery {
   topic: TopicName | keyof ProgramEvents
   params: unknown

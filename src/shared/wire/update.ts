@@ -11,7 +11,7 @@ export interface UpdatePackage {
   downloadStatus: boolean | number
   /** 1: installed. */
   installationStatus: number
-  /** It can't be installed. */
+  /** The package can't be installed. */
   disabled: boolean | number
   size: string
   date: string

@@ -11,7 +11,7 @@ export interface InstallationVariable {
   /** Of an Integer or a Float. */
   minimum?: number
   maximum?: number
-  /** It persists. */
+  /** The variable persists. */
   sync?: boolean
   /** 1 or true: it is not for the operator. */
   hide?: number | boolean

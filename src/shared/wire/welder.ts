@@ -61,7 +61,7 @@ export interface WelderCurveSegment {
 }
 
 export interface WelderCurveTable {
-  /** They rise in both columns. */
+  /** The points rise in both columns. */
   data_points: WelderCurvePoint[]
   data_curves: WelderCurveSegment[]
 }
@@ -74,7 +74,7 @@ export const CURVE_TABLES = [
 ] as const
 export type CurveTableName = (typeof CURVE_TABLES)[number]
 
-/** One welder's calibration. */
+/** The calibration of one welder. */
 export interface WelderCurve extends Record<CurveTableName, WelderCurveTable> {
   welder_name: string
   file_source_type: string

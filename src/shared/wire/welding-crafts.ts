@@ -146,7 +146,7 @@ export interface WeldingFigures {
 }
 
 export type ProductionStats = {
-  /** One for every day of the range. */
+  /** A record for every day of the range. */
   records: (WeldingFigures & { date: string })[]
 } & { [Key in keyof WeldingFigures as `total_${Key}`]: number }
 

@@ -6,7 +6,7 @@ export const RunMode = { cancelled: 0, asTaught: 1, fast: 2 } as const
 /** Whether the next run of a job begins where the last one was stopped. */
 export interface StopParameters {
   rebound: boolean
-  /** So far before the stop, in m. */
+  /** How far before the stop the run begins again, in m. */
   rebound_distance: number
   line_number: number | string
   previous_line_number: number | string

@@ -16,7 +16,7 @@ import { judgeVersion } from './judge-version'
 /** Under which the address that was typed last is kept. */
 export const TYPED_ADDRESS = 'prveInputControlBoxIp'
 
-/** Another client has it. A box from which this page was cut off may still take us for one. */
+/** Whether another client has the box. One from which this page was cut off may still take us for that. */
 export const isTaken = ({ status, ip }: ControllerInfo) =>
   status === RobotStatus.BUSY && !backendWs.mayHoldUs(ip)
 

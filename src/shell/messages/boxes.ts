@@ -45,7 +45,7 @@ export async function showMessage(
   tellIfOff()
 }
 
-/** Its cause is gone. The next message of that code opens a new one. */
+/** Closes a message whose cause is gone. The next one of that code opens a new box. */
 export function removeMessage(code: number) {
   const shown = boxes.get(code)
   boxes.delete(code)

@@ -20,7 +20,7 @@ declare global {
   }
 }
 
-/** Which line a thread of the program has reached. */
+/** Notes the line that a thread of the program has reached. */
 const noteLine =
   (key: 'runLineNumberListObj' | 'explLineNumberListObj') =>
   ([thread, line]: string[]) => {

@@ -21,7 +21,7 @@ const PROGRAM = 1
 const REMOVAL = 6
 const RECORDING = 10
 const COLLISION = 30014
-/** Each of these counts, in order: a value that goes 1, 0, 1 must end at 1. */
+/** States whose messages all count, in order: a value that goes 1, 0, 1 must end at 1. */
 const STATES = [PROFINET_BYTE, GATEWAY_LINK]
 
 /** What must be read, and how serious it looks. Anything else only has its effects. */
@@ -37,7 +37,7 @@ function lineOf({ source }: ControllerMessage) {
   return line === undefined ? undefined : parseInt(line, 10)
 }
 
-/** Each message counts by itself: what one of them leads to keeps nothing from the others. */
+/** Every message counts by itself: what one of them leads to keeps nothing from the others. */
 function hear(messages: readonly ControllerMessage[]) {
   const names = messages.map(({ code, args }) => `${code} ${args}`)
   const news = messages.filter(

@@ -14,7 +14,7 @@ export const askModePassword = () =>
     verify: (password) => isPassword('SettingPwd_OpModePwd', password),
   })
 
-/** Each right password opens the service screen once. */
+/** A right password opens the service screen once. */
 export async function openExpertMode() {
   const isRight = await askPassword({
     title: t('Expert Mode'),

@@ -18,7 +18,7 @@ interface Situation {
 const NOTHING_TO_STOP: RuntimeState[] = ['Stopped', 'Stopping']
 const NOTHING_TO_STEP: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
 
-/** Which buttons there are, and whether they work. Another machine commands a linked arm, a hand a guided one. */
+/** The buttons that there are, and whether they work. Another machine commands a linked arm, a hand a guided one. */
 export function runButtons({
   runState,
   command,

@@ -7,7 +7,7 @@ interface Release {
   mode?: 'Auto' | 'Link'
 }
 
-/** Each arm has its own. It outlives the page, or the arm would stay dangerous. */
+/** Where the release of an arm is stored. It outlives the page, or the arm would stay dangerous. */
 function place() {
   const { backendIP, selectRobotArmIndex } = state.ipConnect
   return `collisionRelease ${backendIP} ${selectRobotArmIndex}`

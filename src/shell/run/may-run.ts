@@ -23,7 +23,7 @@ export function mayRun(checks?: RunChecks) {
   return !refusal
 }
 
-/** The same for an order to run. A host that has the buttons has checked power and safety as it sees fit. */
+/** Whether an order to run may go on. A host that has the buttons has checked power and safety as it sees fit. */
 export const mayCommand = () =>
   mayRun(
     htmlSource.value === 'steering' ? { isCheckPowerOn: false, isCheckRobotSafetyMode: false } : {},

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
+import { putArmBack } from '@/link/connection/before-leaving'
 import { emit } from '@/store/bus'
 import { isRunBeginning, play, serveRuns, stop } from './run-control'
 
@@ -112,6 +113,27 @@ describe('a start that is answered late', () => {
     const next = await start()
     expect(next.wasGiven).toBe(true)
     next.answer()
+  })
+
+  test('is called off when the operator leaves, and stops nothing at the next control box', async () => {
+    dispatch('ipConnect/controlWsRes', true)
+    dispatch('ipConnect/backendIP', '192.168.1.20')
+    const { answer } = await start()
+    void putArmBack()
+    await after(0)
+    expect([aborts().length, isRunBeginning()]).toEqual([1, false])
+    dispatch('ipConnect/backendIP', '192.168.1.30')
+    dispatch('data/runStatusNow', 'Running')
+    await after(100)
+    expect(aborts()).toHaveLength(1)
+    dispatch('ipConnect/backendIP', '192.168.1.20')
+    dispatch('data/runStatusNow', 'Stopped')
+    await after(0)
+    dispatch('data/runStatusNow', 'Running')
+    await after(100)
+    expect(aborts()).toHaveLength(2)
+    dispatch('data/runStatusNow', 'Stopped')
+    answer()
   })
 })
 

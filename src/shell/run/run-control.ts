@@ -2,6 +2,8 @@ import { shallowReactive, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import { beginAction, endAction, type Action } from '@/link/actions'
+import { beforeLeaving } from '@/link/connection/before-leaving'
+import { currentConnection } from '@/link/connection/connection'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { resumeProgram, startScript, stepProgram } from '@/link/motion/run-program'
 import { solved } from '@/link/motion/solve'
@@ -43,11 +45,23 @@ export const nextStop = () => stops.signal
 /** What the operator has tapped to let a program run, while it is prepared. */
 const asked = shallowRef<Action>()
 
+interface Start {
+  /** Of the control box. */
+  address: string
+  isCalledOff: boolean
+}
+
 /** A program was told to run, and the controller hasn't reported it yet. One that was called off is stopped then. */
-const started = shallowRef<{ isCalledOff: boolean }>()
+const started = shallowRef<Start>()
+
+/** What another control box was told is no reason to stop a program here. */
+const startHere = () =>
+  started.value?.address === currentConnection().address ? started.value : undefined
+
+const isStartOpen = () => startHere()?.isCalledOff === false
 
 /** A run was asked for, and is not reported yet. */
-export const isRunBeginning = () => !!asked.value || started.value?.isCalledOff === false
+export const isRunBeginning = () => !!asked.value || isStartOpen()
 
 const beginRun = <Result>(work: (action: Action) => Promise<Result>) =>
   beginAction((action) => {
@@ -73,8 +87,9 @@ const tellLate = () =>
 /** Somebody else may have started a program meanwhile: it isn't begun anew. */
 async function mayStart({ signal }: Action) {
   if (signal.aborted) return false
-  if (started.value) {
-    if (started.value.isCalledOff) tellLate() // that start may still take effect, and is stopped then
+  const before = startHere()
+  if (before) {
+    if (before.isCalledOff) tellLate() // that start may still take effect, and is stopped then
     return false
   }
   return (await mayGo()) && !signal.aborted && !!commandFor(state.data.runStatusNow, 'Play')
@@ -88,12 +103,12 @@ async function run(action: Action) {
 async function letRun(action: Action, order: () => Promise<unknown>) {
   if (!(await mayStart(action))) return
   action.done()
-  const mine = shallowReactive({ isCalledOff: false })
+  const mine = shallowReactive({ address: currentConnection().address, isCalledOff: false })
   started.value = mine
   asked.value = undefined // else a start that was called off would look as if it went on
   const patience = setTimeout(() => {
     if (started.value !== mine || mine.isCalledOff) return // it runs, or was stopped
-    callOff('The control box has not answered to the start.')
+    void callOff('The control box has not answered to the start.')
     tellLate()
   }, ANSWERS_WITHIN)
   const forget = () => void (started.value === mine && (started.value = undefined))
@@ -111,11 +126,17 @@ async function letRun(action: Action, order: () => Promise<unknown>) {
 
 /** Whatever runs ends, and so does what was only asked for. */
 function callOff(reason: string) {
-  const mayHaveBegun = !!started.value
-  void stopProgram(reason, { mayHaveBegun }) // first of all
-  if (started.value) started.value.isCalledOff = true
+  const begun = startHere()
+  const stopping = stopProgram(reason, { mayHaveBegun: !!begun }) // first of all
+  if (begun) begun.isCalledOff = true
   endAction()
+  return stopping
 }
+
+// Nobody would be there to stop it.
+beforeLeaving(() =>
+  isStartOpen() ? callOff('The control box is left before it has begun.') : undefined,
+)
 
 /** The control box has told what to run first. */
 const runStartUpScript = (action: Action) =>
@@ -159,7 +180,7 @@ export const step = async () => has.programStep && isSafe() && goOn(stepProgram)
 
 export function stop() {
   const { runStatusNow } = state.data
-  callOff('Stop was pressed.')
+  void callOff('Stop was pressed.')
   stops.abort(new Handled('Stop was pressed'))
   stops = new AbortController()
   reportStatus(runStatusNow === 'Paused' ? 'pause-to-stop' : 'run-to-stop')
@@ -191,14 +212,13 @@ export const mainCommand = shallowRef<RunCommand>('Play')
 
 function followRun(now: RuntimeState, before?: RuntimeState) {
   writeLog(`Program: ${before} -> ${now}`, { module: 'SIDEBAR' })
-  if (now !== 'Stopped' && now !== 'Stopping') {
-    // Else the run before has ended. Start and stop go by different links.
-    const isCalledOff = started.value?.isCalledOff
+  const begun = startHere()
+  if (begun && now !== 'Stopped' && now !== 'Stopping') {
+    // At "Stopped" the run before has ended, and this one may still come. Start and stop go by different links.
     started.value = undefined
-    if (isCalledOff) void stopProgram('The start was called off.', { mayHaveBegun: true })
+    if (begun.isCalledOff) void stopProgram('The start was called off.', { mayHaveBegun: true })
   }
   mainCommand.value = mains[now] ?? mainCommand.value
-  if (now === 'Running') dispatch('data/cacheRunNodes', state.data.cacheNodes)
   if (now !== 'Stopped' && now !== 'Aborting') return
   dispatch('data/runLineNumberListObj', {})
   dispatch('data/explLineNumberListObj', {})

@@ -14,7 +14,7 @@ export const showSafety = () =>
     canClose: true,
   })
 
-/** Those of a new installation, which took the place of the old ones. */
+/** Shows the safety settings of a new installation, which took the place of the old ones. */
 export const tellSafetyReset = () =>
   openDialog(SafetySummary, {
     source: 'edited',

@@ -8,7 +8,7 @@ import { dispatch, state } from '@/store'
 const FEED_EVERY = 1000 // ms
 const FEED_LASTS = 5000 // ms after which the mobile base stops
 
-/** One request leaves each second, whatever has become of those before. */
+/** A request leaves each second, whatever has become of those before. */
 async function feedBase(life: AbortSignal) {
   const food = { ...THIS_CLIENT, timeout: FEED_LASTS }
   const open: AbortController[] = []

@@ -14,7 +14,7 @@ import { singleDialog } from './single-dialog'
 const FAREWELL = 1000 // ms
 const dialog = singleDialog()
 
-/** Another device asks for the control box. Who says nothing for a minute keeps it. */
+/** Asks the operator whether another device gets the control box. Who says nothing for a minute keeps it. */
 async function answer({ deviceName, appIp, uuid }: OccupiedRequest) {
   const question = t(
     'Device is requesting to take over control of the current connection. Do you want to allow it?',

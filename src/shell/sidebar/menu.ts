@@ -29,7 +29,7 @@ export function titleOf({ screen, title }: Entry) {
   return tr(name.charAt(0).toUpperCase() + name.slice(1))
 }
 
-/** They would move a linked arm, or change what it does. */
+/** Screens that would move a linked arm, or change what it does. */
 const NOT_LINKED: ScreenName[] = ['Program', 'Installation', 'Move']
 
 /** All but the home screen are of no use without an arm. What the Move screen is asked for may close others. */

@@ -4,7 +4,7 @@ import { preferencesApi } from '@/shared/paths'
 
 export const teachingMethods = { korvane: 'Wired Teaching', vistrel: 'Wireless Teaching' } as const
 
-/** Which kinds of teach pendant the control box allows, which it shall listen to, and which it does now. */
+/** The kinds of teach pendant that the control box allows, to which it shall listen, and to which it does now. */
 export interface TeachingMethod {
   allowed: readonly string[]
   chosen: string

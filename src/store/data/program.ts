@@ -32,8 +32,6 @@ export type QuestionPlace = 'programMessage' | 'programQuestion' | 'runModeQuest
 export const program = {
   cacheMain: key<VuroProgramDocument>(newDocument()),
   cacheNodes: key<ProgramNode[]>([]),
-  cacheOriginalNodes: key(''), // the nodes as last loaded, created or saved, as JSON
-  cacheRunNodes: key<ProgramNode[] | ''>(''), // the nodes as they were when the program started
   cacheCurrentNode: key<Partial<ProgramNode>>({}, {}),
   startUpScript: key('', ''),
   refreshTree: key(true), // turned over: another document was opened or made
@@ -56,5 +54,4 @@ export const program = {
   cacheProgramLinkIns: key(''),
   cacheinstallationName: key('Untitled'), // without ".ins"
   proFileLoading: key(false),
-  modelImgId: key(''),
 }

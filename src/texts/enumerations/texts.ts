@@ -88,7 +88,7 @@ const words = {
   NotSystemError: ['无系统错误', 'システムエラーなし', '시스템 오류 없음', 'Нет ошибки системы'],
   RobotOperable: ['机器人可操作', 'ロボット操作可能', '로봇 조작 가능', 'Робот готов'],
 
-  // The same of the safety inputs and outputs
+  // Names that the safety inputs and outputs have too
   Unassigned: safetyActions.Unassigned,
   EmergencyStop: common['Emergency Stop'],
   SafeguardReset: safetyActions['Safeguard Reset'],

@@ -60,7 +60,7 @@ export class WeldCell {
     for (const [lamp, pin] of this.lit) if (pin !== this.pinOf(lamp)) this.light(lamp, false)
   }
 
-  /** Each is handed out once. One that has waited too long is gone: an old Start must never run. */
+  /** Hands each command out once. An old one is dropped: a late Start must never run. */
   takeCommand() {
     this.dropOld()
     return this.commands.shift()?.command ?? null
@@ -75,7 +75,7 @@ export class WeldCell {
     this.lit.set(lamp, pin)
   }
 
-  /** One answer shows at a time. */
+  /** Only one of the two answers shows at a time. */
   answer(isDone: boolean) {
     const lamp = isDone ? 'execution_successful' : 'execution_failed'
     this.endPulse()

@@ -32,7 +32,7 @@ declare module '../../../subject' {
     weldCell: WeldCell
   }
   interface Switches {
-    /** Its input goes high, and low again. */
+    /** The button's input goes high, and low again. */
     pressCellButton(type: WeldingIoCommand['type']): void
   }
 }

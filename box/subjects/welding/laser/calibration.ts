@@ -34,7 +34,7 @@ export function fitSensor([touched, ...sightings]: LaserCalibrationPoint[]) {
   const seen = sightings.map(({ offset }) => offset.slice(0, 3))
   const [middleInTool, middleSeen] = [meanOf(inTool), meanOf(seen)]
 
-  // Each coordinate in the tool is a sum of the Y and Z that were seen.
+  // Each coordinate in the tool is a sum of the Y and Z that the sensor has seen.
   const rows = seen.map((one) => minus(one, middleSeen).slice(1))
   const fits = transposed(inTool.map((one) => minus(one, middleInTool))).flatMap((values) => {
     const fit = leastSquares(rows, values, LEAST_SPREAD)

@@ -24,7 +24,7 @@ interface LaserSetup {
   connection: LaserConnectParams
   offset: LaserOffset
   defaults: LaserDefaultParams
-  /** Those of the next calibration. */
+  /** The points of the next calibration. */
   points: LaserCalibrationPoint[]
   /** `result` is seen from `tool`, the TCP with which the points were taught. */
   calibration: { result: Pose; error: number; tool: Pose } | null

@@ -16,8 +16,8 @@ const LONGEST_RETRACT = 0.02 // m
 export default subject({
   files: ({ customization }) => (customization.enableWeld ? weldingExamples() : {}),
   live: (box) => ({ weldRetract: new Retract(box) }),
-  lua: (box) => ({
-    /** Each seam is the JSON text of its stored form. */
+  luaOfNodes: (box) => ({
+    /** `seams`: the JSON texts of their stored forms. */
     runWelding(isWelderOn: boolean, seams: string[]) {
       const stored = seams.map((seam) => JSON.parse(seam))
       return runJob(box, this, stored, isWelderOn)

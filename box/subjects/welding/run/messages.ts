@@ -7,10 +7,10 @@ import { PROGRAM_SPEAKS, type Reports } from '../../../controller/reports'
 
 const TITLE = 'Welding'
 const LINE_REACHED = 13
-/** Its line must not pass for that of the main program. */
+/** The line of a welding run must not pass for that of the main program. */
 const THREAD = MAIN_TASK + 1
 
-/** The modes of its messages. */
+/** The modes of a welding run's messages. */
 export const Told = {
   askSimulation: 1001,
   askWelding: 1002,

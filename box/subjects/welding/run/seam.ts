@@ -43,7 +43,7 @@ function crossingOf(lines: Vector[][]) {
   return times(plus(plus(a, times(u, along(v))), plus(b, times(v, along(u)))), 0.5)
 }
 
-/** One seam while it runs. It has a method for each kind of step. */
+/** A seam while it runs. The class has a method for each kind of step. */
 export class SeamRun implements Record<Step['kind'], (step: Step) => unknown> {
   constructor(
     private tools: Tools,

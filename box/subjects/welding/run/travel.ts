@@ -15,7 +15,7 @@ const LOOK = 10 // ms
 
 /** The moves and waits of a run while nothing burns. Each throws once the run is over. */
 export class Travel {
-  /** Those of the seam that runs. */
+  /** The speeds and distances of the seam that runs. */
   motion: WeldMotionParams
   /** How often the run was paused or stopped. */
   interruptions = 0

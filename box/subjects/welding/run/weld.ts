@@ -20,7 +20,7 @@ export interface Tools {
   reach(line: number): void
 }
 
-/** One stretch while it is welded: bead by bead, with weaving and tracking on top of its way. */
+/** A stretch while it is welded: bead by bead, with weaving and tracking on top of its way. */
 export class Weld {
   private course: Course = { legs: [] }
   private bead?: Span
@@ -73,7 +73,7 @@ export class Weld {
       }))
     const course = (this.course = { legs })
 
-    // It begins anew after each pause, once the arm is back where the arc went out.
+    // The course begins anew after each pause, once the arm is back where the arc went out.
     await box.program.moves.go(travel.caller, async () => {
       if (bead) await torch.strike(pieceAt(pieces, this.distance).craft)
       return box.arm.follow(() => course)

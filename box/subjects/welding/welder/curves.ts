@@ -18,7 +18,7 @@ export const FEEDBACK_CURVE = {
   voltage: 'sim_voltage_to_actual_voltage',
 } as const
 
-/** Which column a table leads from: the signal, or what that stands for. */
+/** The column that a table leads from: the signal, or the welder's value that it stands for. */
 type Column = keyof WelderCurvePoint
 const sourceOf = (name: CurveTableName): Column =>
   name.startsWith('sim_') ? 'machine_value' : 'welder_value'

@@ -117,6 +117,14 @@ test.each([
   expect(await after(5000)).toBe(follows)
 })
 
+test('what a slow box has held up for too long is not done any more', async () => {
+  const slowly = () => new Promise<void>((done) => setTimeout(done, 5000))
+  vi.mocked(addNode).mockImplementation(() => slowly().then(() => 'added'))
+  press('Line', 'StartProgram', 'ArcSwitch')
+  expect(await after(9000)).toBe('new')
+  expect(answered()).toBe(-1)
+})
+
 test.each(['Running', 'Pausing', 'Paused'] as const)(
   'while the program is %s nothing is taught or started, and an edit first ends it',
   async (status) => {

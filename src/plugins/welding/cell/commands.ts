@@ -22,13 +22,17 @@ import type { SeamNodeKind } from '../seams/kinds'
 
 const AFTER_CONFIRM = 1000 // ms until the run begins
 const STOP_WITHIN = 10_000
+const EXPECTED_FOR = 5000 // ms in which people at the cell still expect what they have pressed
 
 const isBusy = () => isProgramRunning.value || isRunBeginning()
 
-async function teach(kind: SeamNodeKind, at: ReturnType<typeof armPlace>) {
+type IsExpected = () => boolean
+
+async function teach(kind: SeamNodeKind, at: ReturnType<typeof armPlace>, isExpected: IsExpected) {
   if (isBusy()) return false
   if (programActionDisabled.value) return tellEditingIsLocked()
-  return programming.value ? (await addNode(kind, at)) === 'added' : beginJobWith(kind, at)
+  if (programming.value) return (await addNode(kind, at)) === 'added'
+  return beginJobWith(kind, at, isExpected)
 }
 
 /** Before an edit. Nobody at the buttons could answer whether the program may be stopped for it. */
@@ -45,12 +49,16 @@ export function commandTaker(life: AbortSignal) {
   let resets = new AbortController()
   let waitingStarts = 0
 
-  const inTurn = (work: () => Promise<unknown>) =>
-    turns(async () => {
+  /** A slow box may keep a turn waiting until nobody expects it any more. */
+  function inTurn(work: (isExpected: IsExpected) => Promise<unknown>) {
+    let isExpected = true
+    setTimeout(() => (isExpected = false), EXPECTED_FOR)
+    return turns(async () => {
       await holdDocument()
       life.throwIfAborted()
-      await work()
+      await work(() => isExpected)
     })
+  }
 
   const answer = ({ uuid, timestamp, type }: WeldingIoCommand, isDone: boolean) =>
     $service(
@@ -64,21 +72,24 @@ export function commandTaker(life: AbortSignal) {
     return (command: WeldingIoCommand) => {
       const isTooLate = waitingStarts > 0 // it would clear the job that is about to run
       const at = armPlace()
-      return inTurn(async () => answer(command, !isTooLate && (await teach(kind, at))))
+      return inTurn(async (isExpected) =>
+        answer(command, !isTooLate && (await teach(kind, at, isExpected))),
+      )
     }
   }
 
-  async function start(command: WeldingIoCommand, calledOff: AbortSignal) {
+  async function start(command: WeldingIoCommand, calledOff: AbortSignal, isExpected: IsExpected) {
     const job = openedJob.value
     const isOff = () => calledOff.aborted || job !== openedJob.value || isBusy()
     if (isBusy()) return
+    if (!isExpected()) return answer(command, false)
     if (programming.value?.seam.nodes.length) {
       if (!(await confirmSeam())) return answer(command, false)
       await pause(AFTER_CONFIRM, calledOff)
     }
     if (isOff()) return
     if (state.data.isLinkMode) return answer(command, false) // another machine starts this arm
-    if (!mayCommand() || !(await isComplete())) return answer(command, false)
+    if (!mayCommand() || !(await isComplete()) || !isExpected()) return answer(command, false)
     if (!isOff()) emit('runProgram')
   }
 
@@ -91,19 +102,23 @@ export function commandTaker(life: AbortSignal) {
       StartProgram(command) {
         const calledOff = AbortSignal.any([life, nextStop(), resets.signal])
         waitingStarts++
-        return inTurn(() => start(command, calledOff)).finally(() => waitingStarts--)
+        return inTurn((isExpected) => start(command, calledOff, isExpected)).finally(
+          () => waitingStarts--,
+        )
       },
       StopProgram: async () => emit('stopProgram'),
       ResetProgram() {
         resets.abort(new Handled('The job was reset'))
         resets = new AbortController()
-        return inTurn(async () => {
+        return inTurn(async (isExpected) => {
+          if (!isExpected()) return
           await endRun()
           if (await clearSeams()) cancelProgramming()
         })
       },
       ArcSwitch: () =>
-        inTurn(async () => {
+        inTurn(async (isExpected) => {
+          if (!isExpected()) return
           await endRun()
           await switchWelder(!isWelderOn.value)
         }),

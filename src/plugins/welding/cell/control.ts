@@ -20,20 +20,26 @@ const keep = (config: WeldingControlConfig) =>
 export const lastControl = () =>
   last?.installation === currentInstallation.value ? last?.config : undefined
 
-/** With its gaps filled, and the wire-feed output that the welder has now. */
-export async function readControl(options: AskOptions): Promise<WeldingControlConfig> {
-  const [welder, told] = await Promise.all([
-    $service(weldingWelderApi.welderCommunication, 'get', undefined, options),
-    $service(api.getControlConfig, 'get', undefined, options),
-  ])
+/** With its gaps filled. */
+export async function readStoredControl(options: AskOptions): Promise<WeldingControlConfig> {
+  const told = await $service(api.getControlConfig, 'get', undefined, options)
   const ports = [...CELL_INPUTS, ...CELL_LAMPS].map((port) => [port, told?.[port] ?? NO_PORT])
-  const wirePort = welder?.io_conf?.wire_port
-  return keep({
+  return {
     ...(Object.fromEntries(ports) as Record<CellPort, number>),
     control_mode: told?.control_mode ?? IO_CONTROL,
     control_enable: !!told?.control_enable,
-    wire_feed_output_port: wirePort === null ? NO_PORT : wirePort,
-  })
+    wire_feed_output_port: told?.wire_feed_output_port ?? NO_PORT,
+  }
+}
+
+/** With the wire-feed output that the welder has now. */
+export async function readControl(options: AskOptions): Promise<WeldingControlConfig> {
+  const [welder, stored] = await Promise.all([
+    $service(weldingWelderApi.welderCommunication, 'get', undefined, options),
+    readStoredControl(options),
+  ])
+  const wirePort = welder?.io_conf?.wire_port
+  return keep({ ...stored, wire_feed_output_port: wirePort === null ? NO_PORT : wirePort })
 }
 
 /** What the backend has taken on this link, and for which installation. */

@@ -1,7 +1,9 @@
 import { computed, shallowRef, watch } from 'vue'
+import type { EditOptions } from '@/program/document/edit'
 import { hasUnconfirmedEdits } from '@/store/unconfirmed'
 import { transformSchemaToFrontend } from '../seams/convert'
 import type { EditSeam } from '../seams/edited'
+import type { WeldSeam } from '../seams/stored'
 import { changeSeams, openedJob, seams } from './job'
 import { logWelding } from './log'
 
@@ -70,8 +72,9 @@ export function moveSeam(name: string, step: -1 | 1) {
   })
 }
 
-async function removeSeams(reason: string, goes: (name: string) => boolean) {
-  if (!(await changeSeams(reason, (now) => now.filter(({ name }) => !goes(name))))) return false
+async function removeSeams(reason: string, goes: (name: string) => boolean, options?: EditOptions) {
+  const rest = (now: WeldSeam[]) => now.filter(({ name }) => !goes(name))
+  if (!(await changeSeams(reason, rest, options))) return false
   viewedName.value = undefined
   if (!programming.value) currentNodeIndex.value = -1
   return true
@@ -83,7 +86,7 @@ export function removeSeam(name: string) {
 }
 
 /** False: the edit was refused. */
-export function clearSeams() {
+export function clearSeams(options?: EditOptions) {
   logWelding('清空焊缝')
-  return removeSeams('Clear seams.', () => true)
+  return removeSeams('Clear seams.', () => true, options)
 }

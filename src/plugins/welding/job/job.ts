@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { amendDocument, editDocument } from '@/program/document/edit'
+import { amendDocument, editDocument, type EditOptions } from '@/program/document/edit'
 import { held, nodes } from '@/program/document/held'
 import type { Draft } from '@/program/model/draft'
 import { everyNode } from '@/program/model/outline'
@@ -52,23 +52,30 @@ function write(draft: Draft, node: ProgramNode, all: WeldSeam[], isOn?: boolean)
 }
 
 /** One edit of the document. False: it was refused, or the program holds no job. */
-async function editJob(reason: string, change: (draft: Draft, node: ProgramNode) => void) {
+async function editJob(
+  reason: string,
+  change: (draft: Draft, node: ProgramNode) => void,
+  options?: EditOptions,
+) {
   let isDone = false
-  await editDocument(reason, (draft) => {
+  const edit = (draft: Draft) => {
     const node = findJob(draft.nodes)
     if (node) change(draft, node)
     isDone = !!node
-  })
+  }
+  await editDocument(reason, edit, options)
   return isDone
 }
 
+type Change = (now: WeldSeam[]) => WeldSeam[]
+
 /** `change` gets the seams as they are when its turn has come. */
-export const storeSeams = (reason: string, change: (now: WeldSeam[]) => WeldSeam[]) =>
-  editJob(reason, (draft, node) => write(draft, node, change(seamsOf(node))))
+export const storeSeams = (reason: string, change: Change, options?: EditOptions) =>
+  editJob(reason, (draft, node) => write(draft, node, change(seamsOf(node))), options)
 
 /** For all that changes what a run does. */
-export async function changeSeams(reason: string, change: (now: WeldSeam[]) => WeldSeam[]) {
-  const isDone = await storeSeams(reason, change)
+export async function changeSeams(reason: string, change: Change, options?: EditOptions) {
+  const isDone = await storeSeams(reason, change, options)
   if (isDone) emit('welding_disableRollback')
   return isDone
 }

@@ -96,13 +96,13 @@ export async function addNode(
 }
 
 /**
- * Begins a seam with this node in place of the whole job, which stays as it was unless all that it takes is there.
- * False: nothing has changed.
+ * Begins a seam with this node in place of the whole job, which stays as it was unless all that it takes is there while
+ * the operator still expects it. False: nothing has changed.
  */
-export async function beginJobWith(kind: SeamNodeKind, at: ArmPlace) {
+export async function beginJobWith(kind: SeamNodeKind, at: ArmPlace, isExpected: () => boolean) {
   const { lack, put } = await prepareNode(kind, at)
   if (lack) tellLack(lack)
-  if (!put || !(await newSeam({ clearsJob: true }))) return false
+  if (!put || !(await newSeam(isExpected))) return false
   put()
   return true
 }

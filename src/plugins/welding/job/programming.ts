@@ -29,7 +29,8 @@ function begin(seam: EditSeam, storedName?: string) {
 
 /** Empty if the box doesn't answer: the operator can type one. */
 function getNewSeamName(names: string[]) {
-  return $service(weldingSeamNameApi.getNewSeamName, 'post', { names }, { silent: true }).then(
+  const options = { silent: true, timeout: 3000 }
+  return $service(weldingSeamNameApi.getNewSeamName, 'post', { names }, options).then(
     (name) => name ?? '',
     () => '',
   )
@@ -37,15 +38,16 @@ function getNewSeamName(names: string[]) {
 
 /**
  * False: the program holds no job, another program or seam was opened meanwhile, or it may not be edited. With
- * `clearsJob` all other seams go when it begins.
+ * `mayClearJob` all other seams go when it begins, if that is still true then.
  */
-export async function newSeam({ clearsJob = false } = {}) {
+export async function newSeam(mayClearJob?: () => boolean) {
   const job = openedJob.value
   const isFree = () => !!job && job === openedJob.value && !programming.value
   if (!isFree()) return false
   logWelding('创建工程')
-  const name = await getNewSeamName(clearsJob ? [] : seams.value.map((seam) => seam.name))
-  if (!isFree() || (clearsJob && !((await clearSeams()) && isFree()))) return false
+  const name = await getNewSeamName(mayClearJob ? [] : seams.value.map((seam) => seam.name))
+  if (!isFree()) return false
+  if (mayClearJob && !(await clearSeams({ when: () => isFree() && mayClearJob() }))) return false
   begin({ name, isChecked: true, nodes: [], shared_parameters: null, globalPoints: [] })
   emit('welding_disableRollback')
   return true

@@ -3,6 +3,7 @@ import { useHeldKeys } from '@/kit/held-keys'
 import { toast } from '@/kit/toast'
 import { fetchFromBox } from '@/link/api/http'
 import { currentConnection } from '@/link/connection/connection'
+import { isJustHeard } from '@/link/sdk/heard'
 import { untilHeard } from '@/link/sdk/orders'
 import { weldingWelderApi } from '@/shared/paths/welding'
 import { WELDER_SWITCHES, type WelderIoConf, type WelderSwitch } from '@/shared/wire/welder'
@@ -12,6 +13,7 @@ import { t } from '@/texts'
 import { weldingRpcCall, type RpcOptions } from './rpc'
 
 const PING_EVERY = 100 // ms
+const LONGEST_SILENCE = 500 // ms in which an emergency stop may go unnoticed
 
 /** A start that has gone out. */
 interface Start {
@@ -72,7 +74,10 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
 
   const keys = useHeldKeys<WelderSwitch>({
     start,
-    keepAlive: { every: PING_EVERY, send: ping },
+    keepAlive: {
+      every: PING_EVERY,
+      send: () => (isJustHeard(LONGEST_SILENCE) ? ping() : keys.letGo()),
+    },
     stop,
     mayGoOn: () =>
       !!ioConf() && !isOff.value && state.ipConnect.backendWsRes && isSafetyNormal.value,

@@ -1,6 +1,6 @@
 import { HIGH, LOW } from './inputs'
 
-/** One for all, or one each for a digital output, an analog one and a register. */
+/** One text for all, or one each for a digital output, an analog one and a register. */
 export type Variants = string | readonly [digital: string, analog: string, register: string]
 
 export interface OutputTexts {

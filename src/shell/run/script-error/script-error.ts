@@ -25,7 +25,7 @@ const ScriptErrorDialog = lateDialog(() => import('./ScriptErrorDialog.vue'))
 export interface ScriptError {
   message: string
   time: string
-  /** Its place in the program is still being looked for. */
+  /** The error's place in the program is still being looked for. */
   isLoading: boolean
   /** The node at fault. */
   label?: NodeLabel

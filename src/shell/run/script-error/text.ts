@@ -4,7 +4,7 @@ import { nameText, tr } from '@/texts'
 /** Lua names what was wrong: "attempt to call a nil value (global 'grip')". */
 const CULPRIT = /^(.+) \((?:global|local|upvalue|field|method|constant) ('.*')\)$/
 
-/** Their second value is a failure again. */
+/** Failures whose second value is a failure again. */
 const WITH_CAUSE = ['Seam "{}": {}', 'node {}: {}']
 
 /** What ended a script, in the operator's language. What has no row stays as it came. */

@@ -26,8 +26,8 @@ export const variableTypeFor = (camera: CameraConfig): VisionVariableType =>
     ? 'waypoint_variable'
     : 'offset_variable'
 
-const want = (draft: Draft, id: string, ofCamera: Want['ofCamera']) =>
-  draft.want({ id, field: 'feature_variable', sort: 'variable', ofCamera })
+const want = (draft: Draft, id: string, ofCamera: Want['ofCamera'], like?: string) =>
+  draft.want({ id, field: 'feature_variable', sort: 'variable', ofCamera, like })
 
 /** The first camera brings both variables; a later one may need the other type. */
 export function takeCamera(draft: Draft, id: string, camera: CameraConfig) {
@@ -61,12 +61,15 @@ export function renewVariables(draft: Draft, id: string) {
     variable_type: variableType,
     feature_variable,
   } = storedNow(draft, id)
-  if (cameraId) want(draft, id, { cameraId, variableType })
+  if (!draft.isCopy(draft.at(id).node, 'feature_variable')) return
+  if (cameraId) want(draft, id, { cameraId, variableType }, feature_variable)
   else if (feature_variable) draft.store(id, { success_flag_name: '', feature_variable: '' })
 }
 
 export function takePair(draft: Draft, id: string, { pair }: MadeThing) {
   if (!pair) return
+  const { success_flag_name: from } = storedNow(draft, id)
+  if (from) draft.renameCopy({ sort: 'variable', from, to: pair.statusVariableName })
   draft.store(id, { success_flag_name: pair.statusVariableName, variable_type: pair.variableType })
   draft.delta.added.push({ sort: 'variable', name: pair.statusVariableName })
 }

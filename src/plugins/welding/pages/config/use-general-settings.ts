@@ -5,10 +5,16 @@ import { onOtherInstallation } from '@/link/installation/current'
 import { usePage } from '@/screens/installation/frame/use-page'
 import { weldingReferencePointApi as api, weldingWelderApi } from '@/shared/paths/welding'
 import { IoType } from '@/shared/robot/constants'
-import { Handled, isHandled } from '@/shared/waiting/handled'
+import { isHandled } from '@/shared/waiting/handled'
 import type { CellPort, WeldingControlConfig } from '@/shared/wire/welding-cell'
 import { t } from '@/texts'
-import { cellControl, lastControl, readControl, saveControl } from '../../cell/control'
+import {
+  cellControl,
+  lastControl,
+  readControl,
+  readStoredControl,
+  saveControl,
+} from '../../cell/control'
 import { lightWelderLamp } from '../../cell/lamps'
 
 /** A failed read covers its own part of the page only. */
@@ -18,11 +24,8 @@ const orUnset = <Value>(read: Promise<Value>) =>
     return undefined
   })
 
-async function readConfig(signal: AbortSignal) {
-  const config = (await orUnset(readControl({ signal }))) ?? lastControl()
-  if (!config) throw new Handled('The I/O control is not known')
-  return config
-}
+const readConfig = async (signal: AbortSignal) =>
+  (await orUnset(readControl({ signal }))) ?? lastControl() ?? readStoredControl({ signal })
 
 async function readSettings(signal: AbortSignal) {
   const readPorts = (isInput: boolean) =>

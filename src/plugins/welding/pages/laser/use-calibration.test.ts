@@ -6,6 +6,10 @@ import { useCalibration } from './use-calibration'
 import type { Laser } from './use-laser'
 
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('@/link/installation/active-tool', () => ({
+  isToolTaken: { value: true },
+  wantedTool: { value: [0, 0, 0.1, 0, 0, 0] },
+}))
 
 test('a capture point goes with its installation, not with a link that is lost for a moment', async () => {
   dispatch('ipConnect/robotInfoList', [{ index: 0, access: true } as RobotArmEntry])

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
-import { wantedTool } from '@/link/installation/active-tool'
+import { isToolTaken, wantedTool } from '@/link/installation/active-tool'
 import { onOtherInstallation } from '@/link/installation/current'
 import { demandYes } from '@/screens/installation/frame/demand-yes'
 import { useWorks } from '@/screens/installation/frame/works'
@@ -83,9 +83,13 @@ export function useCalibration(laser: Laser) {
     get isBusy() {
       return works.isBusy
     },
+    /** Until then pose and calibration may be those of another tool. */
+    get isToolTaken() {
+      return isToolTaken.value
+    },
     /** Its pose is that of the tool's tip, so it holds for that tool only. */
     get hasPhotoPoint() {
-      return photoPoint.value?.tool === toolNow()
+      return isToolTaken.value && photoPoint.value?.tool === toolNow()
     },
     teach,
     calculate: () => works.unlessBusy(() => page.change(fit)),

@@ -1,7 +1,9 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
+import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
 import { modbusNames } from '@/link/fieldbus/modbus'
+import { isToolTaken } from '@/link/installation/active-tool'
 import { demandYes } from '@/screens/installation/frame/demand-yes'
 import { usePage } from '@/screens/installation/frame/use-page'
 import { weldingLaserApi as api } from '@/shared/paths/welding'
@@ -40,6 +42,8 @@ async function read(signal: AbortSignal) {
 /** The page's data, what the sensor sees, and what can be done with both. */
 export function useLaser() {
   const page = usePage(read)
+  // The calibration is told as seen from the tool that the controller has.
+  useScope().own(() => watch(isToolTaken, (isTaken) => isTaken && page.reload()))
   const { reading, nextReading } = useLaserReading(() => page.data)
   const isLinking = shallowRef(false)
   let isSwitching = false

@@ -13,10 +13,10 @@ export function useCurves(page: Page<{ parameter: WelderParameter }>) {
   const loaded = shallowRef<CurveRecord[]>()
   onOtherInstallation(() => (loaded.value = undefined))
 
-  /** Gives whether the box has taken all. */
   async function store(before: CurveRecord[], edited: CurveRecord[], parameter: WelderParameter) {
     const { stored, tookAny, tookAll } = await storeRecords(before, edited)
-    if (loaded.value === before) loaded.value = stored // the editor stays open with what wasn't taken
+    // The editor stays open with what wasn't taken, unless the operator has closed it meanwhile.
+    if (loaded.value === before) loaded.value = tookAll ? undefined : stored
     if (!tookAny) throw new Handled('The box took none of the curves')
 
     const chosen = before.find(({ welder_name }) => welder_name === parameter.welder_type)
@@ -25,7 +25,6 @@ export function useCurves(page: Page<{ parameter: WelderParameter }>) {
     // The installation has changed, also if this is refused.
     if (welder_type !== parameter.welder_type)
       await storeParameter({ ...parameter, welder_type }).catch(() => {})
-    return tookAll
   }
 
   return {
@@ -39,18 +38,13 @@ export function useCurves(page: Page<{ parameter: WelderParameter }>) {
       if (currentInstallation.value === meant) loaded.value = records
     },
 
-    /** Gives whether the editor has done its work: not if the operator keeps his program running, for one. */
-    async save(edited: CurveRecord[]) {
+    /** With the edited records after Confirm. The editor stays open if the operator keeps his program running. */
+    async close(edited?: CurveRecord[]) {
       const before = loaded.value!
-      let tookAll = isSame(edited, before)
-      if (tookAll) await page.reload()
-      else
-        await page.change(async ({ parameter }) => {
-          tookAll = await store(before, edited, parameter)
-        })
-      return tookAll
+      if (edited && !isSame(edited, before))
+        return page.change(({ parameter }) => store(before, edited, parameter))
+      loaded.value = undefined
+      if (edited) await page.reload()
     },
-
-    close: () => void (loaded.value = undefined),
   }
 }
