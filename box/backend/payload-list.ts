@@ -10,7 +10,8 @@ const LISTS = {
   torches: { word: 'Torch', mark: 'torch' },
 } as const
 
-export const weighing = (mass: number, z: number) => ({
+/** `z`: how far the centre of gravity lies from the flange, in m. */
+export const payloadWith = (mass: number, z: number) => ({
   mass,
   cog: [0, 0, z],
   aom: [0, 0, 0],
@@ -34,7 +35,7 @@ export function payloadList({ installation, arm, log }: Box, key: keyof typeof L
   return {
     all,
     now: () => ({ name: arm.payload[mark], mass: arm.payload.mass, cog: arm.payload.cog }),
-    add: () => list.add(weighing(0, 0)),
+    add: () => list.add(payloadWith(0, 0)),
     remove: ({ name }: { name: string }) => list.remove(name) && renameApplied(name),
     rename: ({ name, newName }: { name: string; newName: string }) =>
       list.rename(name, newName) && renameApplied(name, newName),

@@ -62,7 +62,7 @@ export function curveWay(from: Joints, to: Joints, headings: [start: Vector, end
 }
 
 /** The joints at so many steps along a way, and at its start. */
-export const postsOf = (way: Way, count: number) =>
+export const jointsAlong = (way: Way, count: number) =>
   Array.from({ length: count + 1 }, (_, i) => way.at((way.length * i) / count))
 
 /** As far as the first joint can go. */

@@ -120,7 +120,7 @@ export class Arm {
 
   /** Through joint positions that lie `interval` s apart. The arm must stand at the first. */
   async followPath(points: Joints[], interval: number) {
-    if (!isSix(points[0])) return Refused.dimension
+    if (!isSixNumbers(points[0])) return Refused.dimension
     return this.follow(() => {
       if (!arraysAlmostEqual(this.onWay, points[0], NEAR)) return Refused.awayFromStart
       if (!points.every((point) => isWithin(this.limits, point))) return Refused.limits
@@ -134,7 +134,7 @@ export class Arm {
   }
 
   mount(tcpOffset: Pose): Code {
-    if (!isSix(tcpOffset)) return Refused.dimension
+    if (!isSixNumbers(tcpOffset)) return Refused.dimension
     this.tcpOffset = this.activeTcp = tcpOffset
     return 0
   }
@@ -181,7 +181,7 @@ export class Arm {
     acceleration: number,
     plan: () => Way | Code,
   ): Promise<Code> {
-    if (!isSix(values)) return Refused.dimension
+    if (!isSixNumbers(values)) return Refused.dimension
     return this.refusal || this.motion.go(() => this.refusal || plan(), speed, acceleration)
   }
 
@@ -192,5 +192,5 @@ export class Arm {
 }
 
 /** What comes over the wire or from a script can be anything. */
-export const isSix = (values: unknown): values is number[] =>
+export const isSixNumbers = (values: unknown): values is number[] =>
   Array.isArray(values) && values.length === 6 && values.every(Number.isFinite)

@@ -6,7 +6,7 @@ type Events = { message: [ControllerMessage] } & {
   [Name in keyof ProgramEvents]: [ProgramEvents[Name]]
 }
 
-export const PROGRAM_SPEAKS = 1 // the code of its messages
+export const PROGRAM_SPEAKS = 1 // the code of what a program says
 
 /** What the controller tells of its own accord, and each listener must hear once. */
 export class Reports extends EventEmitter<Events> {

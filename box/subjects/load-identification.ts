@@ -1,7 +1,7 @@
 import { minus, times } from '@/shared/geometry/frame'
 import type { Joints } from '@/shared/wire/robot'
 import type { Box } from '../box'
-import { isSix } from '../controller/arm'
+import { isSixNumbers } from '../controller/arm'
 import { Refused } from '../controller/arm-codes'
 import { isWithin } from '../controller/arm-ways'
 import { leastSquares } from '../controller/least-squares'
@@ -114,7 +114,7 @@ export default subject({
     'POST /api/installation/general/payload/generate-identify-file'(request) {
       const { limits, payload } = box.arm
       const points = [request.point1, request.point2, request.point3]
-      if (!points.every((joints) => isSix(joints) && isWithin(limits, joints))) return false
+      if (!points.every((joints) => isSixNumbers(joints) && isWithin(limits, joints))) return false
       const samples = points.map((joints) => ({ joints, torques: holdingTorques(joints, payload) }))
       keep(box, request.fileName, samples)
       return true

@@ -3,7 +3,7 @@ import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import type { PointPlace } from '@/shared/wire/named'
 import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../box'
-import { isSix } from '../controller/arm'
+import { isSixNumbers } from '../controller/arm'
 import { failure } from '../controller/failure'
 import { noPose } from '../doors/refusal'
 import { subject, type Routes, type ScriptFunctions } from '../subject'
@@ -66,15 +66,20 @@ const luaOfNodes = ({ movedFeatures, corrections }: Box): ScriptFunctions => ({
   /** `value`: of the correction variable, if the program has given it one. */
   goToPalletPlace(feature: string, grid: Grid, number: number, variable?: string, value?: unknown) {
     const correction = variable ? (value ?? corrections.get(variable)) : NO_OFFSET
-    if (!isSix(correction)) throw failure('The correction {} holds no pose', variable)
+    if (!isSixNumbers(correction)) throw failure('The correction {} holds no pose', variable)
     movedFeatures.set(feature, corrected(placeIn(grid, number), correction))
   },
   leavePallet: (feature: string) => void movedFeatures.delete(feature),
 })
 
 function waypointAt({ pose, jointPositions: position, tcpOffset }: PointPlace) {
-  if (!isSix(pose)) throw noPose()
-  return { hasDefined: true, pose, position, tcpOffset: isSix(tcpOffset) ? tcpOffset : NO_OFFSET }
+  if (!isSixNumbers(pose)) throw noPose()
+  return {
+    hasDefined: true,
+    pose,
+    position,
+    tcpOffset: isSixNumbers(tcpOffset) ? tcpOffset : NO_OFFSET,
+  }
 }
 
 const correctionsOf = ({ corrections, named }: Box) => [
@@ -119,7 +124,7 @@ export default subject({
   luaOfNodes,
   switches: ({ corrections }) => ({
     setCorrection(name, pose) {
-      if (!isSix(pose)) throw failure('A pose has six values')
+      if (!isSixNumbers(pose)) throw failure('A pose has six values')
       corrections.set(name, pose)
     },
   }),

@@ -1,5 +1,5 @@
 import type { PayloadEntry } from '@/shared/wire/payloads'
-import { payloadList, weighing } from '../backend/payload-list'
+import { payloadList, payloadWith } from '../backend/payload-list'
 import type { Box } from '../box'
 import { payloadOf } from '../controller/payload'
 import { subject, type Routes } from '../subject'
@@ -27,9 +27,9 @@ function routes(box: Box): Routes {
 export default subject({
   installation: {
     payloads: [
-      { name: 'Empty hand', ...weighing(0, 0), isDefault: true },
-      { name: 'Gripper', ...weighing(0.85, 0.06), isDefault: false },
-      { name: 'Gripper and part', ...weighing(2.1, 0.09), isDefault: false },
+      { name: 'Empty hand', ...payloadWith(0, 0), isDefault: true },
+      { name: 'Gripper', ...payloadWith(0.85, 0.06), isDefault: false },
+      { name: 'Gripper and part', ...payloadWith(2.1, 0.09), isDefault: false },
     ],
   },
   names: ({ installation }) => ({

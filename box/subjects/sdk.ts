@@ -4,7 +4,7 @@ import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
 import { checkVersion } from '@/shared/versions/versions'
 import type { ControllerMessage } from '@/shared/wire/messages'
-import { jointWay, postsOf } from '../controller/arm-ways'
+import { jointWay, jointsAlong } from '../controller/arm-ways'
 import { PROGRAM_SPEAKS } from '../controller/reports'
 import type { Box } from '../box'
 import { subject, type SdkCalls } from '../subject'
@@ -66,7 +66,7 @@ function sdk(box: Box): SdkCalls {
         const way = jointWay(start, end)
         const steps = Math.ceil(way.length / step) || 1 // a turn of 1 rad moves the tool 1 m at most
         const count = clamp(steps, 1, MOST_STEPS)
-        const points = postsOf(way, count).map((joints) =>
+        const points = jointsAlong(way, count).map((joints) =>
           forwardKinematics(joints, arm.tcpOffset).slice(0, 3),
         )
         return points.filter(

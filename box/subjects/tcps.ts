@@ -5,7 +5,7 @@ import type { TcpEntry } from '@/shared/wire/installation'
 import type { Pose } from '@/shared/wire/robot'
 import { defaultList } from '../backend/default-list'
 import type { Box } from '../box'
-import { isSix } from '../controller/arm'
+import { isSixNumbers } from '../controller/arm'
 import { leastSquares } from '../controller/least-squares'
 import { noPose } from '../doors/refusal'
 import { subject, type Routes } from '../subject'
@@ -24,7 +24,7 @@ const LEAST_SPREAD = 0.01 // poses that are turned by less than a degree or two 
 
 /** The place in the flange that is one and the same place in the base at all these poses. */
 function tipOf(poses: Pose[]) {
-  const frames = poses.length >= 4 && poses.every(isSix) ? poses.map(frameOf) : []
+  const frames = poses.length >= 4 && poses.every(isSixNumbers) ? poses.map(frameOf) : []
   // rotation · tip - point = -place
   const rows = frames.flatMap(({ rotation }) =>
     rotation.map((row, axis) => [...row, ...[0, 0, 0].with(axis, -1)]),
@@ -39,8 +39,6 @@ function routes({ installation }: Box): Routes {
   const all = () => installation.data.tcps
   const list = defaultList('TCP', all, (tcps) => installation.set({ tcps }))
   return {
-    'GET /api/installation/general/tcp': ({ name }) =>
-      all().find((tcp) => tcp.name === name) ?? null,
     'GET /api/installation/general/tcp/all': all,
     'POST /api/installation/general/tcp/add': () =>
       list.add({ id: randomUUID(), offset: NO_OFFSET }),
@@ -48,7 +46,7 @@ function routes({ installation }: Box): Routes {
     'PATCH /api/installation/general/tcp/rename': ({ name, newName }) => list.rename(name, newName),
     'PUT /api/installation/general/tcp/setDefault': ({ name }) => list.makeDefault(name),
     'PATCH /api/installation/general/tcp/changeOffset'({ name, offset }) {
-      if (!isSix(offset)) throw noPose()
+      if (!isSixNumbers(offset)) throw noPose()
       return list.change(name, { offset })
     },
   }

@@ -12,7 +12,7 @@ import {
 import type { RecordListEntry } from '@/shared/wire/tracks'
 import { checkedName, join, nameTaken } from '../backend/files'
 import type { Box } from '../box'
-import { isSix } from '../controller/arm'
+import { isSixNumbers } from '../controller/arm'
 import { Refused } from '../controller/arm-codes'
 import { armConfiguration } from '../controller/arm-configuration'
 import { legOf, timedLeg } from '../controller/arm-course'
@@ -111,7 +111,7 @@ export function samplesOf(box: Box, fileName: string) {
   if (!trackNames(box).includes(fileName)) throw failure('There is no track {}', fileName)
   try {
     const samples = parseRecordJson2Waypoint(box.files.readRecord(join(TRACKS, fileName)))
-    if (samples.length && samples.every(isSix)) return samples
+    if (samples.length && samples.every(isSixNumbers)) return samples
   } catch {
     // What can't be read is told as damaged below.
   }

@@ -8,7 +8,7 @@ const isUsable = (value: unknown) =>
   typeof value === 'number' && Math.abs(value) <= Number.MAX_SAFE_INTEGER
 
 /** The first place at which a value isn't of its type, as ".poses[2]". A record may hold more than its type names. */
-function misfit(value: unknown, type: Type): string | undefined {
+function wrongPlace(value: unknown, type: Type): string | undefined {
   const unless = (isRight: boolean) => (isRight ? undefined : '')
   switch (type.is) {
     case 'any':
@@ -22,47 +22,47 @@ function misfit(value: unknown, type: Type): string | undefined {
     case 'value':
       return unless(value === type.value)
     case 'union':
-      return nearestMisfit(value, type.of)
+      return nearestWrongPlace(value, type.of)
     case 'list':
-      return Array.isArray(value) ? firstMisfit(value, value.keys(), () => type.of) : ''
+      return Array.isArray(value) ? firstWrongPlace(value, value.keys(), () => type.of) : ''
     case 'tuple':
       if (!Array.isArray(value) || value.length > type.of.length) return ''
-      return firstMisfit(value, type.of.keys(), (place) => type.of[place])
+      return firstWrongPlace(value, type.of.keys(), (place) => type.of[place])
     case 'record': {
       if (!isRecord(value)) return ''
       const names = new Set([...type.fields.keys(), ...(type.others ? Object.keys(value) : [])])
-      return firstMisfit(value, names, (name) => type.fields.get(name) ?? type.others!)
+      return firstWrongPlace(value, names, (name) => type.fields.get(name) ?? type.others!)
     }
   }
 }
 
-function firstMisfit<Key extends string | number>(
+function firstWrongPlace<Key extends string | number>(
   whole: Record<Key, unknown>,
   keys: Iterable<Key>,
   typeAt: (key: Key) => Type,
 ) {
   for (const key of keys) {
-    const place = misfit(whole[key], typeAt(key))
+    const place = wrongPlace(whole[key], typeAt(key))
     if (place !== undefined) return (typeof key === 'number' ? `[${key}]` : `.${key}`) + place
   }
 }
 
 /** Of the choice that the value followed farthest. */
-function nearestMisfit(value: unknown, choices: Type[]) {
+function nearestWrongPlace(value: unknown, choices: Type[]) {
   let nearest = ''
   for (const choice of choices) {
-    const place = misfit(value, choice)
+    const place = wrongPlace(value, choice)
     if (place === undefined) return undefined
     if (place.length > nearest.length) nearest = place
   }
   return nearest
 }
 
-export const isOfType = (value: unknown, type: Type) => misfit(value, type) === undefined
+export const isOfType = (value: unknown, type: Type) => wrongPlace(value, type) === undefined
 
 /** Refuses a value that isn't of its type. `name` is what the refusal calls it. */
 export function checkType(name: string, value: unknown, type: Type) {
-  const place = misfit(value, type)
+  const place = wrongPlace(value, type)
   if (place === undefined) return
   throw new Refusal(400, `${name}${place} is missing or wrong`, `${name}${place} 缺失或有误`)
 }

@@ -2,7 +2,7 @@ import { ask, tell } from '@/kit/ask'
 import { twoNamesCheck } from '@/kit/dialogs/notices'
 import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
-import { isPacked, saveArchive } from '@/link/transfer/archives'
+import { untilPacked, saveArchive } from '@/link/transfer/archives'
 import { queryString } from '@/link/api/http'
 import { replyText } from '@/link/api/replies'
 import { saveFile } from '@/link/transfer/save-file'
@@ -147,6 +147,6 @@ export async function download(
   hear(0)
   const names = files.map(({ name }) => name)
   const name = await $service(fileApi.batchDownload, 'post', { names, path })
-  if (await isPacked(name, hear, signal)) void saveArchive(name)
+  if (await untilPacked(name, hear, signal)) void saveArchive(name)
   else toast(t('File compression failed'), 'error')
 }

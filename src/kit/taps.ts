@@ -104,7 +104,7 @@ function isNeighbour(control: Element) {
   )
 }
 
-interface Float {
+interface Overlay {
   /** Whether a tap there leaves it open. */
   holds(target: Element): boolean
   close(): void
@@ -115,11 +115,11 @@ export const isAbove = (layer: number, target: Element) =>
   Number(getComputedStyle(target.closest(LAYERS) ?? document.body).zIndex) >= layer
 
 /** What is open and closes at a tap beside it, such as a menu. */
-export const floats = new Set<Float>()
+export const openOverlays = new Set<Overlay>()
 
 /** Whether there was something to close. */
 export function closeBeside(target: Element) {
-  const left = [...floats].filter((float) => !float.holds(target))
-  for (const float of left) float.close()
+  const left = [...openOverlays].filter((overlay) => !overlay.holds(target))
+  for (const overlay of left) overlay.close()
   return left.length > 0
 }

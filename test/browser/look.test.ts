@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openPage, openPart, untilConnected } from '@test/helpers/browser'
 import { lookFaults } from '@test/helpers/look'
+import { StopSource } from '../../box/controller/arm-power'
 
 let open: Awaited<ReturnType<typeof openPage>>
 let gallery: Awaited<ReturnType<typeof openPart>>
@@ -53,4 +54,18 @@ test('what is small or faint is found', async () => {
     expect.stringContaining('px'),
     '"Go" has a contrast of 3.54',
   ])
+})
+
+test('the longest notices leave every key of the Move screen whole', async () => {
+  const { page, box } = open
+  box.settings.set({ lang: 'ru' })
+  box.arm.power.pressEmergencyStop(
+    StopSource.controlBox | StopSource.teachPendant | StopSource.handle,
+  )
+  await page.reload()
+  await page.locator('html[lang=ru]').waitFor()
+  await page.evaluate(() => (location.hash = '/move'))
+  await expect.poll(() => page.getByRole('alert').count()).toBe(2)
+  const hidden = (panel: Element) => panel.scrollHeight - panel.clientHeight
+  expect(await page.locator('.jog-panel').evaluate(hidden)).toBe(0)
 })

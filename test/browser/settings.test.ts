@@ -369,3 +369,19 @@ test('the teaching method switches only when the password is known and right', a
   await see('continue operating with the wired teach pendant')
   expect(stored().primaryHmi).toBe('korvane')
 })
+
+test('a language whose texts do not come changes nothing; the next try changes page and box', async () => {
+  const { page, box } = open
+  await show('Language')
+  await select('System Language', 'Русский')
+  await page.route('**/*.js', (route) => route.abort())
+  await button('Apply').tap()
+  await see('The texts of this language could not be loaded.')
+  expect([stored().lang, await page.evaluate(() => localStorage.lang)]).toEqual(['en', 'en'])
+
+  await page.unroute('**/*.js')
+  await button('Apply').tap()
+  await see('Перезапустите клиент')
+  await expect.poll(() => stored().lang).toBe('ru')
+  box.settings.set({ lang: 'en' })
+})

@@ -24,7 +24,7 @@ import { editor } from '@/program/editor'
 import { isComplete } from '@/program/model/judge'
 import { placementOf } from '@/program/model/kinds'
 import { outlineOf, type Place } from '@/program/model/outline'
-import { isParted, unitAt } from '@/program/model/placement'
+import { isStrayBranch, withItsBranches } from '@/program/model/placement'
 import { currentDocument } from '@/program/open-document'
 import { program } from '@/program/session'
 import type { ProgramNode } from '@/shared/program/vuro-program'
@@ -141,7 +141,7 @@ const NEUTRAL: Record<string, (holder: Holder, at: Place) => Go[]> = {
   'moved down and up': ({ act }, { id }) => [() => act('DOWN', id), () => act('UP', id)],
   'moved up and down': ({ act }, { id }) => [() => act('UP', id), () => act('DOWN', id)],
   'cut and pasted in place'({ act, selected }, at) {
-    const unit = unitAt(at)
+    const unit = withItsBranches(at)
     const beside = at.siblings[at.index - 1] ?? at.siblings.find((node) => !unit.includes(node))
     const isTakenIn = placementOf(at.node).isPastedInto?.includes(beside?.labelName)
     const mayBegin = !!beside && !isTakenIn && placementOf(beside).role !== 'placeholder'
@@ -172,7 +172,7 @@ const OTHERS: ((act: Holder['act'], id: string, other: string) => unknown)[] = [
 
 const isBroken = (nodes: ProgramNode[]) =>
   !isComplete(nodes) ||
-  outlineOf(nodes).places.some(({ siblings, index }) => isParted(siblings, index))
+  outlineOf(nodes).places.some(({ siblings, index }) => isStrayBranch(siblings, index))
 
 /** What a run does, without the lines of the nodes. */
 const scriptOf = (side: Side) =>

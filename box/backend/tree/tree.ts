@@ -1,4 +1,4 @@
-import { noDelta, spare } from '@/program/model/delta'
+import { keepCopied, noDelta } from '@/program/model/delta'
 import { Draft, type Step } from '@/program/model/draft'
 import { withOwnIds } from '@/program/model/edits'
 import { focusState } from '@/program/model/focus'
@@ -186,7 +186,7 @@ export class Tree {
   }
 
   private arrive({ delta, selected }: Step, isOld = false) {
-    spare(delta.removed, this.copied)
+    keepCopied(delta.removed, this.copied)
     this.box.named.follow(delta)
     this.box.named.followPallets(this.nodes)
     if (isOld) this.judge() // the installation may have changed since

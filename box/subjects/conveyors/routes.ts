@@ -2,7 +2,7 @@ import { detectionInputOf, encoderInputOf } from '@/shared/robot/conveyors'
 import type { ConveyorWiring } from '@/shared/wire/conveyors'
 import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../../box'
-import { isSix } from '../../controller/arm'
+import { isSixNumbers } from '../../controller/arm'
 import { noPose, outOfRange, Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
 import { countsPerMetre, measure, type Calibration } from './calibration'
@@ -12,7 +12,7 @@ const noEncoder = () => new Refusal(400, 'There is no such encoder input', '该�
 const noSensor = () => new Refusal(400, 'There is no such detection input', '该检测输入不存在')
 
 function sighting(pose: Pose, count: number) {
-  if (!isSix(pose)) throw noPose()
+  if (!isSixNumbers(pose)) throw noPose()
   return { pose, count }
 }
 

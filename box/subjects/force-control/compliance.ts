@@ -12,7 +12,7 @@ import {
 import type { Box } from '../../box'
 import type { Offset } from '../../controller/arm-offsets'
 import { axesOf } from '../ways/targets'
-import { feel, letGo } from './plate'
+import { leavePlate, touchPlate } from './plate'
 
 /** Six numbers each, from 0 to 1. They only say how fast the force settles. */
 export interface Scales {
@@ -68,10 +68,10 @@ export function forceOffset(box: Box, settings: ForceSettings): Offset {
     next({ here, onWay, seconds }) {
       const turn = turnOf(product(here.rotation, transposed(onWay.rotation)))
       return [
-        ...compliantPart(0, minus(here.place, onWay.place), feel(box, arm.pose), seconds),
+        ...compliantPart(0, minus(here.place, onWay.place), touchPlate(box, arm.pose), seconds),
         ...compliantPart(3, turn, [0, 0, 0], seconds),
       ]
     },
-    ended: () => letGo(box),
+    ended: () => leavePlate(box),
   }
 }

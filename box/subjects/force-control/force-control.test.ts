@@ -1,6 +1,6 @@
 import { afterAll, beforeEach, describe, expect, test } from 'vitest'
 import { outlineOf } from '@/program/model/outline'
-import { is } from '@/program/model/placement'
+import { isOfKind } from '@/program/model/placement'
 import { lengthOf, minus, type Vector } from '@/shared/geometry/frame'
 import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pause } from '@/shared/waiting/pause'
@@ -237,7 +237,7 @@ describe('Assembly', () => {
 
   test('a third stop condition is refused, and of a deleted one nothing is allowed', () => {
     openProgram(box, main(search({}, limit('time', 5), limit('force', 5))))
-    const { id } = outlineOf(box.tree.nodes).places.find((at) => is(at, 'AssemblyUntil'))!
+    const { id } = outlineOf(box.tree.nodes).places.find((at) => isOfKind(at, 'AssemblyUntil'))!
     const call = (funcName: string, ...more: string[]) =>
       nodeFunctionsOf(box)({ nodeName: 'AssemblyNode', funcName, params: [id, ...more] })
     expect(() => call('addUntilNodeAction', 'CREATE')).toThrow('No further')

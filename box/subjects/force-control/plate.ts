@@ -19,11 +19,11 @@ export function depthAt(box: Box, place: Vector) {
   return height - (isOverHole(box, place) ? HOLE.depth : 0) - place[2]
 }
 
-/** With which the plate pushes a tool at this place, in N. The box's readings have it until `letGo`. */
-export function feel(box: Box, place: Vector) {
+/** Gives the force on a tool at this place, in N. The readings have it until `leavePlate`. */
+export function touchPlate(box: Box, place: Vector) {
   const force = times([0, 0, SPRING], Math.max(0, depthAt(box, place)))
   box.contact.force = [...force, 0, 0, 0]
   return force
 }
 
-export const letGo = ({ contact }: Box) => void (contact.force = [0, 0, 0, 0, 0, 0])
+export const leavePlate = ({ contact }: Box) => void (contact.force = [0, 0, 0, 0, 0, 0])

@@ -5,7 +5,7 @@ import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../../box'
 import type { OffsetStep } from '../../controller/arm-offsets'
 import type { Caller } from '../../controller/lua/run'
-import { feel, letGo } from './plate'
+import { leavePlate, touchPlate } from './plate'
 
 const LOOK = 10 // ms between two looks whether it has ended
 /** N within which a force counts as reached. */
@@ -40,7 +40,7 @@ export async function runProcess(box: Box, caller: Caller, limits: Limit[], make
 
   function next(process: Process, step: OffsetStep) {
     const place = forwardKinematics(arm.joints, process.tool).slice(0, 3)
-    const felt = feel(box, place)
+    const felt = touchPlate(box, place)
     const isMet = ({ time: longest = Infinity, force = Infinity }: Limit) =>
       time >= longest || lengthOf(felt) >= force - NEARLY
     if (caller.signal.aborted || stops !== program.moves.stops) return 0
@@ -60,7 +60,7 @@ export async function runProcess(box: Box, caller: Caller, limits: Limit[], make
         outcome = result
         return step.now
       },
-      ended: () => letGo(box),
+      ended: () => leavePlate(box),
     }
   })
   try {

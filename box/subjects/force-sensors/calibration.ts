@@ -2,7 +2,7 @@ import { composed, cross, frameOf, minus, plus, times, transposed } from '@/shar
 import { pose_inverse, pose_trans } from '@/shared/geometry/pose'
 import type { Pose } from '@/shared/wire/robot'
 import type { Wrench } from '@/shared/wire/tool-io'
-import { isSix } from '../../controller/arm'
+import { isSixNumbers } from '../../controller/arm'
 import { leastSquares } from '../../controller/least-squares'
 import type { Load } from '../../controller/sensors'
 import { gravityIn, weightOf } from './sensor'
@@ -25,7 +25,7 @@ const WEIGHTLESS = 0.02 // kg: the centre of less is lost in the noise
 /** As the sensor felt it at each reading. Nothing when readings and poses don't belong together. */
 function gravities({ forces, poses, tool, mount }: Measurement) {
   if (!poses.length || forces.length !== poses.length) return undefined
-  if (![...forces, ...poses].every(isSix)) return undefined
+  if (![...forces, ...poses].every(isSixNumbers)) return undefined
   const toSensor = pose_trans(pose_inverse(tool), mount)
   return poses.map((pose) => gravityIn(frameOf(pose_trans(pose, toSensor))))
 }

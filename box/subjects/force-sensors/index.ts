@@ -9,7 +9,7 @@ import {
   type Wrench,
 } from '@/shared/wire/tool-io'
 import type { Box } from '../../box'
-import { isSix } from '../../controller/arm'
+import { isSixNumbers } from '../../controller/arm'
 import { Refused } from '../../controller/arm-codes'
 import { subject, type Routes, type SdkCalls } from '../../subject'
 import { findLoadAndOffsets, findOffsets } from './calibration'
@@ -103,7 +103,7 @@ function sdk({ arm, forceSensor: sensor }: Box): SdkCalls {
       getSelectedTcpForceSensorName: async () => sensor.selected?.name ?? '',
       getTcpForceOffset: async () => sensor.offsets,
       async setTcpForceOffset(offsets) {
-        if (!isSix(offsets)) return Refused.dimension
+        if (!isSixNumbers(offsets)) return Refused.dimension
         sensor.offsets = offsets
         return 0
       },
@@ -150,7 +150,7 @@ export default subject({
     started: () => reportSensor(box),
     hardwareParametersSet(text) {
       const zero = STORED_ZERO.exec(text)?.[1].split(',').map(Number)
-      if (isSix(zero)) box.settings.set({ forceSensorZero: zero })
+      if (isSixNumbers(zero)) box.settings.set({ forceSensorZero: zero })
     },
   }),
   switches: (box) => ({
@@ -159,7 +159,7 @@ export default subject({
       box.settings.set({ constrainedFreeDrive: 'open' })
     },
     pushTool(wrench) {
-      if (!isSix(wrench)) throw new Error('A push has three forces and three torques')
+      if (!isSixNumbers(wrench)) throw new Error('A push has three forces and three torques')
       box.forceSensor.push = wrench
     },
     silenceForceSensor: (isSilent) => void (box.forceSensor.isSilent = isSilent),

@@ -3,7 +3,7 @@ import type { TcpEntry } from '@/shared/wire/installation'
 import type { Pose } from '@/shared/wire/robot'
 import type { Rs485SensorSetting } from '@/shared/wire/tool-io'
 import type { Box } from '../../box'
-import { isSix } from '../../controller/arm'
+import { isSixNumbers } from '../../controller/arm'
 import { noPose } from '../../doors/refusal'
 import { flangeOf } from './sensor'
 
@@ -26,7 +26,7 @@ function withSensorTcp(tcps: TcpEntry[], offset?: Pose): TcpEntry[] {
 /** False: it can't be enabled, and all stays as it was. */
 export function setRs485Sensor(box: Box, wanted: Rs485SensorSetting) {
   const { isActivate, type = '', brand = '', model = '', pose = NO_OFFSET } = wanted
-  if (!isSix(pose)) throw noPose()
+  if (!isSixNumbers(pose)) throw noPose()
   const rs485Sensor = { isActivate, type, brand, model, pose }
   const flange = flangeOf(rs485Sensor)
   if (isActivate && (!flange || box.forceSensor.isRefused)) return false

@@ -4,7 +4,7 @@ import { nextFreeName } from '@/shared/formats/names'
 import type { GripperPresets, GripperSetup } from '@/shared/wire/grippers'
 import { namesOutside } from '../../backend/tree/world'
 import type { Box } from '../../box'
-import { isSix } from '../../controller/arm'
+import { isSixNumbers } from '../../controller/arm'
 import { emptyName, nameUsed, Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
 import { CATALOGUE } from './catalogue'
@@ -49,7 +49,7 @@ export function routes(box: Box): Routes {
     const slaveId = Number(given.slaveId)
     const setup = { name, model, deviceName, slaveId, mountPose, enableCollision }
     const others = grippers.records.filter((one) => one.id !== id)
-    if (!name.trim() || !isComplete(setup) || !isId(slaveId) || !isSix(mountPose))
+    if (!name.trim() || !isComplete(setup) || !isId(slaveId) || !isSixNumbers(mountPose))
       throw incomplete()
     const asKnown = grippers.controllerNameOf(setup)
     if (others.some((one) => grippers.controllerNameOf(one) === asKnown)) throw nameUsed()

@@ -8,7 +8,7 @@ import { outputCalls } from './outputs'
 import { pins, terminalsOf, type PinGroup } from './pins'
 import { registers } from './registers'
 import { setup } from './setup'
-import { stir } from './stir'
+import { changeInputs } from './change-inputs'
 import { Signals, type Side, type SignalSetting, type SignalSource } from './table'
 
 declare module '../../subject' {
@@ -66,7 +66,7 @@ function topics(box: Box): TopicSources {
   const inputs =
     <Value>(kind: IoKind, tell: () => Value) =>
     () => {
-      if (terminals.areInputsStirred) stir(box, kind)
+      if (terminals.areInputsStirred) changeInputs(box, kind)
       return tell()
     }
   return {

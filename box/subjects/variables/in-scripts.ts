@@ -3,7 +3,7 @@ import type { InstallationVariable } from '@/shared/wire/variables'
 import { deviceVariables } from '../../backend/variables'
 import type { Box } from '../../box'
 import { failure } from '../../controller/failure'
-import { mayHold, misfit, valueOf } from './values'
+import { cannotHoldText, mayHold, valueOf } from './values'
 
 /** Teaching a waypoint leaves its init value as it is: it stays where it was taught. */
 const atStart = (one: InstallationVariable) =>
@@ -31,7 +31,7 @@ export function shareWithScripts(box: Box) {
     write(name, value) {
       if (deviceVariables(box).has(name)) throw failure('{} can only be read', name)
       const one = found(name)
-      if (!mayHold(one, value)) throw new Error(misfit(one, value))
+      if (!mayHold(one, value)) throw new Error(cannotHoldText(one, value))
       store(all().with(all().indexOf(one), { ...one, value: toScriptLiteral(value) }))
     },
   }

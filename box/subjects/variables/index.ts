@@ -11,7 +11,7 @@ import { failureText } from '../../controller/failure'
 import { emptyName, nameUsed, Refusal } from '../../doors/refusal'
 import { subject, type Routes } from '../../subject'
 import { shareWithScripts } from './in-scripts'
-import { mayHold, misfit, valueOf } from './values'
+import { cannotHoldText, mayHold, valueOf } from './values'
 
 declare module '../../subject' {
   interface InstallationData {
@@ -49,7 +49,8 @@ function routes(box: Box): Routes {
   }
   function checked(one: InstallationVariable) {
     const value = valueOf(one.value)
-    if (!mayHold(one, value)) throw new Refusal(400, misfit(one, value), '变量值与类型或范围不符')
+    if (!mayHold(one, value))
+      throw new Refusal(400, cannotHoldText(one, value), '变量值与类型或范围不符')
     return one
   }
   function replace(old: InstallationVariable, now: InstallationVariable) {

@@ -55,5 +55,5 @@ const FITS: Record<VariableType, (value: unknown, variable: InstallationVariable
 export const mayHold = (variable: InstallationVariable, value: unknown) =>
   FITS[variable.persistVariableType ?? 'Any'](value, variable)
 
-export const misfit = ({ name }: InstallationVariable, value: unknown) =>
+export const cannotHoldText = ({ name }: InstallationVariable, value: unknown) =>
   failureText("The variable {} can't hold {}", name, toScriptLiteral(value))

@@ -1,7 +1,7 @@
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { plus } from '@/shared/geometry/frame'
 import { isFilledIn } from '@/shared/robot/cameras'
-import { isSix } from '../../controller/arm'
+import { isSixNumbers } from '../../controller/arm'
 import { armConfiguration } from '../../controller/arm-configuration'
 import { noPose } from '../../doors/refusal'
 import { subject } from '../../subject'
@@ -59,7 +59,7 @@ export default subject({
   }),
   switches({ visionTable, visionFaults, localization }) {
     const move = (item: Item) => (by: number[] | null) => {
-      if (by && !isSix(by)) throw noPose()
+      if (by && !isSixNumbers(by)) throw noPose()
       visionTable[item] = by ? plus(FIRST_PLACES[item], by) : undefined
     }
     return {

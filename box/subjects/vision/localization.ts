@@ -10,7 +10,7 @@ import { Refusal } from '../../doors/refusal'
 import type { Routes, ScriptFunctions } from '../../subject'
 import { addFeature } from '../features'
 import { changed, untaught } from '../features/records'
-import { distance, lookFor, pictureOfTable, sighted, toldPose } from './table'
+import { distance, lookFor, pictureOfTable, placeInView, toldPose } from './table'
 
 // The localisation service: it finds the marker for Location nodes, with an exact camera of its own.
 
@@ -71,7 +71,7 @@ export function localizationRoutes(box: Box): Routes {
     },
     'POST /api/visual-localization/record'({ featureName: name }) {
       mustRun()
-      const marker = localization.isLinked && sighted(box, 'marker')
+      const marker = localization.isLinked && placeInView(box, 'marker')
       if (!marker) return false
       // The feature of a node may be missing in this installation. Recording brings it back.
       const { features: old } = installation.data
@@ -94,7 +94,7 @@ export const localizationFunctions = (box: Box): ScriptFunctions => ({
     if (name && !feature) throw failure('There is no feature {}', name)
 
     function look() {
-      const marker = localization.hasCamera ? sighted(box, 'marker') : undefined
+      const marker = localization.hasCamera ? placeInView(box, 'marker') : undefined
       const pose = marker && toldPose(marker)
       return pose && (!feature || distance(pose, feature.pose) <= maxOffset) ? pose : undefined
     }

@@ -3,7 +3,7 @@ import { isValidIP } from '@/shared/formats/addresses'
 import type { Box } from '../../box'
 import type { Routes } from '../../subject'
 import { seenBy } from '../cameras/picture'
-import { sighted, toldPose } from './table'
+import { placeInView, toldPose } from './table'
 
 // The camera of the plug-in page that shows pictures as they come.
 
@@ -36,7 +36,7 @@ export class MonitorLink {
 
 /** The one of a few that is nearest to the truth. */
 function photoOf(box: Box) {
-  const workpiece = sighted(box, 'workpiece')
+  const workpiece = placeInView(box, 'workpiece')
   if (!workpiece) return 'empty'
   const [x] = seenBy(box.cameras.frame, workpiece).place
   if (Math.abs(x) < MIDDLE) return 'middle'
@@ -62,7 +62,7 @@ export function monitorRoutes(box: Box): Routes {
       return readFileSync(new URL(`photos/${photoOf(box)}.jpg`, import.meta.url))
     },
     'GET /api/mm-vision/pose'() {
-      const workpiece = link.isLinked && sighted(box, 'workpiece')
+      const workpiece = link.isLinked && placeInView(box, 'workpiece')
       return workpiece ? { pose: toldPose(workpiece) } : null
     },
   }

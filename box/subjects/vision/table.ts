@@ -55,8 +55,8 @@ export function pictureOfTable(camera: Frame, table: Table) {
   return pictureOf(camera, things)
 }
 
-/** Where it lies, if it is in view or at most `range` beside that. */
-export function sighted({ cameras, visionTable }: Box, item: Item, range = 0) {
+/** Where an item lies, if it is in view or at most `range` beside that. */
+export function placeInView({ cameras, visionTable }: Box, item: Item, range = 0) {
   const pose = visionTable[item]
   if (!pose) return undefined
   const [camera, frame] = [cameras.frame, frameOf(pose)]

@@ -4,7 +4,7 @@ import { textOf, type ExpressionToken } from '@/shared/program/expression'
 import { isFilledIn, isOwnKind } from '@/shared/robot/cameras'
 import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../../box'
-import { isSix } from '../../controller/arm'
+import { isSixNumbers } from '../../controller/arm'
 import { failure, failureText } from '../../controller/failure'
 import { noPose, Refusal } from '../../doors/refusal'
 import type { Routes, ScriptFunctions } from '../../subject'
@@ -16,7 +16,7 @@ import {
   lookFor,
   MARKER_ID,
   pictureOfTable,
-  sighted,
+  placeInView,
   toldPose,
 } from './table'
 
@@ -40,7 +40,7 @@ const OWN_REFERENCE = toldPose(composed(frameOf(FIRST_PLACES.workpiece), FROM_AB
 function detect(box: Box, camera: CameraRecord, markerId: unknown, range = 0) {
   const isOwn = isOwnKind(camera)
   if (!box.cameras.answers(camera) || (isOwn && String(markerId) !== MARKER_ID)) return undefined
-  const frame = sighted(box, isOwn ? 'marker' : 'workpiece', range)
+  const frame = placeInView(box, isOwn ? 'marker' : 'workpiece', range)
   return frame && toldPose(composed(box.cameras.reported(camera, frame), FROM_ABOVE))
 }
 
@@ -84,7 +84,7 @@ export function workpieceRoutes(box: Box): Routes {
     },
     // A run measures from the pose in the node, which is saved and undone with it.
     'POST /api/program/visual/update-variable'({ basePose, featureName }) {
-      if (!isSix(basePose)) throw noPose()
+      if (!isSixNumbers(basePose)) throw noPose()
       if (named.has('variable', featureName)) return true
       throw new Refusal(
         400,

@@ -10,7 +10,7 @@ import {
   jointWay,
   lineTowards,
   lineWay,
-  postsOf,
+  jointsAlong,
   type Way,
 } from '../../controller/arm-ways'
 import { failure } from '../../controller/failure'
@@ -67,7 +67,7 @@ export function wayTo(
   const way = curveWay(from, to, [heading ?? chord, onward ?? chord])
   // A curve swings out further than its points.
   const isAllowed = (joints: Joints) => isWithin(reach.limits, joints)
-  if (isAllowed(from) && !postsOf(way, CURVE_POSTS).every(isAllowed)) refuse(Refused.limits)
+  if (isAllowed(from) && !jointsAlong(way, CURVE_POSTS).every(isAllowed)) refuse(Refused.limits)
   return { way, heading: onward }
 }
 

@@ -11,7 +11,7 @@ import {
   tipAt,
   type Leg,
 } from '../../controller/arm-course'
-import { jointWay, postsOf, type Way } from '../../controller/arm-ways'
+import { jointWay, jointsAlong, type Way } from '../../controller/arm-ways'
 import { failure } from '../../controller/failure'
 import type { PlannedMove } from '../../controller/program-moves'
 import type { Ending, Order, Pace } from './order'
@@ -78,7 +78,7 @@ function distanceOf({ distance }: { distance: unknown }) {
 /** For a way of the tool that is gone at a speed of the joints. */
 function measuredInJoints(way: Way): Way {
   const probe = Math.min(way.length, MOST_LOOKS * FEEL)
-  const posts = postsOf({ ...way, length: probe }, Math.ceil(probe / FEEL))
+  const posts = jointsAlong({ ...way, length: probe }, Math.ceil(probe / FEEL))
   const turn = posts.slice(1).reduce((sum, post, i) => sum + jointWay(posts[i], post).length, 0)
   const scale = probe / turn
   return { length: way.length / scale, at: (distance) => way.at(distance * scale) }

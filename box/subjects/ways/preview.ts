@@ -8,7 +8,7 @@ import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import type { Box } from '../../box'
 import { endOf, joined, legOf, tipAt, type Leg, type Passing } from '../../controller/arm-course'
-import { jointWay, postsOf } from '../../controller/arm-ways'
+import { jointWay, jointsAlong } from '../../controller/arm-ways'
 import { sideInBox } from '../../kinds'
 import { nodesOfRun } from '../../script/start'
 import { ScriptWriter } from '../../script/writer'
@@ -36,7 +36,7 @@ function lineOf(legs: Leg[], tool: Pose) {
   return legs.flatMap(({ way, from, to }) => {
     const count = clamp(Math.ceil((to - from) / STEP), FEWEST_STEPS, MOST_STEPS)
     const part = { length: to - from, at: (distance: number) => way.at(from + distance) }
-    return part.length > 0 ? postsOf(part, count).map((joints) => tipAt(joints, tool)) : []
+    return part.length > 0 ? jointsAlong(part, count).map((joints) => tipAt(joints, tool)) : []
   })
 }
 

@@ -15,7 +15,7 @@ import { featurePoseOf, targetOf, TOOL_NAMES } from '@/shared/geometry/target'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import { featuresOf } from '../../backend/features'
 import type { Box } from '../../box'
-import { isSix } from '../../controller/arm'
+import { isSixNumbers } from '../../controller/arm'
 import { failure } from '../../controller/failure'
 import type { Six, Target, ToolChoice } from './order'
 
@@ -47,7 +47,7 @@ function sixOf(box: Box, given: Six, part: 'pose' | 'joint') {
   if ('feature' in given) return { six: featureOf(box, given.feature), isInBase: true }
   const own: unknown = Object(given.value)[part]
   const six = own ?? given.value
-  if (!isSix(six)) throw failure('A pose, an offset or a joint position is six numbers')
+  if (!isSixNumbers(six)) throw failure('A pose, an offset or a joint position is six numbers')
   return { six, isInBase: own !== undefined }
 }
 

@@ -52,7 +52,7 @@ export const ROWS = {
 }
 
 /** The words and comparisons of the function page stand free in the text; as symbols, "<" and ">" do not. */
-export const SPACED: Readonly<Record<string, string>> = {
+export const SPACED_WORDS: Readonly<Record<string, string>> = {
   ...Object.fromEntries(rowsOf('and or xor not < == > ≤ ≥')[0].map((key) => [key, ` ${key} `])),
   '≠': ' ~= ',
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { caretAtEnd } from './edit'
-import { numberFault, offKeys, pressNumber, type NumberRules } from './number'
+import { disabledKeys, numberFault, pressNumber, type NumberRules } from './number'
 
 test.each<[string, string, NumberRules, string]>([
   ['1', '2', {}, '12'],
@@ -53,6 +53,6 @@ test.each<[string, NumberRules, string | undefined]>([
 })
 
 test('keys that do nothing are known', () => {
-  expect(offKeys({ onlyInteger: true, onlyPositive: true })).toEqual(['.', 'sign'])
-  expect(offKeys({ binaryMode: true }).join('')).toBe('23456789.')
+  expect(disabledKeys({ onlyInteger: true, onlyPositive: true })).toEqual(['.', 'sign'])
+  expect(disabledKeys({ binaryMode: true }).join('')).toBe('23456789.')
 })

@@ -20,7 +20,7 @@ export interface NumberRules {
 }
 
 /** The keys that do nothing. */
-export const offKeys = ({ onlyInteger, onlyPositive, binaryMode }: NumberRules) => [
+export const disabledKeys = ({ onlyInteger, onlyPositive, binaryMode }: NumberRules) => [
   ...(binaryMode ? '23456789.' : ''),
   ...(onlyInteger ? '.' : ''),
   ...(onlyPositive ? ['sign'] : []),

@@ -26,7 +26,7 @@ export const seizedError = () =>
   new ReasonToLeave(t('Connection failed. This robot has been seized by another client.'))
 
 /** A full box may take the link that this page has lost for another client: for a while that means "not yet". */
-export function heedFullBox(mayHoldUs: boolean) {
+export function noteFullBox(mayHoldUs: boolean) {
   fullSince ??= performance.now()
   if (!mayHoldUs || performance.now() - fullSince > NOTICING) throw seizedError()
 }
@@ -44,7 +44,7 @@ export const backend: Link = {
     try {
       const outcome = await backendWs.connect(address)
       isFull = outcome === WsCloseCodeEnum.EXCEEDS_LIMIT
-      if (isFull) heedFullBox(backendWs.mayHoldUs(address))
+      if (isFull) noteFullBox(backendWs.mayHoldUs(address))
       if (outcome !== true) return false
       fullSince = undefined
       backendWs.introduce()

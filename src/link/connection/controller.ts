@@ -6,7 +6,7 @@ import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
 import { isHostLinked } from '@/store/web-config'
 import { http } from '../api/http'
-import { isStopOwed, repeatStop } from '../power/soft-stop'
+import { isStopUnconfirmed, repeatStop } from '../power/soft-stop'
 import { heardAt } from '../sdk/heard'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive, isSdkClosed } from '../sdk/sdk'
 import { listenToArm } from '../sdk/topics'
@@ -29,14 +29,14 @@ const SETTLING = 3500 // ms that the backend may need to see a controller that i
 
 /** The robot SDK, with the values that it streams. */
 export const controller: Link = {
-  canOpen: () => state.ipConnect.backendWsRes || isStopOwed(),
-  isUrgent: isStopOwed,
+  canOpen: () => state.ipConnect.backendWsRes || isStopUnconfirmed(),
+  isUrgent: isStopUnconfirmed,
   isClosed: isSdkClosed,
   isUp: () => state.ipConnect.controlWsRes,
   heardAt,
   /** A busy controller may be silent for a while. A STOP can't wait for that: it goes out again on another link. */
   async isAlive() {
-    const patience = () => (isStopOwed() ? STOP_PATIENCE : PATIENCE)
+    const patience = () => (isStopUnconfirmed() ? STOP_PATIENCE : PATIENCE)
     for (let waited = 0; waited < patience(); waited += STOP_PATIENCE)
       if (await isSdkAlive(STOP_PATIENCE)) return true
     return false
@@ -45,7 +45,7 @@ export const controller: Link = {
   async open(connection) {
     try {
       // A STOP may wait, and the backend may be slow.
-      const isStopFirst = state.ipConnect.robotInfoList.length > 0 || isStopOwed()
+      const isStopFirst = state.ipConnect.robotInfoList.length > 0 || isStopUnconfirmed()
       if (isStopFirst) await openForStop(connection)
       connection.backendLink ||= await askBackendToConnect(connection)
       if (!isStopFirst) await logIn(limited(connection))

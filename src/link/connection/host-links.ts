@@ -4,7 +4,7 @@ import { JsBridgeMethods, type ConnectState } from '@/host/methods'
 import { WsCloseCodeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
 import { htmlSource, isBrowserEnv } from '@/store/getters'
-import { backend, heedFullBox } from './backend'
+import { backend, noteFullBox } from './backend'
 import type { Connection } from './connection'
 import { controller } from './controller'
 import { ReasonToLeave } from './leaving'
@@ -40,7 +40,7 @@ export function followHost(
   let postponed: ConnectState | undefined
 
   async function take(told: ConnectState) {
-    if (told.closeCode === EXCEEDS_LIMIT && !told.backendConnectState) heedFullBox(true)
+    if (told.closeCode === EXCEEDS_LIMIT && !told.backendConnectState) noteFullBox(true)
     if (TAKEN.includes(told.closeCode)) throw new ReasonToLeave('')
     const { apiCausingPause, backendWsRes } = state.ipConnect
     postponed = apiCausingPause && backendWsRes && !told.backendConnectState ? told : undefined

@@ -46,7 +46,7 @@ export const variables = sharedValue((options) =>
 )
 
 /** The variables that say how far a pallet is displaced. */
-export const corrections = sharedValue(async (options) => {
+export const palletCorrections = sharedValue(async (options) => {
   const names = await $service(palletApi.visualCorrectionVariableAll, 'get', undefined, options)
   return names.map((name) => ({ name }))
 })

@@ -23,7 +23,7 @@ export async function solved<Answer>(operation: string, ask: () => Promise<Answe
 }
 
 /** `solve` for a pose that somebody has asked for. Empty: the operator was told why it can't be. */
-export async function solveAsked(pose: Pose, near: readonly number[]): Promise<Joints> {
+export async function solveOrExplain(pose: Pose, near: readonly number[]): Promise<Joints> {
   const posture = await solved('inverseKinematics', async () => {
     const [joints, code] = await solve(pose, near)
     return code || joints

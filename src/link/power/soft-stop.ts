@@ -28,7 +28,7 @@ let sentOn: AbortSignal | undefined
 const isOnItsWay = ({ signal }: BoxTarget) => state.data.isStopUnderWay && sentOn === signal
 
 /** Some stop has yet to reach the controller: this one, or that of a program or of an order without an answer. */
-export const isStopOwed = () => state.data.isStopUnderWay || isStopping()
+export const isStopUnconfirmed = () => state.data.isStopUnderWay || isStopping()
 
 /** A tap on STOP. It releases one that has arrived, unless something else has turned the arm on again since. */
 export function tapStop() {

@@ -6,7 +6,7 @@ import { $service } from '../api/service'
 import { followWork } from '../api/work'
 
 /** Waits until the backend has packed an archive, and gives whether it could; `hear` is told the percentage. */
-export const isPacked = (name: string, hear: (percent: number) => void, signal?: AbortSignal) =>
+export const untilPacked = (name: string, hear: (percent: number) => void, signal?: AbortSignal) =>
   followWork(async () => {
     const ask = $service(logApi.getProcess, 'get', { name }, { signal })
     const { percent } = await ask

@@ -6,7 +6,7 @@ import type { ApiPath, MethodOf } from '@/shared/wire/api'
 import { state } from '@/store'
 import { emit } from '@/store/bus'
 import { durationText } from '@/texts/duration'
-import { PATIENCE, saveByBrowser, saveByHost, stamped } from './save-file'
+import { PATIENCE, saveByBrowser, saveByHost, withTimeStamp } from './save-file'
 import type { DeviceFile, Progress } from './save-file'
 import { $service } from '../api/service'
 import { followWork } from '../api/work'
@@ -156,7 +156,7 @@ function tell(task: DownloadTask, step: DownloadStep, error?: Error) {
 /** The name may come from the box, and must not lead out of the folder. */
 function nameOnDevice({ data, config }: DownloadTask) {
   const name = data.outputName.replace(/^[^]*[/\\]/, '')
-  return config.isStamped ? stamped(name) : name
+  return config.isStamped ? withTimeStamp(name) : name
 }
 
 function fail(task: DownloadTask, error: Error) {

@@ -94,7 +94,7 @@ function secondsLeft(received: number, total: number, before: number) {
 const lastWords = new Map<string, number>()
 
 /** `files_1704164645.zip` */
-export const stamped = (name: string) =>
+export const withTimeStamp = (name: string) =>
   name.replace(/\.[^.]*$/, (ending) => `_${Math.floor(Date.now() / 1000)}${ending}`)
 
 /**
@@ -110,7 +110,7 @@ export async function saveFile(file: DeviceFile, { isStamped = false } = {}) {
   hear()
   toast(`${name} ${t('Start downloading')}`)
   try {
-    const saved = await saveByHost({ ...file, name: isStamped ? stamped(name) : name }, hear)
+    const saved = await saveByHost({ ...file, name: isStamped ? withTimeStamp(name) : name }, hear)
     toast(`${saved} ${t('Download successfully!')}`, 'success')
     return saved
   } catch (error) {

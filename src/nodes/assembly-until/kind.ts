@@ -1,7 +1,7 @@
 import { bool, float64 } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf } from '@/program/model/outline'
-import { after, is } from '@/program/model/placement'
+import { after, isOfKind } from '@/program/model/placement'
 import { force, show } from '@/shared/formats/units'
 
 export default kind({
@@ -19,7 +19,7 @@ export default kind({
     takesSteps: true,
     within: ['Assembly'],
     spot: (at) =>
-      is(at, 'Assembly') ? { parent: at, index: childrenOf(at.node).length } : after(at),
+      isOfKind(at, 'Assembly') ? { parent: at, index: childrenOf(at.node).length } : after(at),
   },
   title(v, { t, units }) {
     const limits = [

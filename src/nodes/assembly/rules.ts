@@ -1,6 +1,6 @@
 import type { Draft } from '@/program/model/draft'
 import { childrenOf, type Place } from '@/program/model/outline'
-import { after, firstIn, is } from '@/program/model/placement'
+import { after, firstIn, isOfKind } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 
@@ -37,8 +37,8 @@ export function setUpProcess(draft: Draft, id: string, process: string) {
 
 /** Two stop conditions at most, and a second only while the first leaves a limit free. Asked of an assembly or of one of them. */
 export function mayAddUntil(at?: Place) {
-  const assembly = is(at, UNTIL) ? at!.parent : at
-  if (!assembly || !is(assembly, 'Assembly')) return false
+  const assembly = isOfKind(at, UNTIL) ? at!.parent : at
+  if (!assembly || !isOfKind(assembly, 'Assembly')) return false
   const [first, second] = childrenOf(assembly.node)
     .filter(({ labelName }) => labelName === UNTIL)
     .map((node) => valuesOf(node))
@@ -48,6 +48,6 @@ export function mayAddUntil(at?: Place) {
 /** After that stop condition, or as the last child of that assembly. It is selected. */
 export function addUntil(draft: Draft, id: string) {
   const [at, until] = [draft.at(id), draft.make(UNTIL)]
-  draft.put(is(at, UNTIL) ? after(at) : lastIn(at), until)
+  draft.put(isOfKind(at, UNTIL) ? after(at) : lastIn(at), until)
   draft.selected = until.id
 }

@@ -1,6 +1,6 @@
 import { int32 } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
-import { commonSpot, firstIn, is, isBelow } from '@/program/model/placement'
+import { commonSpot, firstIn, isBelow, isOfKind } from '@/program/model/placement'
 
 export default kind({
   type: { tree: 'BreakNode', document: 'Break' },
@@ -10,8 +10,8 @@ export default kind({
     keywordType: int32(0), // 0: break, 1: continue
   },
   place: {
-    isOffered: (at) => is(at, 'Loop', 'Break') || isBelow(at, 'Loop'),
-    spot: (at) => (is(at, 'Loop') ? firstIn(at) : commonSpot(at)),
+    isOffered: (at) => isOfKind(at, 'Loop', 'Break') || isBelow(at, 'Loop'),
+    spot: (at) => (isOfKind(at, 'Loop') ? firstIn(at) : commonSpot(at)),
   },
   title: (v, { t }) => t(v.keywordType ? 'node.Continue' : 'node.Break'),
 })

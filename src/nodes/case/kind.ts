@@ -1,7 +1,7 @@
 import { int32 } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf, type Place } from '@/program/model/outline'
-import { is } from '@/program/model/placement'
+import { isOfKind } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 
 /** This number, or the next one that no other branch has: of two with one number the later would never be run. */
@@ -21,12 +21,12 @@ export default kind({
     holds: 'steps',
     takesSteps: true,
     within: ['Switch'],
-    isOffered: (at) => is(at, 'Switch') || is(at.parent, 'Switch'),
+    isOffered: (at) => isOfKind(at, 'Switch') || isOfKind(at.parent, 'Switch'),
     // Last, but before the default.
     spot(at) {
-      const parent = is(at, 'Switch') ? at : at.parent
+      const parent = isOfKind(at, 'Switch') ? at : at.parent
       if (!parent) return
-      if (is(at, 'Empty', 'DefaultCase')) return { parent, index: at.index }
+      if (isOfKind(at, 'Empty', 'DefaultCase')) return { parent, index: at.index }
       const cases = childrenOf(parent.node)
       const isBeforeLast = ['DefaultCase', 'Empty'].includes(cases.at(-1)?.labelName ?? '')
       return { parent, index: cases.length - Number(isBeforeLast) }

@@ -1,6 +1,6 @@
 import { bool, float32, int32 } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
-import { after, firstIn, is, isBelow } from '@/program/model/placement'
+import { after, firstIn, isBelow, isOfKind } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import { moveTypeOf } from '../common/motion'
 
@@ -20,11 +20,11 @@ export default kind({
     locksChildren: true,
     within: ['Move'],
     isOffered: (at) =>
-      (is(at, 'Move') && moveTypeOf(at) !== 'MOVE_S') ||
-      (isBelow(at, 'Move') && !is(at.parent, 'CircleMove', 'Direction')),
+      (isOfKind(at, 'Move') && moveTypeOf(at) !== 'MOVE_S') ||
+      (isBelow(at, 'Move') && !isOfKind(at.parent, 'CircleMove', 'Direction')),
     spot(at) {
-      if (is(at, 'Move')) return firstIn(at)
-      if (is(at.parent, 'Move')) return after(at)
+      if (isOfKind(at, 'Move')) return firstIn(at)
+      if (isOfKind(at.parent, 'Move')) return after(at)
     },
   },
   firstChildren: (draft) => [draft.make('Waypoint'), draft.make('Waypoint')], // the via point and the end

@@ -1,7 +1,7 @@
 import { float64, nameOf } from '@/program/model/fields'
 import { placementOf } from '@/program/model/kinds'
 import type { Place } from '@/program/model/outline'
-import { after, firstIn, is } from '@/program/model/placement'
+import { after, firstIn, isOfKind } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import type { Known, Speed } from '@/program/model/world'
 import { robotDefault, type RobotConfiguration } from '@/shared/robot/robot-default'
@@ -38,10 +38,10 @@ export const beyondLimits = <Name extends Speed>(
 
 /** Nothing for a node that is no Move. */
 export const moveTypeOf = (at?: Place) =>
-  is(at, 'Move') ? (valuesOf(at!.node).type as string) : undefined
+  isOfKind(at, 'Move') ? (valuesOf(at!.node).type as string) : undefined
 
 /** Where a node goes that belongs into one of these kinds. */
 export function spotIn(at: Place, ...holders: string[]) {
-  const isHolder = is(at, ...holders) && !is(at.parent, ...holders)
+  const isHolder = isOfKind(at, ...holders) && !isOfKind(at.parent, ...holders)
   return isHolder || placementOf(at.node).takesSteps ? firstIn(at) : after(at)
 }

@@ -1,7 +1,7 @@
 import { computed, watch } from 'vue'
 import { $service } from '@/link/api/service'
 import {
-  corrections,
+  palletCorrections,
   features,
   grippers,
   payloads,
@@ -82,7 +82,7 @@ export const useNames = {
   feature: ofProgram(features, ({ hasDefined }) => !!hasDefined),
   variable: ofProgram(variables),
   installationVariable: ofProgram(variables, ({ type }) => type === 1),
-  correction: ofProgram(corrections),
+  correction: ofProgram(palletCorrections),
   timer: ofProgram(OF_PROGRAM.timer),
   subProgram: ofProgram(OF_PROGRAM.subProgram),
 }

@@ -1,7 +1,7 @@
 import { bool, choice, float64, nameOf, text, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { ancestorsOf } from '@/program/model/outline'
-import { is } from '@/program/model/placement'
+import { isOfKind } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import { textOf } from '@/shared/program/expression'
 import { malformedIn } from '../common/conditions'
@@ -29,13 +29,13 @@ export default kind({
     children: ['Until'],
     within: ['Move'],
     isOffered(at) {
-      if (is(at, 'Move'))
+      if (isOfKind(at, 'Move'))
         return (
           moveTypeOf(at) === 'MOVE_L' &&
           !ancestorsOf(at).some((above) => moveTypeOf(above) === 'MOVE_J')
         )
-      if (is(at, 'Waypoint')) return moveTypeOf(at.parent) === 'MOVE_L'
-      return is(at, 'Direction', 'CircleMove', 'Empty')
+      if (isOfKind(at, 'Waypoint')) return moveTypeOf(at.parent) === 'MOVE_L'
+      return isOfKind(at, 'Direction', 'CircleMove', 'Empty')
     },
     spot: (at) => spotIn(at, 'Move'),
   },

@@ -1,6 +1,6 @@
 import { bool, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
-import { after, is } from '@/program/model/placement'
+import { after, isOfKind } from '@/program/model/placement'
 import { refusedExpression, withExpression } from '../common/conditions'
 
 export default kind({
@@ -11,8 +11,8 @@ export default kind({
   place: {
     holds: 'steps',
     chain: 'middle',
-    isOffered: (at) => is(at, 'If', 'ElseIf', 'Move'),
-    spot: (at) => (is(at, 'If', 'ElseIf') ? after(at) : undefined),
+    isOffered: (at) => isOfKind(at, 'If', 'ElseIf', 'Move'),
+    spot: (at) => (isOfKind(at, 'If', 'ElseIf') ? after(at) : undefined),
   },
   title: (v, { t }) => withExpression(t('ElseIf'), v),
   needs: () => ['expression'],

@@ -1,6 +1,6 @@
 import { kind } from '@/program/model/kind'
 import type { Place } from '@/program/model/outline'
-import { branchesFrom, is } from '@/program/model/placement'
+import { branchesFrom, isOfKind } from '@/program/model/placement'
 
 const lastBranch = (at: Place) => branchesFrom(at).at(-1)!
 
@@ -15,9 +15,9 @@ export default kind({
     holds: 'steps',
     chain: 'last',
     isOffered: (at) =>
-      is(at, 'Move') || (is(at, 'If', 'ElseIf') && lastBranch(at).labelName !== 'Else'),
+      isOfKind(at, 'Move') || (isOfKind(at, 'If', 'ElseIf') && lastBranch(at).labelName !== 'Else'),
     spot: (at) =>
-      is(at, 'If', 'ElseIf')
+      isOfKind(at, 'If', 'ElseIf')
         ? { parent: at.parent, index: at.siblings.indexOf(lastBranch(at)) + 1 }
         : undefined,
   },

@@ -1,6 +1,6 @@
 import { bool, choice, float64, nameOf, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
-import { after, firstIn, is } from '@/program/model/placement'
+import { after, firstIn, isOfKind } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import { frameHolderOf } from '@/program/model/waypoints'
 import { textOf } from '@/shared/program/expression'
@@ -48,10 +48,10 @@ export default kind({
     takesSteps: true,
     within: ['Direction', 'Waypoint'],
     isOffered: (at) =>
-      is(at, 'Waypoint')
-        ? is(at.parent, 'Move', 'CircleMove')
-        : is(at, 'Direction', 'Until') || is(at.parent, 'Direction'),
-    spot: (at) => (is(at, 'Direction', 'Waypoint') ? firstIn(at) : after(at)),
+      isOfKind(at, 'Waypoint')
+        ? isOfKind(at.parent, 'Move', 'CircleMove')
+        : isOfKind(at, 'Direction', 'Until') || isOfKind(at.parent, 'Direction'),
+    spot: (at) => (isOfKind(at, 'Direction', 'Waypoint') ? firstIn(at) : after(at)),
   },
   firstValues({ parent }) {
     const move = parent && frameHolderOf(parent)

@@ -1,6 +1,6 @@
 import type { Draft } from '@/program/model/draft'
 import { childrenOf, outlineOf, type Place } from '@/program/model/outline'
-import { firstIn, is } from '@/program/model/placement'
+import { firstIn, isOfKind } from '@/program/model/placement'
 import { configOf, valuesOf } from '@/program/model/values'
 import { frameChoiceOf, frameHolderOf } from '@/program/model/waypoints'
 
@@ -12,7 +12,7 @@ export function offeredAt(at: Place) {
   const isTaken = at.siblings.some(
     (node) => node.id !== at.id && valuesOf(node).type === 'REACHED_WAYPOINT',
   )
-  if (!is(at.parent, 'Waypoint')) actionList.push('DISTANCE')
+  if (!isOfKind(at.parent, 'Waypoint')) actionList.push('DISTANCE')
   else if (!isTaken) actionList.push('REACHED_WAYPOINT')
   return { actionList, moveType: frameChoiceOf(at).type ?? 'MOVE_L' }
 }

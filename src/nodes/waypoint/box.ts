@@ -5,7 +5,7 @@ import type { ScriptWriter } from '@box/script/writer'
 import type { Path, Target } from '@box/subjects/ways/order'
 import { orNothing } from '@box/subjects/ways/paths'
 import type { Place } from '@/program/model/outline'
-import { is } from '@/program/model/placement'
+import { isOfKind } from '@/program/model/placement'
 import { frameChoiceOf } from '@/program/model/waypoints'
 import { WaypointMoveType } from '@/shared/robot/move-request'
 import { withUntils, writeMove } from '../common/box/untils'
@@ -18,12 +18,12 @@ const FIELD_OF = {
   WAYPOINT_TO: 'waypointTo',
 }
 
-const isPointOfParent = (at: Place) => is(at.parent, 'CircleMove', 'MoveDirection')
+const isPointOfParent = (at: Place) => isOfKind(at.parent, 'CircleMove', 'MoveDirection')
 
 /** A curve goes on only to a waypoint that follows at once. */
 function nextTarget(lua: ScriptWriter) {
   const next = lua.next?.hasDefined ? lua.placeOf(lua.next) : undefined
-  return next && is(next, 'Waypoint') ? orNothing(() => targetIn(lua, next)) : undefined
+  return next && isOfKind(next, 'Waypoint') ? orNothing(() => targetIn(lua, next)) : undefined
 }
 
 export default inBox(waypoint, {

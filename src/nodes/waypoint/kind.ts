@@ -1,6 +1,6 @@
 import { bool, choice, float64, named, nameOf, numbers, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
-import { is, isBelow } from '@/program/model/placement'
+import { isBelow, isOfKind } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import { frameChoiceOf, ownersOf } from '@/program/model/waypoints'
 import { typedToken } from '@/shared/program/expression'
@@ -75,10 +75,10 @@ export default kind({
   place: {
     children: ['Until'],
     isPastedInto: ['Move', 'MoveDirection'],
-    isOffered: (at) => is(at, 'Move', 'MoveDirection', 'Until') || isBelow(at, 'Move'),
+    isOffered: (at) => isOfKind(at, 'Move', 'MoveDirection', 'Until') || isBelow(at, 'Move'),
     offersOnly({ parent }) {
-      if (is(parent, 'CircleMove')) return ['Until']
-      if (is(parent, 'MoveDirection')) return []
+      if (isOfKind(parent, 'CircleMove')) return ['Until']
+      if (isOfKind(parent, 'MoveDirection')) return []
       if (moveTypeOf(parent) === 'MOVE_S') return ['Waypoint', 'CircleMove']
     },
     spot: (at) => spotIn(at, 'Move', 'MoveDirection'),

@@ -4,7 +4,7 @@ import { isHandled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { programActionDisabled, isProgramRunning } from '@/store/getters'
 import { mayEditWhileRunning, tellEditingIsLocked } from '../may-edit'
-import { noDelta, spare, type Delta, type Thing } from '../model/delta'
+import { keepCopied, noDelta, type Delta, type Thing } from '../model/delta'
 import { Draft, type Step } from '../model/draft'
 import { judged } from '../model/judge'
 import { NAMED_SORTS, spaceOf } from '../model/named'
@@ -139,7 +139,7 @@ export const goInHistory = (direction: 'undo' | 'redo') =>
 /** `owed`: what the box has yet to do for this step. */
 function show(step: Step, owed: Delta, movesSelection: boolean) {
   const { history, life } = held.value
-  spare(owed.removed, history.copied)
+  keepCopied(owed.removed, history.copied)
   send(owed, life)
   moveReferencePoints(step, life)
   followVariables(step.delta)

@@ -2,7 +2,7 @@ import type { Thing } from '../model/delta'
 import { NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
 import { referencePointsOf, thingsOf } from '../model/references'
-import { copiesIn } from '../model/waypoints'
+import { waypointCopiesIn } from '../model/waypoints'
 import { inOrder, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, nodes, review } from './held'
@@ -13,7 +13,7 @@ import { restoreThings, wholeWaypoint } from './named-things'
 export async function restoreKept() {
   await holdDocument()
   const all = everyNode(nodes())
-  const copies = copiesIn(all)
+  const copies = waypointCopiesIn(all)
   const points = new Map(referencePointsOf(nodes()).map(({ name, waypoint }) => [name, waypoint]))
   const things = thingsOf(nodes()).flatMap(({ sort, name }): Thing[] => {
     if (sort === 'markerFeature') return [] // the installation has it

@@ -3,7 +3,7 @@ import { $service } from '@/link/api/service'
 import {
   cameras,
   conveyors,
-  corrections,
+  palletCorrections,
   features,
   payloads,
   signals,
@@ -56,7 +56,7 @@ const LISTS: Partial<Record<Sort, ReturnType<typeof namesOf>>> = {
   conveyor: namesOf(conveyors, (all) =>
     all.filter(isUsable).map(({ id }) => ({ name: String(id) })),
   ),
-  correction: namesOf(corrections, (all) => all),
+  correction: namesOf(palletCorrections, (all) => all),
 }
 export const lists = Object.values(LISTS).map(({ list }) => list)
 

@@ -60,7 +60,7 @@ export function leftUnused(before: readonly ProgramNode[], after: readonly Progr
 }
 
 /** What the copy buffer names must stay in the box. It leaves the list for good: a paste would not restore it. */
-export function spare(things: Thing[], copied: readonly ProgramNode[]) {
+export function keepCopied(things: Thing[], copied: readonly ProgramNode[]) {
   const needed = keysUsedBy(copied)
   const goes = (thing: Thing) => thing.isDeleted || !needed.has(keyOf(thing))
   things.splice(0, things.length, ...things.filter(goes))

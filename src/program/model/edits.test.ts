@@ -11,10 +11,10 @@ import { focusState, mayAdd } from './focus'
 import { allKinds, kindNamed, kindsWithTiles } from './kinds'
 import { titleOf } from './looks'
 import { everyNode, outlineOf } from './outline'
-import { unitAt } from './placement'
+import { withItsBranches } from './placement'
 import { valuesOf } from './values'
 
-const copied = (sketch: string) => unitAt(placeOf(nodesOf(sketch)))
+const copied = (sketch: string) => withItsBranches(placeOf(nodesOf(sketch)))
 const focusOf = (sketch: string, copy?: string, side: 'tree' | 'document' = 'document') =>
   focusState(placeOf(nodesOf(sketch)), {
     side,
@@ -116,7 +116,7 @@ test.each([
       draft.set(owner.id, { ...more, [field]: 'own' })
       for (const { id } of readers) draft.set(id, { variable: 'own' })
     })
-    const folder = unitAt(outlineOf(before.nodes).byId.get(before.selected)!)
+    const folder = withItsBranches(outlineOf(before.nodes).byId.get(before.selected)!)
     const pastedInto = (step: Step) => {
       const { nodes } = edited(step, (draft) => paste(draft, folder))
       return everyNode(nodes).flatMap(
@@ -132,7 +132,7 @@ test.each([
 
 test('a pasted chain has its waypoints where they were last taught', () => {
   const nodes = nodesOf('Program(*If(Move(Waypoint)) Else)')
-  const [chain, selected] = [unitAt(placeOf(nodes)), placeOf(nodes).id]
+  const [chain, selected] = [withItsBranches(placeOf(nodes)), placeOf(nodes).id]
   const points = (all: ProgramNode[]) =>
     everyNode(all).filter(({ labelName }) => labelName === 'Waypoint')
   const [{ id, config }] = points(nodes)

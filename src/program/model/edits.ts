@@ -5,9 +5,9 @@ import type { Kind } from './kind'
 import { kindOf, placementOf } from './kinds'
 import type { NamedSort } from './named'
 import { everyNode, mapNodes, withChildren } from './outline'
-import { movedSiblings, pasteSpot, spotFor, unitAt } from './placement'
+import { movedSiblings, pasteSpot, spotFor, withItsBranches } from './placement'
 import { fieldsOf, valuesOf } from './values'
-import { copiesIn, featureAt, frameHolderOf, keepPlaces } from './waypoints'
+import { waypointCopiesIn, featureAt, frameHolderOf, keepPlaces } from './waypoints'
 
 // What the palette and the edit bar do to the selected node. Whether they may is for `focusState` to say first.
 
@@ -27,8 +27,8 @@ export function move(draft: Draft, direction: 'up' | 'down') {
 
 export function remove(draft: Draft) {
   const at = draft.at()
-  const gone = everyNode(unitAt(at)).map(({ id }) => draft.at(id))
-  draft.remove(...unitAt(at).map(({ id }) => id))
+  const gone = everyNode(withItsBranches(at)).map(({ id }) => draft.at(id))
+  draft.remove(...withItsBranches(at).map(({ id }) => id))
   draft.keepsNames ||= !!placementOf(at.node).keepsNames
   for (const place of gone) kindOf(place.node)?.onDelete?.(draft, place)
 }
@@ -36,7 +36,7 @@ export function remove(draft: Draft) {
 /** Its named things stay, so that it can be pasted. */
 export function cut(draft: Draft) {
   draft.keepsNames = true
-  draft.remove(...unitAt(draft.at()).map(({ id }) => id))
+  draft.remove(...withItsBranches(draft.at()).map(({ id }) => id))
 }
 
 /** `feature`: that of the Move from which they were taken. */
@@ -44,7 +44,7 @@ export function paste(draft: Draft, copied: readonly ProgramNode[], feature = ''
   const spot = copied[0] && pasteSpot(copied[0], kindOf(copied[0]), draft.at())
   if (!spot) return
   // A waypoint of a copied chain may have been taught again since.
-  const taught = [...copiesIn(everyNode(draft.nodes)).values()]
+  const taught = [...waypointCopiesIn(everyNode(draft.nodes)).values()]
   const copies = mapNodes(copied, (node) => ({ ...taught.reduce(withCopy, node), id: newId() }))
   draft.keepsNames = true
   draft.put(spot, ...copies)

@@ -2,7 +2,7 @@ import type { ProgramNode } from '@/shared/program/vuro-program'
 import { noDelta, reversed, type Delta } from './delta'
 import type { Step } from './draft'
 import { outlineOf, type Place } from './outline'
-import { unitAt } from './placement'
+import { withItsBranches } from './placement'
 import { renamed } from './references'
 import { featureAt } from './waypoints'
 
@@ -62,7 +62,7 @@ export class History {
   }
 
   copy(at: Place) {
-    this.copied = unitAt(at)
+    this.copied = withItsBranches(at)
     this.copiedFeature = featureAt(at)
     this.followed = this.copied.length > 1 ? undefined : at.id
   }

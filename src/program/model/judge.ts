@@ -3,7 +3,7 @@ import type { ProgramNode } from '@/shared/program/vuro-program'
 import { kindOf } from './kinds'
 import { keyOf, spaceOf, type Reference } from './named'
 import { childrenOf, mapNodes } from './outline'
-import { isParted } from './placement'
+import { isStrayBranch } from './placement'
 import { namesIn, thingsOf } from './references'
 import { fieldsOf, valuesOf } from './values'
 import type { Known, Side } from './world'
@@ -89,7 +89,7 @@ export function judged(nodes: readonly ProgramNode[], outside: Known, side: Side
   }
 
   return mapNodes(nodes, (node, index, siblings) => {
-    const hasDefined = !isParted(siblings, index) && verdictOn(node)
+    const hasDefined = !isStrayBranch(siblings, index) && verdictOn(node)
     return hasDefined === node.hasDefined ? node : { ...node, hasDefined }
   })
 }

@@ -52,10 +52,11 @@ export interface Spot {
 export const after = ({ parent, index }: Place): Spot => ({ parent, index: index + 1 })
 export const firstIn = (parent: Place): Spot => ({ parent, index: 0 })
 
-/** Is it of one of these kinds? */
-export const is = (at: Place | undefined, ...types: string[]) =>
+/** Whether a node is of one of these kinds. */
+export const isOfKind = (at: Place | undefined, ...types: string[]) =>
   !!at && types.includes(at.node.labelName)
-export const isBelow = (at: Place, type: string) => ancestorsOf(at).some((one) => is(one, type))
+export const isBelow = (at: Place, type: string) =>
+  ancestorsOf(at).some((one) => isOfKind(one, type))
 
 export const commonSpot = (at: Place) => (placementOf(at.node).takesSteps ? firstIn(at) : after(at))
 
@@ -75,13 +76,14 @@ export function branchesFrom({
   return branches
 }
 
-/** What is moved, copied and deleted with it. */
-export const unitAt = (at: Place) => (partOf(at.node) === 'first' ? branchesFrom(at) : [at.node])
+/** What is moved, copied and deleted as one: the first branch of a chain takes the others along. */
+export const withItsBranches = (at: Place) =>
+  partOf(at.node) === 'first' ? branchesFrom(at) : [at.node]
 
 const isBranch = (part: Placement['chain']) => part === 'middle' || part === 'last'
 
 /** A branch that doesn't follow the one before it. What is suppressed may stand between them. */
-export function isParted(siblings: readonly ProgramNode[], index: number) {
+export function isStrayBranch(siblings: readonly ProgramNode[], index: number) {
   if (!isBranch(partOf(siblings[index]))) return false
   const before = siblings.slice(0, index).findLast((node) => partOf(node) || !node.disabled)
   return !partOf(before) || partOf(before) === 'last'
@@ -108,7 +110,9 @@ export function fits(type: string, place: Placement, { parent }: Spot) {
   if (!parent || place.isTop) return !parent && !!place.isTop
   const { children } = placementOf(parent.node)
   if (place.role === 'placeholder') return !!placementOf(parent.node).holds
-  return (!children || children.includes(type)) && (!place.within || is(parent, ...place.within))
+  return (
+    (!children || children.includes(type)) && (!place.within || isOfKind(parent, ...place.within))
+  )
 }
 
 /** Is its tile enabled? A kind may be offered and then find no spot. */
@@ -131,14 +135,14 @@ function behind(at: Place, place: Placement): Spot {
 export function pasteSpot(copied: ProgramNode, kind: Kind | undefined, at: Place) {
   if (kind?.tile && !isOffered(kind, at)) return
   const place = placementOf(copied)
-  const isInto = !place.isTop && (!at.parent || is(at, ...(place.isPastedInto ?? [])))
+  const isInto = !place.isTop && (!at.parent || isOfKind(at, ...(place.isPastedInto ?? [])))
   const spots = [isInto ? firstIn(at) : behind(at, place), kind && spotFor(kind, at)]
   return spots.find((spot) => spot && fits(copied.labelName, place, spot))
 }
 
 /** The node's siblings after it has been moved past the one beside it, or past all of that one's chain. */
 export function movedSiblings(at: Place, direction: 'up' | 'down') {
-  const unit = unitAt(at)
+  const unit = withItsBranches(at)
   const others = at.siblings.filter((node) => !unit.includes(node))
   const passed = direction === 'up' ? at.index - 1 : at.index
   if (!others[passed] || (direction === 'up' && placementOf(others[passed]).isBarrier)) return

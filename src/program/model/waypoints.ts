@@ -60,7 +60,7 @@ export function dropFields(draft: Draft, id: string, ...names: string[]) {
 }
 
 /** The copies that a document's nodes have of their waypoints, by name. */
-export const copiesIn = (nodes: readonly ProgramNode[]) =>
+export const waypointCopiesIn = (nodes: readonly ProgramNode[]) =>
   new Map(
     nodes.flatMap((node) =>
       usesOf(node).flatMap(({ name, field }) => {

@@ -5,7 +5,7 @@ import { toast } from '@/kit/toast'
 import { isToolTaken, toolRefusal } from '@/link/installation/active-tool'
 import { currentInstallation } from '@/link/installation/current'
 import { features, tcps } from '@/link/installation/lists'
-import { solveAsked } from '@/link/motion/solve'
+import { solveOrExplain } from '@/link/motion/solve'
 import { WaypointMoveType, type MovePageRequest } from '@/shared/robot/move-request'
 import { pose_trans } from '@/shared/geometry/pose'
 import { poll } from '@/shared/waiting/pause'
@@ -83,7 +83,7 @@ async function targetOf(
 
   await untilToolIsThere(signal)
   const inBase = feature ? pose_trans(frame.value, pose) : pose
-  const posture = await solveAsked(inBase, joints)
+  const posture = await solveOrExplain(inBase, joints)
   return type === 'move' ? { joints: posture } : { joints: posture, pose: inBase }
 }
 

@@ -13,8 +13,8 @@ const dialog = singleDialog()
 /** The limits of the installation may be those of another type of arm. */
 export async function checkLimits() {
   if (!has.limitCheck) return
-  const misfit = await $service(safetyDataCheckApi.verifyInsLimit, 'get')
-  if (!misfit.jointLimit && !misfit.robotLimit) return
+  const mismatch = await $service(safetyDataCheckApi.verifyInsLimit, 'get')
+  if (!mismatch.jointLimit && !mismatch.robotLimit) return
 
   const answer = await dialog.show((signal) =>
     ask({

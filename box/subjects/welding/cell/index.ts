@@ -8,7 +8,7 @@ import {
   type WeldingControlConfig,
   type WeldingIoCommand,
 } from '@/shared/wire/welding-cell'
-import { payloadList, weighing } from '../../../backend/payload-list'
+import { payloadList, payloadWith } from '../../../backend/payload-list'
 import type { Box } from '../../../box'
 import { Refusal } from '../../../doors/refusal'
 import { subject, type InstallationData, type Routes } from '../../../subject'
@@ -128,8 +128,8 @@ export default subject({
     weldRunOptions: { isPromptOff: false, isCyclic: false },
     referencePoints: [TABLE_CORNER],
     torches: [
-      { name: 'Air-cooled', ...weighing(1.2, 0.11), isDefault: true },
-      { name: 'Water-cooled', ...weighing(1.9, 0.13), isDefault: false },
+      { name: 'Air-cooled', ...payloadWith(1.2, 0.11), isDefault: true },
+      { name: 'Water-cooled', ...payloadWith(1.9, 0.13), isDefault: false },
     ],
   },
   live: (box) => ({ weldCell: new WeldCell(box) }),

@@ -11,7 +11,7 @@ import {
 } from '@/shared/wire/line-laser'
 import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../../../box'
-import { isSix } from '../../../controller/arm'
+import { isSixNumbers } from '../../../controller/arm'
 import { armConfiguration } from '../../../controller/arm-configuration'
 import { noAddress, noPose, Refusal } from '../../../doors/refusal'
 import { subject, type Routes } from '../../../subject'
@@ -130,7 +130,7 @@ function routes({ installation, lineLaser: laser, arm }: Box): Routes {
     'POST /api/welding/line-laser/set-calibration'(point) {
       const { points } = setup()
       checkRange('point', point.id, 1, Math.min(POINTS, points.length + 1))
-      if (!isSix(point.pose) || !isSix(point.offset)) throw noPose()
+      if (!isSixNumbers(point.pose) || !isSixNumbers(point.offset)) throw noPose()
       return store({ points: points.toSpliced(point.id - 1, 1, point) })
     },
     'GET /api/welding/line-laser/calibration-result'() {
@@ -159,7 +159,7 @@ export default subject({
       checkRange('point', id, 1, POINTS)
       const pose = goodPose(id, arm.tcpOffset, weldWorkpiece.shift)
       const [joints] = arm.solve(armConfiguration.Geometry.q_home, pose)
-      if (!isSix(joints) || !arm.motion.isSteady)
+      if (!isSixNumbers(joints) || !arm.motion.isSteady)
         throw new Refusal(400, 'The arm moves, or cannot get there', '机械臂正在运动或无法到达')
       arm.motion.joints = joints
     },

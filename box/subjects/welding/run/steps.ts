@@ -4,7 +4,7 @@ import { minus, type Vector } from '@/shared/geometry/frame'
 import type { Failure } from '@/shared/messages/failures'
 import type { Code } from '@/shared/wire/robot'
 import type { EditWeldParam, PassPlace } from '@/shared/wire/welding-crafts'
-import { isSix } from '../../../controller/arm'
+import { isSixNumbers } from '../../../controller/arm'
 import { failure } from '../../../controller/failure'
 import { refusalText } from '../../../controller/program-moves'
 
@@ -61,7 +61,7 @@ function checkNodes(nodes: SeamNode[], globalIds: string[]) {
     ]
     const arcPoints = () => nodes.filter(({ arcPathId }) => arcPathId === node.arcPathId).length
     const faults: [isSo: boolean | undefined, text: Failure][] = [
-      [![node.q, node.tcpPose, node.tcpOffset].every(isSix), 'it has no pose'],
+      [![node.q, node.tcpPose, node.tcpOffset].every(isSixNumbers), 'it has no pose'],
       [isWeldNode(node) && !isCraft(node.weldParam), 'it has no welding skill'],
       [kind === 'arc' && arcPoints() !== 3, 'an arc has three points'],
       [kind === 'exploreStart' && after !== 'exploreEnd', 'the search has no end'],

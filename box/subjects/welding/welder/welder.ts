@@ -131,14 +131,14 @@ export class Welder {
   }
 
   gas(isOn: boolean) {
-    this.demand('gas_port', isOn)
+    this.switchOrThrow('gas_port', isOn)
   }
 
   /** Arc and wire go on, with these values in A and V. `isBurning` says whether it has worked. */
   strike(current: number, voltage: number) {
     this.give(current, voltage)
-    this.demand('wire_port', true)
-    this.demand('arc_port', true)
+    this.switchOrThrow('wire_port', true)
+    this.switchOrThrow('arc_port', true)
   }
 
   give(current: number, voltage: number) {
@@ -152,8 +152,8 @@ export class Welder {
 
   /** Arc and wire go off; the gas stays as it is. */
   putOut() {
-    this.demand('arc_port', false)
-    this.demand('wire_port', false)
+    this.switchOrThrow('arc_port', false)
+    this.switchOrThrow('wire_port', false)
   }
 
   /** All goes off. It never throws, and does nothing without a `begin`. */
@@ -162,7 +162,7 @@ export class Welder {
     this.isWelding = false
   }
 
-  private demand(what: WelderSwitch, isOn: boolean) {
+  private switchOrThrow(what: WelderSwitch, isOn: boolean) {
     if (!this.isWelding) return // a late step of a run that has ended
     const code = this.switch(what, isOn)
     if (!code || !isOn) return

@@ -6,7 +6,7 @@ import { callOf, Code } from '@box/script/quote'
 import type { ScriptWriter } from '@box/script/writer'
 import type { Ending, Order } from '@box/subjects/ways/order'
 import { kindOf } from '@/program/model/kinds'
-import { is } from '@/program/model/placement'
+import { isOfKind } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import until from '../../until/kind'
@@ -19,7 +19,7 @@ const WATCHED = ['EXPRESSION', 'IO_INPUT']
 function conditionsOf(lua: ScriptWriter, untils: ProgramNode[], order: Order) {
   return untils.map((node, place) => {
     const v = valuesOf(node, until)
-    if (!is(lua.placeOf(node), 'Until') || v.type === 'NONE') throw new Incomplete()
+    if (!isOfKind(lua.placeOf(node), 'Until') || v.type === 'NONE') throw new Incomplete()
     const own = order.inJoints ? v.angularDeceleration : v.cartesionDeceleration
     const isShared = v.useSharedDec || v.type === 'IO_INPUT' || !(own > 0)
     return { ...v, number: place + 1, deceleration: isShared ? order.acceleration : own }

@@ -4,7 +4,7 @@ import { JsBridgeMethods } from '@/host/methods'
 import { tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
-import { isPacked, saveArchive } from '@/link/transfer/archives'
+import { untilPacked, saveArchive } from '@/link/transfer/archives'
 import { unlessAborted, currentConnection } from '@/link/connection/connection'
 import { $service } from '@/link/api/service'
 import { usb } from '@/link/transfer/usb'
@@ -74,7 +74,7 @@ async function pack(signal: AbortSignal) {
   })
   const show = (percent: number) =>
     (packingNotice.value = t('The file is compressed by %1%', percent))
-  return (await isPacked(name, show, signal)) ? name : ''
+  return (await untilPacked(name, show, signal)) ? name : ''
 }
 
 async function copy(name: string, signal: AbortSignal) {

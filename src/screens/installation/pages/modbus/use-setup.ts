@@ -36,19 +36,19 @@ export const useSetup = () => Object.assign(useWorks(), { page: usePage(readSetu
 export type Setup = ReturnType<typeof useSetup>
 
 /** Inside a change: these services may say no under the code 200. */
-export function demand(reply: ApiReply, yes: unknown, text = replyText(reply)) {
+export function demandSuccess(reply: ApiReply, yes: unknown, text = replyText(reply)) {
   if (reply.code !== 200) throw new Handled(reply.message) // it was shown
   demandYes(yes, text || undefined, 'error')
 }
 
 export async function addTo(type: ModbusList) {
   const reply = await $request(api.modbusAdd, 'post', { type })
-  demand(reply, reply.data)
+  demandSuccess(reply, reply.data)
 }
 
 export async function deleteFrom(type: ModbusList, id: string | number) {
   const reply = await $request(api.modbusDel, 'post', { type, id })
-  demand(reply, reply.data !== 0, t('Delete failed'))
+  demandSuccess(reply, reply.data !== 0, t('Delete failed'))
 }
 
 /** The row that takes the place of a deleted one, or else the one before it. */

@@ -18,7 +18,7 @@ import { tellProgram } from '../../frame/tell-program'
 import {
   addTo,
   deleteFrom,
-  demand,
+  demandSuccess,
   nextTo,
   type Setup,
   type SetupData,
@@ -74,7 +74,7 @@ export function useSignals({ page, busyWith, unlessBusy }: Setup) {
     if (!signal.name) refuse(t('The new name cannot be empty.'))
     if (!signal.device_name) refuse(t('Please select device'))
     const request = $request(api.updateSignal, 'post', { ...signal, index: placeOf(signal) })
-    await thenNames(request.then((reply) => demand(reply, Number(reply.success) === 1)))
+    await thenNames(request.then((reply) => demandSuccess(reply, Number(reply.success) === 1)))
   }
 
   async function edit(signal: Signal, edits: Partial<Signal>) {

@@ -10,7 +10,7 @@ import { t } from '@/texts'
 import { useNamedList } from '../../frame/named-list'
 import { faultOfUnit } from './connection-test'
 import { isUnitsPort, tellOfOccupied } from './serial-line'
-import { addTo, deleteFrom, demand, nextTo, type Setup, type SetupData } from './use-setup'
+import { addTo, deleteFrom, demandSuccess, nextTo, type Setup, type SetupData } from './use-setup'
 
 export type UnitMode = ModbusUnit['unit_mode']
 
@@ -37,7 +37,7 @@ export function useUnits({ page, busyWith, unlessBusy }: Setup) {
 
   async function addRtuUnit() {
     const reply = await $request(api.rtuUnitAdd, 'post')
-    demand(reply, reply.data)
+    demandSuccess(reply, reply.data)
   }
 
   async function add() {

@@ -6,7 +6,7 @@ import { signalsOfKind } from './channels'
 const STEPS = 37 // from one end of an analog range to the other
 
 /** Gives each input of a kind another value. One that commands the robot is left alone. */
-export function stir(box: Box, kind: IoKind) {
+export function changeInputs(box: Box, kind: IoKind) {
   for (const input of signalsOfKind(box, kind)) {
     if (input.action || (kind === 'safetyInput' && safetyActionOf(box, input))) continue
     if (!input.range) input.write(1 - input.read())
