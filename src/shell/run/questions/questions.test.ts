@@ -81,6 +81,14 @@ test('while the controller is silent only a stop is sent: an answer would let th
   heard.isSo = true
 })
 
+test('an input that did not reach the program is there to be sent again', async () => {
+  robot.answer = { setString: 1 }
+  await say(5, 'Which part?')
+  dialogs.value[0].answer('Bolt')
+  await expect.poll(() => dialogs.value[0]?.props).toMatchObject({ question: { given: 'Bolt' } })
+  robot.answer = {}
+})
+
 test('what was asked before the program ended is no longer asked', async () => {
   await say(0, 'Go on?')
   dispatch('ipConnect/controlWsRes', false)

@@ -41,7 +41,7 @@ function waiting(place: QuestionPlace) {
  * Keeps a dialog on screen as long as the program waits; it comes back after a lost link or a reload. An answer lets a
  * machine go on, so it isn't sent into a silent network, unless it is a stop.
  */
-export function askWhilePending<Given>(
+export function askWhilePending<Given extends Answer>(
   place: QuestionPlace,
   ask: (question: ProgramQuestion, signal: AbortSignal) => Promise<Given | undefined>,
   write: (answer: Given, question: ProgramQuestion) => Promise<Code>,
@@ -64,7 +64,7 @@ export function askWhilePending<Given>(
           (code) => !code,
           () => false,
         )
-      if (!isHeard && !state.data[place]) dispatch(`data/${place}`, question)
+      if (!isHeard && !state.data[place]) dispatch(`data/${place}`, { ...question, given: answer })
     },
     { immediate: true },
   )
