@@ -49,7 +49,6 @@ export function paste(draft: Draft, copied: readonly ProgramNode[], feature = ''
   const retaught = (node: ProgramNode) =>
     usesOf(node).reduce((now, { name }) => withCopy(now, taught.get(name)), node)
   const copies = mapNodes(copied, (node) => ({ ...retaught(node), id: newId() }))
-  draft.keepsNames = true
   draft.put(spot, ...copies)
   draft.selected = copies[0].id
   draft.pasted = copies.map(({ id }) => id)
