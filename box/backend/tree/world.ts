@@ -44,7 +44,7 @@ export function worldOf(box: Box): World {
         sort in NAMED || (sort === 'feature' && named.has('referencePoint', name))
           ? named.has(sort as NamedSort, name) || !!outside(sort)?.has(name)
           : (outside(sort)?.has(name) ?? true),
-      isOfNode: ({ sort, name }) =>
+      isBrought: ({ sort, name }) =>
         LIVE_WITH_NODE.some(
           (one) => spaceOf(one) === spaceOf(sort) && named.isThere({ sort: one, name }),
         ),

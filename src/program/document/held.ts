@@ -16,7 +16,7 @@ import { judged } from '../model/judge'
 import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
-import { forgetAll, forgetOfNodes, forgetVerdicts, known, learn, lists, noteOfNodes } from './known'
+import { forgetAll, forgetBrought, forgetVerdicts, known, learn, lists, noteBrought } from './known'
 import { awaited, inOrder, inTurn } from '../turns'
 import { wording } from './wording'
 
@@ -63,7 +63,7 @@ export function publish(select = selected.value) {
   dispatch('data/cacheCurrentNode', placeOf(select ?? '')?.node ?? {})
   triggerRef(held)
   const changed = before === now ? [] : changedNodes(now, before)
-  noteOfNodes(changed)
+  noteBrought(changed)
   return changed
 }
 
@@ -97,8 +97,8 @@ function begin() {
   const { life, count } = held.value
   life.abort(new Handled('Another program is open'))
   forgetAll()
-  forgetOfNodes()
-  noteOfNodes(everyNode(nodes()))
+  forgetBrought()
+  noteBrought(everyNode(nodes()))
   const history = new History(judged(withOwnIds(nodes()), known, 'document'), '')
   held.value = { history, life: new AbortController(), count: count + 1 }
   publish()

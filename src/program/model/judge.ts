@@ -26,7 +26,7 @@ export function knownIn(nodes: readonly ProgramNode[], known: Known): Known {
       const made = sortOf({ sort, name })
       if (made && LIVE_WITH_NODE.includes(made)) return true
       // That of a Loop which was cut is kept for a paste.
-      return !made && known.isOfNode?.({ sort, name }) ? false : known.has(space, name)
+      return !made && known.isBrought?.({ sort, name }) ? false : known.has(space, name)
     },
   }
 }

@@ -29,8 +29,8 @@ export type Speed = 'jointSpeed' | 'jointAcceleration' | 'toolSpeed' | 'toolAcce
 export interface Known {
   /** The installation or the box has it, ready for use. What the program's own nodes bring isn't asked for. */
   has(sort: Sort, name: string): boolean | undefined
-  /** It has it only as the counter of a Loop, as a timer or as a pallet's point: without its node that is of no use. */
-  isOfNode?(thing: Reference): boolean
+  /** A node has brought it: the counter of a Loop, a timer or a pallet's point. Without that node it is of no use. */
+  isBrought?(thing: Reference): boolean
   isTaught(waypoint: string): boolean | undefined
   isValid(expression: ExpressionToken[]): boolean | undefined
   /** The most that the arm allows, in SI units. */
