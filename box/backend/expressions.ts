@@ -9,7 +9,7 @@ import { isExpression } from '../script/expression'
 /** Whether the tokens are one expression, and the box has all that it names. */
 export function isValidExpression({ tree }: Box, expression: ExpressionToken[]) {
   // The Loop of a counter may be in a document, which the box doesn't see.
-  const known = knownIn([], { ...tree.world.known, isCounter: undefined })
+  const known = knownIn([], { ...tree.world.known, isBrought: undefined })
   return (
     isExpression(expression) &&
     namesIn(tokens(), expression).every(({ sort, name }) =>

@@ -186,6 +186,17 @@ test('the box makes, deletes and restores the things of every kind', async () =>
   expect(toast).not.toHaveBeenCalled()
 })
 
+test('Redo brings a copy its counter, also when another copy has had that name before', async () => {
+  await begin()
+  await editor().add(kindNamed('Loop')!)
+  const undone = Array(3).fill('undo')
+  const redone = Array(3).fill('redo')
+  for (const operation of ['copy', 'paste', 'delete', 'paste', ...undone, ...redone])
+    await editor().act(operation)
+  await editor().settled()
+  expect(box.named.names('loop')).toEqual(['Loop_1', 'Loop_2'])
+})
+
 test('a file that is loaded again into its own sub-program keeps its names and brings its poses back', async () => {
   const content = programOf(main(times(2, move(point('P', 0.45, 0, 0.2)))))
   box.files.write('/part.pro', JSON.stringify(content))

@@ -1,4 +1,4 @@
-import { COUNTERS, NAMED, type NamedSort, type Sort } from '@/program/model/named'
+import { LIVE_WITH_NODE, NAMED, spaceOf, type NamedSort, type Sort } from '@/program/model/named'
 import type { World } from '@/program/model/world'
 import { featurePoseOf } from '@/shared/geometry/target'
 import type { Box } from '../../box'
@@ -44,7 +44,10 @@ export function worldOf(box: Box): World {
         sort in NAMED || (sort === 'feature' && named.has('referencePoint', name))
           ? named.has(sort as NamedSort, name) || !!outside(sort)?.has(name)
           : (outside(sort)?.has(name) ?? true),
-      isCounter: (name) => COUNTERS.some((sort) => named.isThere({ sort, name })),
+      isBrought: ({ sort, name }) =>
+        LIVE_WITH_NODE.some(
+          (one) => spaceOf(one) === spaceOf(sort) && named.isThere({ sort: one, name }),
+        ),
       isTaught: (name) => named.taught.has(name),
       isValid: isExpression,
       gripperModel: (name) => box.grippers.modelOf(name),

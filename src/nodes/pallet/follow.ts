@@ -135,5 +135,4 @@ export function followPaste(draft: Draft, id: string) {
   if (!isCopy || draft.world.can?.('palletClone') === false) return
   const liesAt = reference_feature_name ? cornerPointA : undefined
   draft.want({ id, field: 'pallet_name', sort: 'pallet', like, liesAt })
-  draft.keepsNames = false // an undo takes its reference point out of the list of features
 }

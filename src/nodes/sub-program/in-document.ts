@@ -10,7 +10,6 @@ import {
 } from '@/program/document/named-things'
 import type { Delta, Thing } from '@/program/model/delta'
 import type { Draft } from '@/program/model/draft'
-import { isSame } from '@/program/model/fields'
 import { keyOf, NAMED_SORTS, type NamedSort, type Reference } from '@/program/model/named'
 import { keysUsedBy } from '@/program/model/references'
 import { inOrder, type Life } from '@/program/turns'
@@ -76,9 +75,9 @@ export async function takeFile(
   const { life } = held.value
   const steps = stepsOf(VuroProgram.Nodes)
   const used = keysUsedBy(steps)
-  const moved = taught.filter(
-    ({ before, after }) =>
-      used.has(keyOf({ sort: 'waypoint', name: after.name })) && !isSame(before, after),
+  // All of them: the box may have refused to take an old pose back.
+  const moved = taught.filter(({ after }) =>
+    used.has(keyOf({ sort: 'waypoint', name: after.name })),
   )
   if (objection) toast(objection, 'error')
   const isDone =

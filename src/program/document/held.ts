@@ -16,15 +16,7 @@ import { judged } from '../model/judge'
 import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
-import {
-  forgetAll,
-  forgetCounters,
-  forgetVerdicts,
-  known,
-  learn,
-  lists,
-  noteCounters,
-} from './known'
+import { forgetAll, forgetBrought, forgetVerdicts, known, learn, lists, noteBrought } from './known'
 import { awaited, inOrder, inTurn } from '../turns'
 import { wording } from './wording'
 
@@ -71,7 +63,7 @@ export function publish(select = selected.value) {
   dispatch('data/cacheCurrentNode', placeOf(select ?? '')?.node ?? {})
   triggerRef(held)
   const changed = before === now ? [] : changedNodes(now, before)
-  noteCounters(changed)
+  noteBrought(changed)
   return changed
 }
 
@@ -105,8 +97,8 @@ function begin() {
   const { life, count } = held.value
   life.abort(new Handled('Another program is open'))
   forgetAll()
-  forgetCounters()
-  noteCounters(everyNode(nodes()))
+  forgetBrought()
+  noteBrought(everyNode(nodes()))
   const history = new History(judged(withOwnIds(nodes()), known, 'document'), '')
   held.value = { history, life: new AbortController(), count: count + 1 }
   publish()

@@ -20,7 +20,7 @@ import { isSteering } from '@/store/getters'
 import { has } from '@/store/has'
 import type { Delta } from '../model/delta'
 import { knownIn, missingIn } from '../model/judge'
-import { COUNTERS, spaceOf, type Sort } from '../model/named'
+import { keyOf, LIVE_WITH_NODE, type Sort } from '../model/named'
 import { outlineOf } from '../model/outline'
 import { ownedBy } from '../model/references'
 import type { Known } from '../model/world'
@@ -65,8 +65,8 @@ const taught = new Map<string, boolean>()
 const verdicts = new Map<string, boolean | undefined>()
 /** Variables whose base pose the box has refused. They would measure from another, so they count as missing. */
 const withoutBasePose = new Set<string>()
-/** What Loops and Timers of this document have brought, and the box may have kept for a paste. */
-const counters = new Set<string>()
+/** By `keyOf`: what Loops, Timers and pallets of this document have brought, and the box may have kept for a paste. */
+const brought = new Set<string>()
 const learnt = shallowRef(0)
 /** Grows when answers that are under way may have become untrue. */
 let epoch = 0
@@ -79,7 +79,7 @@ export const known: Known = {
     const names = LISTS[sort]?.names
     return names ? (names.value as Set<string> | undefined)?.has(name) : true
   },
-  isCounter: (name) => counters.has(name),
+  isBrought: (thing) => brought.has(keyOf(thing)),
   limitOf: speedLimitOf,
   can: (gate) => has[gate],
   get isSteering() {
@@ -108,11 +108,11 @@ export function noteBasePose(name: string, isThere: boolean) {
   else withoutBasePose.add(name)
 }
 
-export function noteCounters(nodes: readonly ProgramNode[]) {
+export function noteBrought(nodes: readonly ProgramNode[]) {
   for (const { sort, name } of ownedBy(nodes))
-    if (COUNTERS.some((one) => one === sort)) counters.add(name)
+    if (LIVE_WITH_NODE.includes(sort)) brought.add(keyOf({ sort, name }))
 }
-export const forgetCounters = () => counters.clear()
+export const forgetBrought = () => brought.clear()
 
 /** The marks follow a new name, and go with their variable. */
 export function followVariables({ renamed, removed }: Delta) {
@@ -120,7 +120,7 @@ export function followVariables({ renamed, removed }: Delta) {
     if (sort === 'variable' && withoutBasePose.delete(from)) withoutBasePose.add(to)
   for (const { sort, name } of removed) {
     if (sort === 'variable') withoutBasePose.delete(name)
-    if (spaceOf(sort) === 'variable') counters.delete(name)
+    brought.delete(keyOf({ sort, name }))
   }
 }
 

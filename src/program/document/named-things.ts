@@ -31,11 +31,9 @@ export async function makeThing(want: Want, life: Life): Promise<MadeThing> {
     const made = await $service(NAMED.waypoint.add, 'post', request ?? plain, life)
     return { ...made, ...made.from } // a pair has no name of its own
   }
-  if (sort === 'subProgram' && like) {
-    return has.subProgramClone
-      ? $service(NAMED.subProgram.clone, 'post', { name: like }, life)
-      : { name: like }
-  }
+  // An older box makes an empty one. The steps of both are in the nodes.
+  if (sort === 'subProgram' && like && has.subProgramClone)
+    return $service(NAMED.subProgram.clone, 'post', { name: like }, life)
   return $service(NAMED[sort].add, 'post', undefined, life)
 }
 

@@ -244,7 +244,8 @@ export class Draft {
 }
 
 /** With this copy of a waypoint, if the node holds that one. */
-export function withCopy(node: ProgramNode, data: Waypoint) {
+export function withCopy(node: ProgramNode, data?: Waypoint) {
+  if (!data) return node
   const keys = usesOf(node)
     .filter(
       ({ sort, name, field }) =>

@@ -6,6 +6,7 @@ import { kindOf, placementOf } from './kinds'
 import type { NamedSort } from './named'
 import { everyNode, mapNodes, withChildren } from './outline'
 import { movedSiblings, pasteSpot, spotFor, withItsBranches } from './placement'
+import { usesOf } from './references'
 import { fieldsOf, valuesOf } from './values'
 import { waypointCopiesIn, featureAt, frameHolderOf, keepPlaces } from './waypoints'
 
@@ -44,9 +45,10 @@ export function paste(draft: Draft, copied: readonly ProgramNode[], feature = ''
   const spot = copied[0] && pasteSpot(copied[0], kindOf(copied[0]), draft.at())
   if (!spot) return
   // A waypoint of a copied chain may have been taught again since.
-  const taught = [...waypointCopiesIn(everyNode(draft.nodes)).values()]
-  const copies = mapNodes(copied, (node) => ({ ...taught.reduce(withCopy, node), id: newId() }))
-  draft.keepsNames = true
+  const taught = waypointCopiesIn(everyNode(draft.nodes))
+  const retaught = (node: ProgramNode) =>
+    usesOf(node).reduce((now, { name }) => withCopy(now, taught.get(name)), node)
+  const copies = mapNodes(copied, (node) => ({ ...retaught(node), id: newId() }))
   draft.put(spot, ...copies)
   draft.selected = copies[0].id
   draft.pasted = copies.map(({ id }) => id)

@@ -1,7 +1,7 @@
 import { isOwnFeature } from '@/shared/geometry/target'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { kindOf } from './kinds'
-import { keyOf, spaceOf, type Reference } from './named'
+import { keyOf, LIVE_WITH_NODE, spaceOf, type NamedSort, type Reference } from './named'
 import { childrenOf, mapNodes } from './outline'
 import { isStrayBranch } from './placement'
 import { namesIn, thingsOf } from './references'
@@ -10,23 +10,23 @@ import type { Known, Side } from './world'
 
 /** What is known within one program: its nodes bring variables and sub-programs of their own. */
 export function knownIn(nodes: readonly ProgramNode[], known: Known): Known {
-  let own: Map<string, Reference> | undefined
+  let own: Map<string, Reference<NamedSort>> | undefined
   const sortOf = (thing: Reference) =>
     (own ??= new Map(thingsOf(nodes).map((one) => [keyOf(one), one]))).get(keyOf(thing))?.sort
   return {
     ...known,
     has(sort, name) {
       if (sort === 'markerFeature') return known.has('feature', name)
-      if (sort === 'feature' && (isOwnFeature(name) || sortOf({ sort, name }) === 'referencePoint'))
-        return true
       if (sort === 'subProgram') return !!sortOf({ sort, name })
-      if (spaceOf(sort) !== 'variable')
-        return sort === 'thread' || sort === 'pallet' || known.has(sort, name)
+      if (sort === 'thread' || sort === 'pallet' || (sort === 'feature' && isOwnFeature(name)))
+        return true
+      const space = spaceOf(sort)
+      if (sort !== 'feature' && space !== 'variable') return known.has(sort, name)
       // An assignment may name a variable of the installation, which can go.
       const made = sortOf({ sort, name })
-      if (made === 'loop' || made === 'timer') return true
+      if (made && LIVE_WITH_NODE.includes(made)) return true
       // That of a Loop which was cut is kept for a paste.
-      return !made && known.isCounter?.(name) ? false : known.has('variable', name)
+      return !made && known.isBrought?.({ sort, name }) ? false : known.has(space, name)
     },
   }
 }

@@ -111,8 +111,8 @@ const SPACES: Partial<Record<Sort, Sort>> = {
   markerFeature: 'feature',
 }
 
-/** They count only while their node is in the program. */
-export const COUNTERS = ['loop', 'timer'] as const satisfies Sort[]
+/** They are of use only while their node is in the program. */
+export const LIVE_WITH_NODE: readonly NamedSort[] = ['loop', 'timer', 'referencePoint']
 
 /** Things of one space share their names. */
 export const spaceOf = (sort: Sort) => SPACES[sort] ?? sort

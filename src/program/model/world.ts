@@ -6,7 +6,7 @@ import type { CameraConfig } from '@/shared/wire/cameras'
 import type { GripperModelInfo } from '@/shared/wire/grippers'
 import type { Pose } from '@/shared/wire/robot'
 import type { TextKey, Values } from '@/texts/rows'
-import type { Sort } from './named'
+import type { Reference, Sort } from './named'
 
 /** Who holds the program: the box as a tree, or the page as a document. */
 export type Side = 'tree' | 'document'
@@ -29,8 +29,8 @@ export type Speed = 'jointSpeed' | 'jointAcceleration' | 'toolSpeed' | 'toolAcce
 export interface Known {
   /** The installation or the box has it, ready for use. What the program's own nodes bring isn't asked for. */
   has(sort: Sort, name: string): boolean | undefined
-  /** It has a variable only as the counter of a Loop or as a timer: without its node nothing counts in it. */
-  isCounter?(name: string): boolean
+  /** A node has brought it: the counter of a Loop, a timer or a pallet's point. Without that node it is of no use. */
+  isBrought?(thing: Reference): boolean
   isTaught(waypoint: string): boolean | undefined
   isValid(expression: ExpressionToken[]): boolean | undefined
   /** The most that the arm allows, in SI units. */
