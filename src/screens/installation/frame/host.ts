@@ -38,7 +38,7 @@ export const useHost = () => inject(KEY)!
 export const askBeforeLeaving = (mayLeave: () => boolean | Promise<boolean>) =>
   useMember(useHost().farewells, mayLeave)
 
-/** It is in the set for as long as the component lives. */
+/** Keeps a member in the set for as long as the component lives. */
 export function useMember<Member>(set: Set<Member>, member: Member) {
   const join = () => {
     set.add(member)

@@ -7,7 +7,7 @@ interface StepWords {
   caption: string
   title?: string
   lines: string[]
-  /** Those that its drawing shows. */
+  /** The zones that the drawing of the step shows. */
   zones?: ('silent' | 'window' | 'work')[]
 }
 
