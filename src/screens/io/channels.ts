@@ -109,7 +109,7 @@ const KEY: InjectionKey<ReturnType<typeof ioChannels>> = Symbol('I/O channels')
 
 export const injectIoChannels = () => inject(KEY)!
 
-/** One channel, for the component that draws it: it is redrawn only when one of these changes. */
+/** For the component that draws a channel: only what changes in that channel redraws it. */
 export function useChannel(props: { readonly kind: IoKind; readonly channel: IoChannel }) {
   const io = injectIoChannels()
   return {

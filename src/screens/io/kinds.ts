@@ -9,7 +9,7 @@ import type { IoControl } from '@/shared/wire/robot'
 import { state } from '@/store'
 
 export interface Kind {
-  /** Its live field of `ioData`. */
+  /** The field of `ioData` with the live values. */
   topic: keyof typeof state.data.ioData & `${string}_${'bits' | 'values'}`
   /** Sets a channel. Without one the kind is only shown. */
   call?: keyof IoControl

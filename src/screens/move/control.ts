@@ -9,7 +9,7 @@ import { movingGroup } from './axes/moves'
 export const control = shallowReactive({
   type: WaypointMoveType.RobotOnly as WaypointMoveType,
   groupId: '',
-  /** Whose rows are shown while both can be moved. */
+  /** Whose rows are shown while the arm and the axes can both be moved. */
   panel: 'robot' as 'robot' | 'externalAxis',
 })
 

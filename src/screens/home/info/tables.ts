@@ -13,7 +13,7 @@ const fields = () =>
     { caption: 'UUID', field: 'UUID' },
   ] as const
 
-/** One column a part, as many as there are to be: what isn't known shows as "--". */
+/** A column for each of `count` parts: what isn't known of a part shows as "--". */
 export const versionRows = (
   parts: readonly PartVersions[],
   count: number,
