@@ -33,7 +33,7 @@ export class AppStoreWebSocket {
     }
   }
 
-  /** For as long as one socket lasts. */
+  /** Listens for as long as one socket lasts. */
   private async listen() {
     let heartbeat: ReturnType<typeof setInterval> | undefined
     const resetHeartbeat = () => {

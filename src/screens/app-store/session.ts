@@ -30,7 +30,7 @@ export type VersionTab = keyof typeof VERSION_TABS
 interface View {
   isShown: boolean
   menu: Menu
-  /** The menu "Maintenance" has none. */
+  /** The menu "Maintenance" has no sections. */
   section?: Section
   search: string
   /** The name of the plug-in in the drawer. */

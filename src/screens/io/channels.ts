@@ -85,7 +85,7 @@ function ioChannels(read: (signal: AbortSignal) => Promise<IoLists>) {
     Object.entries(KINDS).map(([name, kind]) => [name, useValues(kind)]),
   )
 
-  /** Not set while it isn't known. */
+  /** Not set while the value isn't known. */
   const valueOf = (kind: IoKind, { index }: IoChannel) => values[kind].shown(index)
   const canSet = (kind: IoKind, channel: IoChannel) =>
     !!KINDS[kind].call && !isChannelLocked(kind, channel) && valueOf(kind, channel) !== undefined

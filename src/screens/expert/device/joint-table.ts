@@ -1,6 +1,6 @@
 import type { TextKey } from '@/texts/rows'
 
-/** The controller's names for them. */
+/** What the controller calls the values that the table shows. */
 export const PARAMETERS = [
   'motor_type',
   'gear_type',

@@ -31,7 +31,7 @@ const parameters = { Theta: 'theta', Beta: 'beta', D: 'd', A: 'a', Alpha: 'alpha
 
 const short = (value: number) => toFixed(value, 9).replace(/\.?0+$/, '')
 
-/** Of each joint; `theory` is taken off where only the differences matter. */
+/** The values of each joint; `theory` is taken off where only the differences matter. */
 export const kinematicsRows = (values?: Kinematics, theory?: Kinematics) =>
   Object.entries(parameters).map(([caption, name]) => ({
     caption,

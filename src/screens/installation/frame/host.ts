@@ -24,7 +24,7 @@ export function createHost() {
     ),
     drafts: shallowReactive(new Set<{ readonly isChanged: boolean; apply(): Promise<boolean> }>()),
     steps: shallowReactive(new Set<{ name: Ref<string | undefined>; title(): string }>()),
-    /** Of what is open and holds something that would be lost. */
+    /** Questions before the operator leaves something open that would be lost. */
     farewells: new Set<() => boolean | Promise<boolean>>(),
   })
 }

@@ -50,7 +50,7 @@ const workspace = (): StepWords => ({
 
 const finish = (line: string): StepWords => ({ caption: t('Finish'), lines: [line] })
 
-/** The steps of each, in their order. */
+/** The steps of each wizard, in their order. */
 export const WIZARDS: Record<
   WizardName,
   (conveyor: ConveyorTrack) => Partial<Record<StepName, StepWords>>

@@ -76,7 +76,7 @@ export function useAxes() {
     return isTaken
   }
 
-  /** Nothing: it is not removed. */
+  /** The request that removes an axis; nothing when the axis stays. */
   async function removalOf({ id, name }: Axis) {
     if (isAllGroup.value && has.hasPrimaryAxisNameVersion) {
       const text = t('Assigned external axes will be removed from their axis groups upon deletion.')

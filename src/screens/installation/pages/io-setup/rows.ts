@@ -15,7 +15,7 @@ export type Side = 'input' | 'output'
 export interface IoRow extends IoViewEntry {
   side: Side
   action: number
-  /** With the texts for its type. */
+  /** The texts of the action, for the signal's type. */
   info: IoActionInfo
   /** What the table says of the action, translated. */
   actionText: string

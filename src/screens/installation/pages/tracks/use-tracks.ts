@@ -59,7 +59,7 @@ export function useTracks() {
   const opened = computed(() =>
     record.value?.fileName === list.chosen?.fileName ? record.value : undefined,
   )
-  /** Counted from 1. */
+  /** The sample that is shown, counted from 1. */
   const sample = shallowRef(1)
   watch(playedSample, (now) => (sample.value = now))
 

@@ -46,7 +46,7 @@ export function readingFor(
   }
 }
 
-/** About 0, in whole N or tenths of a N·m. */
+/** A range about 0, in whole N or tenths of a N·m. */
 export function autoRange(chart: Chart, peak: number): Range {
   const parts = chart === 'force' ? 1 : 10
   const most = Math.max(3, Math.ceil(roundTo(peak * parts, 6))) / parts
