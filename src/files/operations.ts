@@ -21,13 +21,21 @@ import NameDialog from './NameDialog.vue'
 
 const MAKE_FOLDER = 3
 
-async function askName(question: {
+/** Gives whether a name was sent, once that is settled: also if the operator hasn't waited for the box. */
+async function askName({
+  take,
+  ...question
+}: {
   title: string
   text: string
   start?: string
   take: (name: string) => Promise<boolean>
 }) {
-  return !!(await openDialog<true>(NameDialog, question, { owner: 'editing' }))
+  let sent: Promise<boolean> | undefined
+  const props = { ...question, take: (name: string) => (sent = take(name)) }
+  await openDialog(NameDialog, props, { owner: 'editing' })
+  await sent?.catch(() => {}) // the dialog has told why
+  return !!sent
 }
 
 export const makeFolder = (location: string) =>

@@ -75,10 +75,6 @@ export class RobotScene {
     this.stage.changed()
   }
 
-  fit() {
-    this.stage.fit()
-  }
-
   paintBackground(color: string) {
     this.stage.scene.background = new Color(color)
   }

@@ -60,7 +60,7 @@ export class Stage {
   }
 
   /** Fills its element. A hidden one has no size: then the last picture stays. */
-  fit() {
+  private fit() {
     const { clientWidth, clientHeight } = this.place
     if (clientWidth && clientHeight) this.resize(clientWidth, clientHeight)
   }

@@ -2,6 +2,7 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest'
 import { openPage } from '@test/helpers/browser'
 import { askPage, openHost } from '@test/helpers/host'
+import { fileMenu, openInstallationPage } from '@test/helpers/installation'
 import { expr, main, node, openProgram } from '@test/helpers/programs'
 
 let open: Awaited<ReturnType<typeof openPage>>
@@ -73,6 +74,18 @@ test('the knob, released half a bar to the left of 100, sets 51 %', async () => 
   await expect.poll(() => button('Speed').textContent()).toContain('51%')
   box().arm.motion.speedFraction = 1
   await open.page.keyboard.press('Escape')
+})
+
+test('a program that begins while the operator must wait for the box can be stopped', async () => {
+  await openInstallationPage(open, 'TCP')
+  const release = box().faults.hold('/api/file/save')
+  await fileMenu(open.page, 'Save')
+  await see('File save')
+  box().program.start('while true do sleep(0.1) end')
+  await button('Stop').tap()
+  await runState('Stopped')
+  release()
+  await open.page.getByRole('dialog').waitFor({ state: 'detached' })
 })
 
 test('a question waits for its answer, also after a reload', async () => {

@@ -229,7 +229,10 @@ test('accounts open by address after the unlock; users are unlocked and added', 
   await type('Input password:', 'rose-9')
   await type('Confirm password:', 'rose-9')
   expect(await open.page.getByRole('dialog').innerText()).not.toContain('rose-9')
+  const answer = open.box.faults.hold('/api/authority/add-user')
   await button('Apply').tap()
+  await button('Cancel').tap() // it takes nothing back
+  answer()
   await find('checkbox', 'Kim').waitFor()
   expect(stored().accounts.slice(1)).toMatchObject([
     { LockStatus: 0 },
@@ -329,6 +332,20 @@ test('after a lost link the open panel is read anew', async () => {
   await find('combobox', 'Step speed button, percentage of adjustment at a time')
     .getByText('20%')
     .waitFor()
+})
+
+test('the box does not restart for an operator who has not waited for the new teaching method', async () => {
+  const method = (traits = {}) =>
+    open.page.getByRole('button', { name: 'Wired Teaching', ...traits })
+  const answer = open.box.faults.hold(`${PREFERENCES}/set-primary-hmi`)
+  await show('TeachPendant')
+  await method().tap()
+  await button('Apply and Restart').tap()
+  await button('Cancel').tap()
+  answer()
+  await method({ pressed: true }).waitFor()
+  expect(await button('STOP').isEnabled()).toBe(true)
+  open.box.settings.set({ primaryHmi: 'vistrel' })
 })
 
 test('the teaching method switches only when the password is known and right', async () => {

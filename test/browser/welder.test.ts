@@ -4,6 +4,7 @@ import { tapKeys } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
+import { powerUp } from '@test/helpers/power'
 import { noteToasts } from '@test/helpers/toasts'
 import { openWeldingPage } from '@test/helpers/welding'
 
@@ -137,6 +138,13 @@ test('however a press ends, its stop goes out', async () => {
   await isStopped()
   await finger.lift()
   await show()
+
+  await powerUp(box)
+  await page.getByRole('banner').getByText('Running').waitFor()
+  await holdArc()
+  box.arm.power.off() // as another device may
+  await isStopped()
+  await finger.lift()
 
   // A start that is answered after the release is stopped once more.
   byHand.mockClear()

@@ -3,7 +3,7 @@ import { openPage } from '@test/helpers/browser'
 import { openInstallationPage, openSection } from '@test/helpers/installation'
 import { powerUp } from '@test/helpers/power'
 import { openPanel, setAdminPassword, unlockPanel } from '@test/helpers/settings'
-import { busyShare, heap, heapWithoutCode } from '../metrics'
+import { busyShare, heapWithoutCode } from '../metrics'
 
 const TOURS = 10
 const SCREENS = ['/program', '/move', '/io', '/logCenter', '/app']
@@ -22,16 +22,14 @@ export default async function tour() {
   await open.page.waitForTimeout(5000)
   const share = await busyShare(session, 20_000)
   await visitAll(open)
-  const memory = async () => [await heap(session), await heapWithoutCode(session)]
-  const early = await memory()
+  const early = await heapWithoutCode(session)
   for (let done = 2; done < TOURS; done++) await visitAll(open)
-  const [growth, withoutCode] = (await memory()).map((late, at) => 100 * (late / early[at] - 1))
+  const late = await heapWithoutCode(session)
   await open.close()
 
   return [
     { name: 'home-share', value: share, unit: '%' },
-    { name: 'tour-growth', value: growth, unit: '%' },
-    { name: 'tour-growth, without compiled code', value: withoutCode, unit: '%' },
+    { name: 'tour-growth', value: 100 * (late / early - 1), unit: '%' },
   ]
 }
 

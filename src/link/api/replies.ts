@@ -51,15 +51,16 @@ export function showRefusal(reply: ApiReply, layer: Layer = 'service') {
   if (reply.message) (REFUSALS[reply.code]?.[layer] ?? notice)(reply)
 }
 
-/** What went wrong on the way. */
+/** What went wrong on the way: the browser's own words are in one language. */
+export function failureText(error: Error) {
+  if (error instanceof HttpError) return t('Request failed with status code %1', error.status)
+  return t(error.name === 'TimeoutError' ? 'Request timed out' : 'Network error')
+}
+
 export function showFailure(error: Error, layer: Layer) {
-  const { status, reply } = error instanceof HttpError ? error : {}
-  if (reply?.message) return showRefusal(reply, layer)
-  const isLate = error.name === 'TimeoutError'
-  const text = status
-    ? t('Request failed with status code %1', status)
-    : t(isLate ? 'Request timed out' : 'Network error')
-  toast(text, 'error')
+  const reply = error instanceof HttpError ? error.reply : undefined
+  if (reply?.message) showRefusal(reply, layer)
+  else toast(failureText(error), 'error')
 }
 
 /** The home screen warns of the first reply in a row that says so. */

@@ -68,6 +68,7 @@ export async function typePose(axis: MoveAxis, value: number) {
   if (!start) return
   const typed = { pose: pose_trans(frame.value, start.with(axis, value)), joints: [] as Joints }
   ownTarget.value = typed
-  const [joints, code] = await solve(typed.pose)
-  if (!code && ownTarget.value === typed) ownTarget.value = { ...typed, joints }
+  const outcome = await solve(typed.pose).catch(() => undefined) // a move asks again, and tells
+  if (outcome?.[1] === 0 && ownTarget.value === typed)
+    ownTarget.value = { ...typed, joints: outcome[0] }
 }

@@ -3,6 +3,7 @@ import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import { endOwner } from '@/kit/owner'
+import { noteHeard } from '@/link/sdk/heard'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { dispatch, state } from '@/store'
 import { emit, on } from '@/store/bus'
@@ -134,6 +135,7 @@ test('closing all lets the program go on, and "default" also frees the arm', asy
   const calls = () => robot.calls.map((call) => call.replace(/^get\w+\(\)\./, ''))
   dispatch('data/safetyModeTypeNow', 'ProtectiveStop')
   hear([501, 'ERROR'], [500, 'ERROR', '1', 'a'])
+  noteHeard()
   emit('closeRtdePopup', 'close')
   expect(dialogs.value).toEqual([])
   await expect.poll(() => calls()).toEqual(['setBool("_popup_continue_or_stop",true)'])

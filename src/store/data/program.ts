@@ -22,6 +22,8 @@ export interface ProgramQuestion {
   text: string
   /** The controller's, as a text. */
   time: string
+  /** An answer that didn't reach the program: the operator starts from it. */
+  given?: boolean | number | string
 }
 
 export type QuestionPlace = 'programMessage' | 'programQuestion' | 'runModeQuestion'

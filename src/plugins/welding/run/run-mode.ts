@@ -25,4 +25,10 @@ function answerRun(answer: number) {
   return getRobotProxy().getRegisterControl().setInt32('_weld_user_input_value', answer)
 }
 
-export const serveRunModeQuestion = () => askWhilePending('runModeQuestion', askRunMode, answerRun)
+export const serveRunModeQuestion = () =>
+  askWhilePending(
+    'runModeQuestion',
+    askRunMode,
+    answerRun,
+    (answer) => answer === RunMode.cancelled,
+  )

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { useControl } from '@/kit/form'
 import { useHeldKeys } from '@/kit/held-keys'
 import { toast } from '@/kit/toast'
@@ -8,7 +9,7 @@ import { untilHeard } from '@/link/sdk/orders'
 import { weldingWelderApi } from '@/shared/paths/welding'
 import { WELDER_SWITCHES, type WelderIoConf, type WelderSwitch } from '@/shared/wire/welder'
 import { state } from '@/store'
-import { isSafetyNormal } from '@/store/getters'
+import { isArmPowered, isSafetyNormal } from '@/store/getters'
 import { t } from '@/texts'
 import { weldingRpcCall, type RpcOptions } from './rpc'
 
@@ -82,5 +83,7 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
     mayGoOn: () =>
       !!ioConf() && !isOff.value && state.ipConnect.backendWsRes && isSafetyNormal.value,
   })
+  // Whoever has turned the arm off, such as another device, wants no arc either.
+  watch(isArmPowered, (isPowered) => isPowered || keys.letGo(), { flush: 'sync' })
   return keys
 }

@@ -1,5 +1,6 @@
 import { tell } from '@/kit/ask'
 import { fetchFromBox, HttpError } from '@/link/api/http'
+import { failureText } from '@/link/api/replies'
 import { currentConnection } from '@/link/connection/connection'
 import { Handled } from '@/shared/waiting/handled'
 import { PORTS } from '@/shared/wire/ports'
@@ -45,9 +46,9 @@ async function exchange(request: WelderRpcRequest, { ip, signal, timeout }: RpcO
 }
 
 async function send(request: WelderRpcRequest, options: RpcOptions) {
-  const body = await exchange(request, options).catch(({ message }: Error) => {
-    // The browser's own words don't say what has failed.
-    throw new Error(`${t('weldingNameSpace.wsErrorCode.WelderConnectionFailure')}\n${message}`)
+  const body = await exchange(request, options).catch((error: Error) => {
+    const what = t('weldingNameSpace.wsErrorCode.WelderConnectionFailure')
+    throw new Error(`${what}\n${failureText(error)}`)
   })
   const reply: WelderRpcReply = isRecord(body) ? body : {}
   if (reply.error) throw new Error(reply.error.message_cn || reply.error.message || t('Error'))

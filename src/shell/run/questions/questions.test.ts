@@ -8,6 +8,12 @@ import { hearProgram } from './modes'
 import { serveQuestions } from './questions'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
+const heard = vi.hoisted(() => ({ isSo: true }))
+vi.mock('@/link/sdk/heard', () => ({
+  isJustHeard: () => heard.isSo,
+  willBeHeard: async () => heard.isSo,
+  noteHeard() {},
+}))
 vi.mock('../run-control', () => ({ resumeInPlace: vi.fn(), stop: vi.fn() }))
 
 serveQuestions()
@@ -60,6 +66,26 @@ test('a question that nobody could hear comes back, and so does one after a lost
     await expect.poll(() => written()).toHaveLength(turn + 1)
     await expect.poll(() => dialogs.value).toHaveLength(1)
   }
+  robot.answer = {}
+})
+
+test('while the controller is silent only a stop is sent: an answer would let the arm go on later', async () => {
+  heard.isSo = false
+  await say(0, 'Go on?')
+  dialogs.value[0].answer('go')
+  await expect.poll(() => dialogs.value).toHaveLength(0)
+  await expect.poll(() => dialogs.value).toHaveLength(1)
+  expect(written()).toEqual([])
+  await answer('stop')
+  expect(written()).toEqual(['setBool("_popup_continue_or_stop",false)'])
+  heard.isSo = true
+})
+
+test('an input that did not reach the program is there to be sent again', async () => {
+  robot.answer = { setString: 1 }
+  await say(5, 'Which part?')
+  dialogs.value[0].answer('Bolt')
+  await expect.poll(() => dialogs.value[0]?.props).toMatchObject({ question: { given: 'Bolt' } })
   robot.answer = {}
 })
 

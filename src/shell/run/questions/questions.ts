@@ -2,6 +2,8 @@ import { watch } from 'vue'
 import { openDialog } from '@/kit/dialogs/open'
 import type { DialogLook } from '@/kit/dialogs/look'
 import { lateDialog } from '@/kit/fetch-ahead'
+import { isJustHeard } from '@/link/sdk/heard'
+import { untilHeard } from '@/link/sdk/orders'
 import { RuntimeSleepState, type ControllerLogLevel } from '@/shared/robot/constants'
 import type { Code } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
@@ -35,11 +37,15 @@ function waiting(place: QuestionPlace) {
   return controlWsRes && question?.address === backendIP ? question : undefined
 }
 
-/** Keeps a dialog on screen as long as the program waits; it comes back after a lost link or a reload. */
-export function askWhilePending<Given>(
+/**
+ * Keeps a dialog on screen as long as the program waits; it comes back after a lost link or a reload. An answer lets a
+ * machine go on, so it isn't sent into a silent network, unless it is a stop.
+ */
+export function askWhilePending<Given extends Answer>(
   place: QuestionPlace,
   ask: (question: ProgramQuestion, signal: AbortSignal) => Promise<Given | undefined>,
   write: (answer: Given, question: ProgramQuestion) => Promise<Code>,
+  isStop = (_answer: Given) => false,
 ) {
   watch(
     () => waiting(place),
@@ -51,11 +57,14 @@ export function askWhilePending<Given>(
       if (answer === undefined) return
 
       dispatch(`data/${place}`, null)
-      const isHeard = await write(answer, question).then(
-        (code) => !code,
-        () => false,
-      )
-      if (!isHeard && !state.data[place]) dispatch(`data/${place}`, question)
+      const mayGo = isStop(answer) ? Promise.resolve() : untilHeard()
+      const isHeard = await mayGo
+        .then(() => write(answer, question))
+        .then(
+          (code) => !code,
+          () => false,
+        )
+      if (!isHeard && !state.data[place]) dispatch(`data/${place}`, { ...question, given: answer })
     },
     { immediate: true },
   )
@@ -84,8 +93,11 @@ function forget() {
   dispatch('data/programQuestion', null)
 }
 
-/** Takes away what the program asks, and lets it go on. */
+const SILENCE = 1000 // ms
+
+/** Takes away what the program asks, and lets it go on. While the controller is silent both wait for an answer. */
 export function closeQuestions() {
+  if (!isJustHeard(SILENCE)) return
   forget()
   void answerPopup(true)
 }
@@ -100,7 +112,12 @@ export function serveQuestions() {
       dispatch('data/runModeQuestion', null)
     },
   )
-  askWhilePending('programMessage', askToGoOn, (answer) => answerPopup(answer === 'go'))
+  askWhilePending(
+    'programMessage',
+    askToGoOn,
+    (answer) => answerPopup(answer === 'go'),
+    (answer) => answer === 'stop',
+  )
   askWhilePending('programQuestion', askForInput, (answer, { mode }) =>
     inputs[mode]!.write(answer as never),
   )
