@@ -19,7 +19,7 @@ interface Action {
   label(): string
   /** The drawer makes room for what follows. */
   closesDrawer?: boolean
-  /** It is offered, but can't be taken now. */
+  /** The action is offered, but can't be taken now. */
   isBarred?(app: AppStoreRecord): boolean
   /** `versions`: those that are installed. */
   act(store: StoreSession, app: AppStoreRecord, versions: AppStoreVersion[]): unknown
@@ -94,7 +94,7 @@ export const ACTIONS: Record<Command, Action> = {
   },
 }
 
-/** One at a time. A store that can't tell the plug-in's versions is asked nothing else. */
+/** Runs one action at a time. A store that can't tell the versions is asked nothing else. */
 export async function carryOut(store: StoreSession, command: Command, app: AppStoreRecord) {
   const { view } = store
   const { closesDrawer, act } = ACTIONS[command]
@@ -142,7 +142,7 @@ async function download(store: StoreSession, wanted: Download) {
   await store.reload()
 }
 
-/** It is the controller that restarts, not the plug-in alone. */
+/** Restarts the whole controller, not the plug-in alone. */
 async function restart(store: StoreSession, { id }: AppStoreRecord) {
   const question = { text: t('app.This restarts the controller'), signal: store.signal }
   if (!store.view.isShown || !(await mayRestart('hotRestart', question))) return

@@ -9,7 +9,7 @@ const RECONNECT_DELAY = 5000 // ms
 const HEARTBEAT_INTERVAL = 10_000 // ms
 
 interface Listener {
-  /** Each time: what was pushed while the channel was closed is lost. */
+  /** Called each time the channel opens: what was pushed while it was closed is lost. */
   opened(): void
   hear(message: AppStoreMessage): void
 }
@@ -33,7 +33,7 @@ export class AppStoreWebSocket {
     }
   }
 
-  /** For as long as one socket lasts. */
+  /** Listens for as long as one socket lasts. */
   private async listen() {
     let heartbeat: ReturnType<typeof setInterval> | undefined
     const resetHeartbeat = () => {

@@ -19,7 +19,7 @@ const LONG = 300_000 // ms
 const PAGE_SIZE = 999
 const LOOK_EVERY = 2000 // ms
 
-/** All others take their argument in the address. */
+/** All other services take their argument in the address. */
 const WITH_BODY: Service[] = [
   'POST /appVersion/downloadApp',
   'POST /app/uploadApp',

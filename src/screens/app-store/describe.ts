@@ -20,7 +20,7 @@ export function iconAddress(icon: unknown, host?: string) {
   return icon.startsWith('/') ? `http://${host}:${PORTS.plugInIcons}${icon}` : undefined
 }
 
-/** Its installation has come some way, which a ring shows. */
+/** An installation has come some way, which a ring shows. */
 export const isUnderWay = ({ isInstalled, percentage = 0 }: AppStoreRecord) =>
   isInstalled === INSTALLING && percentage > 0 && percentage < 100
 

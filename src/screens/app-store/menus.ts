@@ -8,7 +8,7 @@ export interface Section {
   caption: TextKey & `app.${string}`
   icon?: IconName
   filter?: AppFilter
-  /** The name of the kind of plug-in that it lists. */
+  /** The name of the kind of plug-in that the section lists. */
   kind?: string
 }
 

@@ -30,7 +30,7 @@ export type VersionTab = keyof typeof VERSION_TABS
 interface View {
   isShown: boolean
   menu: Menu
-  /** The menu "Maintenance" has none. */
+  /** The menu "Maintenance" has no sections. */
   section?: Section
   search: string
   /** The name of the plug-in in the drawer. */
@@ -90,7 +90,7 @@ export class StoreSession {
 
   private readonly readiness = loadable(() => this.upgrade.checkReady())
 
-  /** It isn't known yet whether there is anything to show. */
+  /** The store is being asked whether it is ready, or upgrades itself. */
   get isStarting() {
     return this.readiness.loading || this.upgrade.isRunning.value
   }

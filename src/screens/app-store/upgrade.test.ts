@@ -11,7 +11,7 @@ afterEach(() => {
   toast.mockClear()
 })
 
-/** Of a store that failed its start-up, and so has no channel yet. */
+/** The upgrade of a store that failed its start-up, and so has no channel yet. */
 function upgradeOf({ opens = false, tellsVersion = true }) {
   const store = {
     signal: new AbortController().signal,

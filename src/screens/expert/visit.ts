@@ -5,7 +5,7 @@ const freshVisit = () =>
     /** Typed, but not written. */
     controlBoxNumber: '',
     selectedOem: '',
-    /** It is sent with the restart. */
+    /** The OEM package that is switched on or off with the restart. */
     oemChoice: { name: '', status: false },
     /** `path` is its folder. */
     file: undefined as { name: string; path: string } | undefined,

@@ -85,7 +85,7 @@ function ioChannels(read: (signal: AbortSignal) => Promise<IoLists>) {
     Object.entries(KINDS).map(([name, kind]) => [name, useValues(kind)]),
   )
 
-  /** Not set while it isn't known. */
+  /** Not set while the value isn't known. */
   const valueOf = (kind: IoKind, { index }: IoChannel) => values[kind].shown(index)
   const canSet = (kind: IoKind, channel: IoChannel) =>
     !!KINDS[kind].call && !isChannelLocked(kind, channel) && valueOf(kind, channel) !== undefined
@@ -109,7 +109,7 @@ const KEY: InjectionKey<ReturnType<typeof ioChannels>> = Symbol('I/O channels')
 
 export const injectIoChannels = () => inject(KEY)!
 
-/** One channel, for the component that draws it: it is redrawn only when one of these changes. */
+/** For the component that draws a channel: only what changes in that channel redraws it. */
 export function useChannel(props: { readonly kind: IoKind; readonly channel: IoChannel }) {
   const io = injectIoChannels()
   return {

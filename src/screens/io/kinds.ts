@@ -9,7 +9,7 @@ import type { IoControl } from '@/shared/wire/robot'
 import { state } from '@/store'
 
 export interface Kind {
-  /** Its live field of `ioData`. */
+  /** The field of `ioData` with the live values. */
   topic: keyof typeof state.data.ioData & `${string}_${'bits' | 'values'}`
   /** Sets a channel. Without one the kind is only shown. */
   call?: keyof IoControl
@@ -73,7 +73,7 @@ export const isAnalog = (kind: IoKind) => KINDS[kind].topic.endsWith('_values')
 
 export const unitOf = ({ vaType }: IoChannel) => (vaType === 2 ? 'mA' : 'V')
 
-/** Of an odd number the second has one more. */
+/** The second column takes the odd one. */
 export function inTwoColumns<One>(list: readonly One[]) {
   const half = Math.floor(list.length / 2)
   return [list.slice(0, half), list.slice(half)]

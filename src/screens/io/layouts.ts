@@ -21,7 +21,7 @@ export interface Tab {
   grid: string
   blocks: Block[]
   other?: Component
-  /** It shows pins of the control box, which the tip and the wiring are about. */
+  /** The tab shows pins of the control box, which the tip and the wiring are about. */
   isController?: boolean
 }
 

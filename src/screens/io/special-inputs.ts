@@ -1,6 +1,6 @@
 import type { IoChannel } from '@/shared/wire/io'
 
-/** Of the master board. An older one doesn't report these inputs. */
+/** The master board reports the special inputs from this version on. */
 export const SPECIAL_INPUTS_FIRMWARE = 1001000
 
 /** Each function with its inputs, and each input with the ways in which boxes spell its pin. */

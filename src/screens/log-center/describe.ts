@@ -8,7 +8,7 @@ import { language, nameText, t, tr } from '@/texts'
 
 export const NOTHING = '- -'
 
-// From state 1 on.
+// The names of a report's states, from state 1 on.
 const REPORT_STATES = [
   'Queuing',
   'Organizing',
@@ -31,7 +31,7 @@ const ISSUE_STATES = [
 const marks = () =>
   language.value === 'zh_CN' ? { colon: '：', comma: '，' } : { colon: ': ', comma: ',' }
 
-/** Without its milliseconds. */
+/** The time of an event, without milliseconds. */
 export const timeOf = ({ EventTime }: { EventTime?: string }) => (EventTime ?? '').slice(0, -4)
 
 export function issueStateText(status: number) {

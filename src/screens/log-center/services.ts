@@ -4,7 +4,7 @@ declare global {
   interface BusEvents {
     /** One of the log center's dialogs, wanted over the screen that is shown. */
     openLogCenterDialog: 'exportUSBDrive' | 'downloadDevice' | 'createReport'
-    /** The operator is sent home: those dialogs go, and what they have started goes on. */
+    /** The operator is sent home: the dialogs go, and what they have started goes on. */
     clearLogViewEleDlg: undefined
   }
 }

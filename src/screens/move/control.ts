@@ -9,7 +9,7 @@ import { movingGroup } from './axes/moves'
 export const control = shallowReactive({
   type: WaypointMoveType.RobotOnly as WaypointMoveType,
   groupId: '',
-  /** Whose rows are shown while both can be moved. */
+  /** Whose rows are shown while the arm and the axes can both be moved. */
   panel: 'robot' as 'robot' | 'externalAxis',
 })
 
@@ -24,7 +24,7 @@ export const axisGroup = computed(() =>
   externalAxes.groups.find(({ groupId }) => groupId === control.groupId),
 )
 
-/** Where its axes stand, in its own order, as an order for the group takes them. Not set while one isn't known. */
+/** Where the group's axes stand, in the group's own order. Not set while one isn't known. */
 export const groupPositions = computed(() => {
   const axes = axisGroup.value && movingGroup(axisGroup.value, externalAxes, true).axes
   const positions = axes?.map(({ position }) => position)

@@ -14,7 +14,7 @@ import { closingOf } from './closing'
 import { control, groupPositions } from './control'
 import { frameChoices, frameName } from './frames'
 import { isForTrack, isForVariable } from './origin'
-import { toolSeen } from './target'
+import { toolInFrame } from './target'
 
 /** What the operator has taught: where the arm stands, and with which tool. */
 function taughtResult(request: MovePageRequest): MovePageResult {
@@ -43,7 +43,7 @@ function inFrame(): Partial<MovePageResult> {
   return {
     changeFeatureId: feature?.id,
     changeFeatureName: feature?.name ?? name,
-    ...(name !== 'Base' && toolSeen.value && { changePose: toolSeen.value }),
+    ...(name !== 'Base' && toolInFrame.value && { changePose: toolInFrame.value }),
   }
 }
 

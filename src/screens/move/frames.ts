@@ -39,7 +39,7 @@ export const isFrameKnown = computed(() => {
 
 const orBase = (pose: readonly number[] = []) => (pose.length === 6 ? [...pose] : BASE)
 
-/** Of the chosen feature. */
+/** The pose of the chosen feature. */
 export const featurePose = computed<Pose>(() => orBase(chosen.value.pose))
 
 /** The chosen frame in the base, if `isFrameKnown`. The view's and the tool's move. */

@@ -28,7 +28,7 @@ export function useInstallation() {
 
 const USUAL_HOME = [0, -15, 100, 25, 90].map((angle) => angle * DEGREE)
 
-/** Not set until it is known, nor when it is one for another kind of arm. */
+/** The home position. Not set until it is known, nor when it is one for another kind of arm. */
 export const home = computed<Joints | undefined>(() => {
   if (!homePosition.value || homePosition.loading) return undefined
   const { homeJoints } = homePosition.value
@@ -49,7 +49,7 @@ export function useTool() {
   })
 }
 
-/** Of the tool with which the arm moves. A paused program may have one that the installation doesn't know. */
+/** The name of the arm's tool. A paused program may have one that the installation doesn't know. */
 export const tcpName = computed(() => {
   const own = toolOfProgram()
   if (own) return tcps.value?.find(({ offset }) => isSameTool(offset, own))?.name ?? '--'

@@ -29,8 +29,8 @@ export const isLocked = computed(() => {
 /** The arm can be moved freely: by joints, along axes, by steps. */
 export const mayJog = computed(() => !isLocked.value && !isAutomatic.value)
 
-/** First the operator is asked whether the running program may end. */
-export const mustAsk = computed(() => {
+/** A tap first asks the operator whether the running program may end. */
+export const asksToEndProgram = computed(() => {
   const { runProgramEditState, runProgramEditType } = state.data
   return (
     isProgramRunning.value && runProgramEditState && runProgramEditType === 'ask' && !isResuming()

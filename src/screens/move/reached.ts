@@ -5,7 +5,7 @@ import type { Pose } from '@/shared/wire/robot'
 
 const SPOT = 5e-5 // m and rad
 
-/** As far as the operator can see, or as the controller would say. */
+/** The tool has arrived as far as the operator can see, or as the controller would say. */
 export function isAtPose(tool: Pose, target: Pose, units: Units) {
   const place = length(units).toSi(0.02)
   const turn = units.angle === 'angle' ? 0.1 * DEGREE : 0.002
@@ -15,6 +15,6 @@ export function isAtPose(tool: Pose, target: Pose, units: Units) {
   )
 }
 
-/** An external axis that was sent to a position alone. */
-export const isAtSpot = (position: number | undefined, target: number) =>
+/** For an external axis that was sent to a position alone. */
+export const isAxisAt = (position: number | undefined, target: number) =>
   position !== undefined && Math.abs(position - target) <= SPOT

@@ -10,7 +10,7 @@ import { state } from '@/store'
 import { units } from '@/store/units'
 import { isAxisOnly, linkedAxes } from './control'
 import { frame, isFrameKnown } from './frames'
-import { isAtPose, isAtSpot } from './reached'
+import { isAtPose, isAxisAt } from './reached'
 
 /** Where Auto drives the arm: its joints turn to a posture, or its tool goes straight to a pose of the base. */
 export interface Target {
@@ -31,7 +31,7 @@ const axisNow = (name: string) => externalAxes.positions[externalAxes.names.inde
 /** Nothing is left to do for Auto. Only its own target counts while a request is open. */
 export const isThere = computed(() => {
   const { type, targetAxisInfo: axis } = openRequest.value ?? {}
-  if (type === 'moveExternalAxis' && axis) return isAtSpot(axisNow(axis.name), axis.position)
+  if (type === 'moveExternalAxis' && axis) return isAxisAt(axisNow(axis.name), axis.position)
   if (!target.value) return true
   if (!linkedAxes.value.every(({ name, target }) => Math.abs(axisNow(name) - target) <= 0.001))
     return false
@@ -47,11 +47,11 @@ export const isThere = computed(() => {
 export const shownTarget = computed(() => (isThere.value ? undefined : target.value))
 
 /** The tool in the chosen frame, and the pose to which it goes. */
-export const toolSeen = computed(() => {
+export const toolInFrame = computed(() => {
   const { CURRENT_TCP_POSE: pose } = state.data
   return pose.length === 6 && isFrameKnown.value ? seenFrom(frame.value, [...pose]) : undefined
 })
-export const targetSeen = computed(() => {
+export const targetInFrame = computed(() => {
   const { pose } = shownTarget.value ?? {}
   return pose && isFrameKnown.value ? seenFrom(frame.value, pose) : undefined
 })
@@ -64,7 +64,7 @@ export function typeJoint(joint: number, angle: number) {
 }
 
 export async function typePose(axis: MoveAxis, value: number) {
-  const start = targetSeen.value ?? toolSeen.value
+  const start = targetInFrame.value ?? toolInFrame.value
   if (!start) return
   const typed = { pose: pose_trans(frame.value, start.with(axis, value)), joints: [] as Joints }
   ownTarget.value = typed

@@ -22,7 +22,7 @@ export interface SettingsPanel extends Panel {
   isLockedInAutomatic?: true
 }
 
-/** Also while the mode is unknown. */
+/** A panel that automatic mode locks is locked also while the mode is unknown. */
 export function isLocked({ isLockedInAutomatic }: SettingsPanel) {
   const { isLinkMode, isLocalMode } = state.data
   return !!isLockedInAutomatic && (isAutomatic.value || (isLinkMode && !isLocalMode))

@@ -25,7 +25,7 @@ export function usePreference<Value>(
   const shown = () => chosen.value ?? written.value ?? loaded.value
   let lastWork = Promise.resolve()
 
-  /** One after the other, so that the box ends with the last value and no read overtakes a write. */
+  /** Reads and writes run in turn: no read overtakes a write, and the last value stays. */
   function inTurn(work: () => Promise<void>) {
     const done = lastWork.then(work)
     lastWork = done.catch(() => {})

@@ -1,6 +1,6 @@
 import type { TextKey } from '@/texts/rows'
 
-/** The controller's names for them. */
+/** What the controller calls the values that the table shows. */
 export const PARAMETERS = [
   'motor_type',
   'gear_type',
@@ -11,8 +11,7 @@ export const PARAMETERS = [
 export interface JointRow {
   caption: TextKey
   cells: string[]
-  /** Its cells name parts, which may be unknown. */
-  isPart?: boolean
+  namesParts?: boolean
 }
 
 const UNDEFINED = /^((joint_)?(MOTOR|GEAR)_UNDEFINED|Unknown)$/
@@ -39,8 +38,8 @@ export function jointRows(
   }
 
   return [
-    { caption: 'Motor', cells: cellsOf(motors), isPart: true },
-    { caption: 'Harmonic', cells: cellsOf(gears), isPart: true },
+    { caption: 'Motor', cells: cellsOf(motors), namesParts: true },
+    { caption: 'Harmonic', cells: cellsOf(gears), namesParts: true },
     { caption: 'torque coefficient', cells: cellsOf(torques, hasPower) },
     { caption: 'Collision threshold (lv1)', cells: cellsOf(thresholds, hasPower, 0, 6) },
     { caption: 'Collision threshold (lv6)', cells: cellsOf(thresholds, hasPower, 6, 12) },

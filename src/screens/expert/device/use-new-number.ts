@@ -20,7 +20,7 @@ export function useNewNumber(component: Component, close: () => void) {
   const number = shallowRef(isControlBox ? visit.controlBoxNumber : '')
   const isBusy = shallowRef(false)
 
-  // Another number drops at once what was found for the one before.
+  // When another number is typed, the type that was found for the last one goes at once.
   const type = useLoaded(
     async (signal) => {
       const found = number.value

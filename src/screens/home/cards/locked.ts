@@ -12,7 +12,7 @@ export const isProgramLocked = computed(() => {
   )
 })
 
-/** The same for the installation, which the arm works with. */
+/** No other installation may take the place of the open one now: the arm works with it. */
 export const isInstallationLocked = computed(() => {
   const isBusy = RobotBusyModeType.includes(state.data.robotStatusNow)
   return isProgramLocked.value || isAutomatic.value || isBusy

@@ -11,7 +11,7 @@ export interface MissingNumbers {
   controlBox: boolean
 }
 
-/** Leads the operator through recording them. True: it was finished, they may be other ones now. */
+/** Leads the operator through recording serial numbers. True: done, and they may have changed. */
 export async function commission(missing: MissingNumbers) {
   const isMethodChanged = await openDialog<boolean>(CommissioningDialog, { missing })
   if (isMethodChanged === undefined) return false

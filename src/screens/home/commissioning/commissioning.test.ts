@@ -36,7 +36,7 @@ beforeEach(() => {
 
 const lastTold = () => tell.mock.calls.at(-1)?.[0] as string
 
-/** Both numbers are missing. What comes of each way through the steps? */
+/** Both serial numbers are missing. What comes of each way through the steps? */
 test.each([
   { what: 'two valid numbers', arm: 'VR1', box: 'VB1', recorded: ['VR1', 'VB1'] },
   { what: 'controls in the arm', arm: 'VR1', isIntegrated: true, recorded: ['VR1', ''] },

@@ -36,7 +36,7 @@ export function useNumbers(missing: MissingNumbers) {
     return false
   }
 
-  /** Only with all that are needed it is done; otherwise the operator hears which one is missing. */
+  /** Done once all numbers are recorded; otherwise the operator hears which one is missing. */
   async function record() {
     const textOf = (type: 1 | 2) => needed.value.find((number) => number.type === type)?.text ?? ''
     const { robotRes, controlBoxRes } = await $service(serialNumberApi.saveNumber, 'post', {

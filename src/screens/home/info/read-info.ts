@@ -10,7 +10,7 @@ export interface PartVersions {
 }
 
 export interface MachineInfo {
-  /** From the base on, then the tool and the pedestal. Without power they can't tell. */
+  /** The joints from the base on, then the tool and the pedestal. Without power they can't tell. */
   parts: PartVersions[]
   boards: PartVersions[]
   kinematics: { theory: Kinematics; real: Kinematics }

@@ -13,7 +13,7 @@ const fields = () =>
     { caption: 'UUID', field: 'UUID' },
   ] as const
 
-/** One column a part, as many as there are to be: what isn't known shows as "--". */
+/** A column for each of `count` parts: what isn't known of a part shows as "--". */
 export const versionRows = (
   parts: readonly PartVersions[],
   count: number,
@@ -31,7 +31,7 @@ const parameters = { Theta: 'theta', Beta: 'beta', D: 'd', A: 'a', Alpha: 'alpha
 
 const short = (value: number) => toFixed(value, 9).replace(/\.?0+$/, '')
 
-/** Of each joint; `theory` is taken off where only the differences matter. */
+/** The values of each joint; `theory` is taken off where only the differences matter. */
 export const kinematicsRows = (values?: Kinematics, theory?: Kinematics) =>
   Object.entries(parameters).map(([caption, name]) => ({
     caption,

@@ -4,7 +4,7 @@ import type { BackendLogEntry } from '@/shared/wire/log'
 import { dispatch } from '@/store'
 import { startLanguage } from '@/texts'
 import { ticked, toggleTick } from './clear'
-import { restAfter } from './follow'
+import { pauseAfterIdle } from './follow'
 import { argumentsOf } from '@/shared/messages/arguments'
 import { entryText } from './text'
 
@@ -44,7 +44,7 @@ test.each([
   [4.5, 12],
   [30, 15],
 ])('after %f hours without anybody the log is read every %f s', (hours, seconds) => {
-  expect(restAfter(hours * 3_600_000)).toBe(seconds * 1000)
+  expect(pauseAfterIdle(hours * 3_600_000)).toBe(seconds * 1000)
 })
 
 test('the ticks of a log go with its box', async () => {

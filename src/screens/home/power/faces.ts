@@ -2,7 +2,7 @@ import type { RobotModeType } from '@/shared/robot/constants'
 
 export interface Look {
   face: 'PowerOnStyle' | 'PayloadStyle' | 'EnableStyle' | 'RunningStyle'
-  /** Its buttons can't be pressed. */
+  /** The panel's buttons can't be pressed in this mode. */
   isLocked?: boolean
 }
 

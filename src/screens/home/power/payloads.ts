@@ -44,7 +44,7 @@ export function usePayloads(scope: Scope, isChoosing: () => boolean) {
     listed,
     /** Not set while nobody knows what the arm carries. */
     chosen: computed(() => find(own.value?.name) ?? own.value ?? carried.value),
-    /** It is not being asked for either. */
+    /** False while the arm is asked what it carries, unless the operator has chosen a payload. */
     isKnown: computed(
       () => !!payloads.value && !!(own.value ?? (!activePayload.loading && carried.value)),
     ),

@@ -26,7 +26,7 @@ interface Order {
   /** What comes next, if all goes well. */
   isMain?: boolean
   isOff?: boolean
-  /** It waits for something that it needs. */
+  /** The order waits for something that it needs. */
   isWaiting?: boolean
   give(): unknown
 }

@@ -24,7 +24,7 @@ export function createHost() {
     ),
     drafts: shallowReactive(new Set<{ readonly isChanged: boolean; apply(): Promise<boolean> }>()),
     steps: shallowReactive(new Set<{ name: Ref<string | undefined>; title(): string }>()),
-    /** Of what is open and holds something that would be lost. */
+    /** Questions before the operator leaves something open that would be lost. */
     farewells: new Set<() => boolean | Promise<boolean>>(),
   })
 }
@@ -38,7 +38,7 @@ export const useHost = () => inject(KEY)!
 export const askBeforeLeaving = (mayLeave: () => boolean | Promise<boolean>) =>
   useMember(useHost().farewells, mayLeave)
 
-/** It is in the set for as long as the component lives. */
+/** Keeps a member in the set for as long as the component lives. */
 export function useMember<Member>(set: Set<Member>, member: Member) {
   const join = () => {
     set.add(member)

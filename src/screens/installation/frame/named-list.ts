@@ -10,7 +10,7 @@ import type { ChangeOptions, Page } from './use-page'
 export interface ListRules<Data, Item> {
   /** Where the list is in the page's data. Not set: it is the data. */
   items?: (data: Data) => readonly Item[]
-  /** What program nodes know it as. */
+  /** How program nodes know the items. */
   thing?: Thing
   /** Not set: `name`. */
   nameOf?: (item: Item) => string
@@ -50,7 +50,7 @@ export function useNamedList<Item, Data = readonly Item[]>(
 
   const items = computed(() => (page.data === undefined ? [] : itemsIn(page.data)))
   const find = (id: string, among = items.value) => among.find((item) => idOf(item) === id)
-  /** The first of these that is there: a new name comes into the list a moment after it was taken. */
+  /** The first id that is listed is chosen: a new name comes a moment after it was taken. */
   const wanted = shallowRef<string[]>([])
   const chosen = computed(
     () =>
@@ -78,7 +78,7 @@ export function useNamedList<Item, Data = readonly Item[]>(
     return page.change(async (data) => request(asItIsNow(item, data)), options)
   }
 
-  /** Gives the new one, which is chosen. */
+  /** Gives the new item, which is chosen. */
   async function add(request = rules.add!) {
     let before: readonly Item[] = []
     const isTaken = await page.change((data) => {
@@ -139,7 +139,7 @@ export function useNamedList<Item, Data = readonly Item[]>(
     get chosen() {
       return chosen.value
     },
-    /** Without that it isn't known whether there are any. */
+    /** Until the list was read, it isn't known whether there are any items. */
     get isRead() {
       return page.data !== undefined
     },

@@ -27,7 +27,7 @@ const untilMoveIsLeft = () =>
   })
 
 /** To the Move screen and back. Nothing after Cancel, by way of a third screen, or into another installation. */
-export async function travel(
+export async function visitMoveScreen(
   action: Action,
   host: Host,
   request: MovePageRequest,

@@ -13,7 +13,7 @@ import { programActionDisabled } from '@/store/getters'
 import { useDraft, type Draft } from './draft'
 import { isArmBusy, mayEdit } from './editing'
 import { useHost, useMember } from './host'
-import { travel, type TripOptions } from './trip'
+import { visitMoveScreen, type TripOptions } from './trip'
 import { useWorks } from './works'
 
 const HOLD_AFTER = 500 // ms
@@ -145,7 +145,7 @@ export function usePage<Data>(
     change,
     holdOpen,
     teach: (request = {}, options) =>
-      holdOpen(beginAction((action) => travel(action, host, request, options))),
+      holdOpen(beginAction((action) => visitMoveScreen(action, host, request, options))),
     draft: (store) => useDraft(() => loaded.value?.data, store),
     step<Name extends string>(titleOf: (name: Name) => string) {
       const name = shallowRef<Name>()

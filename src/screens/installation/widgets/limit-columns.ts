@@ -7,7 +7,7 @@ export interface LimitColumn<Limits> {
   captions: string[]
   values: number[]
   quantity(row: number): Quantity
-  /** Without it the column is only read. */
+  /** Not set: the column can only be read. */
   entry?: {
     faults: boolean[]
     bounds(row: number): Bounds

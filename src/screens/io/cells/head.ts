@@ -1,6 +1,6 @@
 import type { TextKey } from '@/texts/rows'
 
-/** They mark the kind of I/O in every theme. Each has the ink that can be read on it. */
+/** The colours of the kinds of I/O, the same in every theme, each with a legible ink. */
 export const COLOURS = {
   general: { background: '#5b95cc', color: '#000' },
   safety: { background: '#f19154', color: '#000' },

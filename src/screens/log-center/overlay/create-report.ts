@@ -68,7 +68,7 @@ async function followNewReport(id: ReportId, signal: AbortSignal) {
 
 let following = new AbortController()
 
-/** One that the box has begun by itself: only the list tells of it. */
+/** The box has begun the report by itself: only the list tells of it. */
 export async function followBoxReport(id: ReportId) {
   following.abort()
   following = new AbortController()

@@ -62,7 +62,7 @@ export function deliveryDialog(reset: () => void) {
   return {
     isOpen: dialog.isOpen,
     show,
-    /** From its start until the operator has learnt of its end. */
+    /** True from the start of a delivery until the operator has learnt of its end. */
     hasDelivery: () => !!current,
 
     /** `work` gives the task at its end, and the failure that the dialog shall tell, if there is one. */

@@ -48,7 +48,7 @@ export async function downloadToPad() {
   })
 }
 
-/** One report, with its progress in a toast. Ask `mayDownload` first. */
+/** Shows the progress in a toast. Ask `mayDownload` first. */
 export async function downloadReport({ Id, EventId, FilePath }: EventReportRecord) {
   const counter = workToast()
   const { status } = await download({

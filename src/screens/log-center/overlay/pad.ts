@@ -12,7 +12,7 @@ export const padFolder = () => ({
   value: t('Download/00RLogs/'),
 })
 
-/** It takes a host, and one file at a time. The operator is told why not. */
+/** A download takes a host, and comes alone. The operator is told why not. */
 export function mayDownload() {
   if (state.logCenter.isPadDownloading) {
     toast(t('Please try again later. Another file is downloading.'))

@@ -17,7 +17,7 @@ export const constraints = {
 export type Constraint = keyof typeof constraints
 
 export interface Guiding {
-  /** Of the force that the hand puts on the arm: its kind, "none", or nothing before one was looked for. */
+  /** The kind of sensor that feels the hand, "none", or nothing before one was looked for. */
   sensor: string
   axes: readonly number[]
   frame: GuideFrame
@@ -35,7 +35,7 @@ const BASE: Pose = [0, 0, 0, 0, 0, 0]
 const TOOL: Pose | [] = []
 const isLocked = (axes: readonly number[]) => axes.includes(0)
 
-/** As the controller takes it: without axes all is free, and an empty frame is the tool's. */
+/** What the controller is told: an empty list of axes frees all, an empty frame is the tool's. */
 export function guideOrder(guiding: Guiding): GuideOrder {
   const { axes, frame } = guiding
   if (!canFeel(guiding)) return [[], BASE]

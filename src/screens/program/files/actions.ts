@@ -14,7 +14,7 @@ import { t } from '@/texts'
 import { isAsking, ways } from '../ways'
 import FileInfo from './FileInfo.vue'
 
-/** Before another program takes its place. A tree is saved into its file; a document asks for a name. */
+/** Before another program comes, a tree is saved into its file; a document asks for a name. */
 const saveFirst = (isLast: boolean) => () =>
   (backendSupportProgramTree.value ? saveProgram : saveProgramAs)(isLast)
 

@@ -50,7 +50,7 @@ function useLogOfBox(isShown: () => boolean) {
 const MOST = 1000
 const DROPPED = 100
 
-/** That of a document is read at each visit; from then on the page notes what it sees. */
+/** The log of a document is read at each visit; from then on the page notes what it sees. */
 function useLogOfPage() {
   let entries: RunLogEntry[] = []
   let count = 0

@@ -51,7 +51,7 @@ export function useClock() {
     if (date || time || changed.autoGetTime) picked.value = undefined
   }
 
-  /** Also after a failure: only the answer may have been lost, and orders to move carry the box's time. */
+  /** A failed change may have been made all the same, and orders to move carry the box's time. */
   async function readAgain() {
     await pause(SETTLES_IN)
     dispatch('data/dateIsUpdate', true)

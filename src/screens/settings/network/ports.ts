@@ -4,7 +4,7 @@ import { t } from '@/texts'
 
 const PUBLIC_RESOLVERS = ['9.9.9.9', '149.112.112.112']
 
-/** With what the backend leaves out. */
+/** Fills in what the backend leaves out. */
 export function wholePort(port: Partial<NetworkPort>): NetworkPort {
   const [preferredDnsServer = '', alternativeDnsServer = ''] =
     webConfig().dnsServers ?? PUBLIC_RESOLVERS

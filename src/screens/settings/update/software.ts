@@ -30,7 +30,7 @@ export async function deletePackage(download: Download) {
   else await tell(t('Try deleted file failed'), { type: 'error' })
 }
 
-/** It goes to this device, not to the box. */
+/** The app goes to this device, not to the box. */
 export async function downloadApp({ name, url }: PackageRow) {
   if (!/^https?:\/\//i.test(url))
     return toast(`${name} ${t('Failed to download the file.')}`, 'error')

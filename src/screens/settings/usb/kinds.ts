@@ -18,7 +18,7 @@ const BUILT_IN = [
   { name: 'OEM', value: 9, isLater: true },
 ]
 
-/** They hold as long as the backend has told none. */
+/** The kinds to offer as long as the backend has told none. */
 export const builtInKinds = (): UsbFileKind[] =>
   BUILT_IN.filter(({ isLater }) => !isLater || has.usbPackages)
 

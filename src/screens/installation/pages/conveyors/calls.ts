@@ -14,7 +14,7 @@ export async function readPage(signal: AbortSignal) {
 }
 export type DeviceTypes = Omit<Awaited<ReturnType<typeof readPage>>, 'conveyors'>
 
-/** Each request carries all its fields: `now` gives those that don't change. */
+/** The request carries all settings: `now` gives those that don't change. */
 export async function sendSettings(now: ConveyorTrack, changes: Partial<ConveyorSettings>) {
   const settings = {
     type: Number(now.type),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { clashOf, withEdge, withoutHalf, workpieceCountOf, type Edges } from './measuring'
+import { clashOf, withEdge, withoutLoneEdge, workpieceCountOf, type Edges } from './measuring'
 
 // The level changes at the counts 0, -100, -200 … A blank: nothing is seen for a while.
 test.each<[0 | 1 | '', string, number | undefined, number | undefined]>([
@@ -14,7 +14,7 @@ test.each<[0 | 1 | '', string, number | undefined, number | undefined]>([
   const edges = [...levels].reduce<Edges>(
     (before, level, place) =>
       level === ' '
-        ? withoutHalf(before)
+        ? withoutLoneEdge(before)
         : withEdge(before, level === '1', polarity, 0 - 100 * place),
     {},
   )

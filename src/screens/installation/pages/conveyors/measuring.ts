@@ -9,7 +9,7 @@ export interface Edges {
   trailing?: number
 }
 
-/** After the input has changed to this level. The first leading edge counts, and the last trailing one. */
+/** Adds a change of the input. The first leading edge counts, and the last trailing one. */
 export function withEdge(
   edges: Edges,
   isHigh: boolean,
@@ -21,12 +21,12 @@ export function withEdge(
   return hasBegun ? { ...edges, trailing: count } : edges
 }
 
-/** Not set before both edges were seen. */
+/** How many counts a workpiece is long. Not set before both edges were seen. */
 export const workpieceCountOf = ({ leading, trailing }: Edges) =>
   leading === undefined || trailing === undefined ? undefined : Math.abs(trailing - leading)
 
-/** After a time in which nothing was seen: a workpiece that had only come to the sensor may have left it. */
-export const withoutHalf = (edges: Edges): Edges =>
+/** Where nothing is seen for a while, a workpiece that had come to the sensor may have left it. */
+export const withoutLoneEdge = (edges: Edges): Edges =>
   workpieceCountOf(edges) === undefined ? {} : edges
 
 /** The tool on a workpiece's feature, and the count at that time. */

@@ -29,7 +29,7 @@ const fresh = () => ({
   /** What the box has taken for this calibration. */
   wiring: {} as Partial<ConveyorWiring>,
   edges: {} as Edges,
-  /** Those that are taught, from the first on. */
+  /** The points that are taught, from the first on. */
   points: [] as TeachPoint[],
   result: undefined as ConveyorResult | undefined,
 })

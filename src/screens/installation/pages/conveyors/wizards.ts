@@ -7,7 +7,7 @@ interface StepWords {
   caption: string
   title?: string
   lines: string[]
-  /** Those that its drawing shows. */
+  /** The zones that the drawing of the step shows. */
   zones?: ('silent' | 'window' | 'work')[]
 }
 
@@ -50,7 +50,7 @@ const workspace = (): StepWords => ({
 
 const finish = (line: string): StepWords => ({ caption: t('Finish'), lines: [line] })
 
-/** The steps of each, in their order. */
+/** The steps of each wizard, in their order. */
 export const WIZARDS: Record<
   WizardName,
   (conveyor: ConveyorTrack) => Partial<Record<StepName, StepWords>>

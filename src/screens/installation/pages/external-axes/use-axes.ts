@@ -76,7 +76,7 @@ export function useAxes() {
     return isTaken
   }
 
-  /** Nothing: it is not removed. */
+  /** The request that removes an axis; nothing when the axis stays. */
   async function removalOf({ id, name }: Axis) {
     if (isAllGroup.value && has.hasPrimaryAxisNameVersion) {
       const text = t('Assigned external axes will be removed from their axis groups upon deletion.')
@@ -137,7 +137,7 @@ export function useAxes() {
       return change(() => $service(api.updateAxisGroupConfig, 'post', body))
     },
 
-    /** One that comes with its kind is edited next. */
+    /** An axis that is added with its kind is edited next. */
     addAxis(axisName: string, axisType?: ExternalAxisType) {
       const added = { groupId: group.value!.groupId, axisName }
       return change(async () => {
@@ -149,7 +149,7 @@ export function useAxes() {
     setKind: ({ name }: Axis, type: ExternalAxisType) =>
       change(() => $service(api.update, 'post', { type, name })),
 
-    /** It ends the edit also when the box refuses the settings. */
+    /** The edit ends also when the box refuses the settings. */
     async finishEdit({ name }: Axis, settings: AxisSettings) {
       await change(() => $service(api.update, 'post', { name, ...settings }))
       editedId.value = undefined

@@ -47,7 +47,7 @@ async function rename({ name }: Feature, newName: string) {
   if (reply.code !== 200) throw new Handled(reply.message)
 }
 
-/** With the offset that it was solved with, so that its joints and its pose lead to one place. */
+/** Gives the tool offset, too, so that the joints and the pose lead to one place. */
 async function solve(pose: Pose): Promise<Placement> {
   const near = [...state.data.CURRENT_JOINT_POSITIONS]
   try {

@@ -7,7 +7,7 @@ import { execute } from './execute'
 import type { Order } from './rows'
 import type { Grippers } from './use-grippers'
 
-vi.mock('./use-grippers', () => ({ knownAs: () => 'Electric' }))
+vi.mock('./use-grippers', () => ({ nameInController: () => 'Electric' }))
 vi.mock('./calls', () => ({ callGripper: vi.fn(async () => 0) }))
 vi.mock('@/link/api/service', () => ({ $service: async () => true }))
 

@@ -10,7 +10,7 @@ import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
 import { callGripper } from './calls'
 import type { Order } from './rows'
-import { knownAs, type Grippers } from './use-grippers'
+import { nameInController, type Grippers } from './use-grippers'
 
 /**
  * Presets, targets, then the move. It ends at the first failure, or the gripper would move by its old values. Gives
@@ -22,7 +22,7 @@ export async function execute({ page }: Grippers, gripper: GripperConfig, order:
   if (!maySetNow()) return false
   const { id, modelInfo: model = {} } = gripper
   const { position, angle, ...presets } = order
-  const name = knownAs(gripper)
+  const name = nameInController(gripper)
   const failed = t('Modify failed, please try again.')
 
   return beginAction(async ({ signal, done }) => {

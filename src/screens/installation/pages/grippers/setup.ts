@@ -52,7 +52,7 @@ const NEEDED = [
   ['slaveId', 'Select or Enter Device ID'],
 ] as const satisfies [keyof Entry, TextKey][]
 
-/** What asks for the first thing that it lacks. */
-export const lackOf = (entry: Entry) => NEEDED.find(([field]) => !entry[field])?.[1]
+/** Asks for the first field that is still empty. */
+export const missingFieldText = (entry: Entry) => NEEDED.find(([field]) => !entry[field])?.[1]
 
 export const DEVICE_ID = { min: 1, max: 255, onlyInteger: true, onlyPositive: true }

@@ -31,7 +31,8 @@ const HEARD_EVERY = 500 // ms
 /** How long a gripper gets to follow its switch, in ms. */
 const PATIENCE = { enabling: 15_000, disabling: 5000 }
 
-export const knownAs = ({ name }: GripperConfig) => controllerName(name, has.plainGripperNames)
+export const nameInController = ({ name }: GripperConfig) =>
+  controllerName(name, has.plainGripperNames)
 
 /** The grippers of the installation with their live states, and all that changes them. */
 export function useGrippers() {
@@ -45,7 +46,7 @@ export function useGrippers() {
   /** Not set while the controller is away. */
   const states = computed(() => (state.ipConnect.controlWsRes ? last.value : undefined))
   const liveOf = (gripper: GripperConfig) =>
-    states.value?.find(({ name }) => name === knownAs(gripper))
+    states.value?.find(({ name }) => name === nameInController(gripper))
   const statusOf = (gripper: GripperConfig) =>
     liveOf(gripper)?.status_code ?? GripperStatus.inactive
   const isWorking = (gripper: GripperConfig) => statusOf(gripper) === GripperStatus.normal
@@ -60,7 +61,7 @@ export function useGrippers() {
     await tellProgram('gripper')
   }
 
-  /** Whether its status comes to say so in time. Nothing: the page has gone. */
+  /** Whether the gripper reports the new state in time. Nothing: the page has gone. */
   async function follows(gripper: GripperConfig, enable: boolean) {
     const end = performance.now() + (enable ? PATIENCE.enabling : PATIENCE.disabling)
     const stopHearing = hear() // also if the screen is left meanwhile
@@ -91,7 +92,7 @@ export function useGrippers() {
     return whileBusy(page.holdOpen(switchTo(gripper, enable)), { title })
   }
 
-  /** Without an id it is a new one. */
+  /** Without an id the gripper is a new one. */
   async function store(setup: GripperSetup, id?: string) {
     const isTaken = id
       ? await page.change(() => $service(api.updateGripper, 'post', { id, ...setup }))
@@ -144,7 +145,7 @@ export function useGrippers() {
     if (await list.change(rename, gripper)) await tellProgram('variable')
   }
 
-  /** Of a gripper's name, and of a variable's. */
+  /** What is wrong with the name of a gripper or of a variable. */
   const nameFault = (name: string) =>
     validateName(name, {
       variableOptions: list.items,

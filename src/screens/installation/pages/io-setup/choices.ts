@@ -19,7 +19,7 @@ const GUARDS = [12, 13]
 const MOVE_TO_FIRST_POINT = 14
 const LATER_OUTPUTS = [10, 11, 12]
 
-/** Whether the machine can do it, whatever its version. */
+/** Whether the machine can carry out an action, whatever its version. */
 export function isInputActionPossible(action: number, abilities: Abilities) {
   if ([...SLOW_DOWN, ...INVERTED_SLOW_DOWN].includes(action)) return !!abilities.ioActionSlowDown
   if (GUARDS.includes(action)) return !!abilities.ioActionSafeGuard

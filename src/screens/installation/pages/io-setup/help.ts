@@ -2,7 +2,7 @@ import type { DescriptionLine } from '@/shared/robot/io-actions/inputs'
 import { tr } from '@/texts'
 import type { Side } from './rows'
 
-/** Translated, with its words in bold. */
+/** A line of the help, translated, with its key words in bold. */
 export const emphasised = ([text, ...words]: DescriptionLine) =>
   tr(text, ...words.map((word) => `<b>${tr(word)}</b>`))
 
@@ -22,7 +22,7 @@ export const TRIGGERS: Partial<Record<string, string[]>> = {
   'falling edge': ['Falling edge: the transition edge from logic high to logic low.'],
 }
 
-/** By the titles of its sections. */
+/** The help on wiring, by the titles of its sections. */
 export const WIRING: Record<Side, Record<string, DescriptionLine[]>> = {
   input: {
     'PNP wiring': [

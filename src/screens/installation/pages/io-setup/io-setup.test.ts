@@ -92,7 +92,7 @@ test('a row says its action, and warns of what that lacks', () => {
   ).toEqual([true, true, false])
 })
 
-// They are shown by `tr`, so the compiler doesn't miss a row.
+// These texts are shown by `tr`, so the compiler doesn't miss a row.
 test('every text of the catalogue and the help has a row', () => {
   const files = import.meta.glob<object>('/src/**/texts.ts', { eager: true, import: 'default' })
   const keys = new Set(Object.values(files).flatMap((rows) => Object.keys(rows ?? {})))

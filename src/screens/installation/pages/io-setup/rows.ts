@@ -15,19 +15,19 @@ export type Side = 'input' | 'output'
 export interface IoRow extends IoViewEntry {
   side: Side
   action: number
-  /** With the texts for its type. */
+  /** The texts of the action, for the signal's type. */
   info: IoActionInfo
-  /** Its cell in the table, translated. */
+  /** What the table says of the action, translated. */
   actionText: string
   isActionFixed: boolean
-  /** Its action lacks something. */
+  /** The action lacks something: a program, a waypoint, or an input that stops the program. */
   warning: boolean
 }
 
 export const isModbus = (entry: IoViewEntry) => entry.interfaceType === InterfaceType.modbus
 const hasFixedAction = (entry: IoViewEntry) => entry.interfaceType === InterfaceType.fixedAction
 
-/** Also one whose program is still to be chosen. */
+/** True also while the program is still to be chosen. */
 export const loadsProgram = (action: number) =>
   action === InputAction.loadProgram || !!programIdOf(action)
 

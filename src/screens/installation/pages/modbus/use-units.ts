@@ -69,7 +69,7 @@ export function useUnits({ page, busyWith, unlessBusy }: Setup) {
     return edit(unit, { serial_port })
   }
 
-  /** By the units' ids. */
+  /** The connection tests by the ids of their units. */
   const tests = shallowReactive(new Map<ModbusUnit['id'], 'testing' | 'success' | 'failed'>())
   onOtherInstallation(() => tests.clear())
   async function test(unit: ModbusUnit) {

@@ -1,4 +1,4 @@
-/** Each lies between two opposite faces, along an axis of the feature. */
+/** Each measure lies between two opposite faces, along an axis of the feature. */
 export const MEASURES = [
   {
     name: 'Height',

@@ -5,7 +5,7 @@ import { t } from '@/texts'
 import type { Page } from '../../frame/use-page'
 import { useForceEstimation } from './force/use-force-estimation'
 
-/** In kg, and in m in the flange's frame. */
+/** The mass is in kg; the centre of gravity in m, in the flange's frame. */
 export interface Estimate {
   mass: number
   cog: number[]

@@ -14,7 +14,7 @@ export function colourAt(place: number): Colour {
 }
 
 /** 0 for a colour that isn't on the ring. */
-export function placeOf([red, green, blue]: Colour) {
+export function placeOnRing([red, green, blue]: Colour) {
   if (red === 255 && blue === 0) return green
   if (green === 255 && blue === 0) return 510 - red
   if (red === 0 && green === 255) return 510 + blue

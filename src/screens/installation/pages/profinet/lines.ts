@@ -8,7 +8,7 @@ export interface Line {
   dataType: string
   row?: SlotRow
   addressOffset?: number
-  /** Of a general register. */
+  /** The type of a general register. */
   type?: RegisterType
   /** The register before it is a Float, which takes this one too. */
   isSecondHalf?: boolean

@@ -51,7 +51,7 @@ export function useService() {
   return {
     page,
     live,
-    /** Its signals come and go with it. */
+    /** The open program is told, since the signals come and go with the service. */
     async switchTo(status: boolean) {
       const request = () => $service(api.setPnOpenState, 'post', { status })
       if (await page.change(request)) await tellProgram('signal')

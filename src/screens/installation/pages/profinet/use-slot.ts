@@ -169,7 +169,7 @@ export function useSlot(slot: SlotNumber, names: () => TableSettings['names'] | 
     },
     setBit: (row: SlotRow, isOn: boolean) =>
       bits.write(placeOfBit(row), isOn, () => sendBit(row, isOn)),
-    /** One word travels without a sign, the halves of a Float with one. */
+    /** A single word is sent without a sign, the halves of a Float with one. */
     setWords({ rowOffset = 0, index }: SlotRow, written: number[]) {
       written.forEach((word, place) => {
         const value = written.length > 1 ? toInt16(word) : word

@@ -11,7 +11,7 @@ export function measuringRange(range: Wrench, units: Units) {
   return `Fz：${shown(2, force)}，Fx/Fy：${shown(0, force)}，Mx/My/Mz：${shown(3, torque)}`
 }
 
-/** The same as the sensor's maker gives it, line by line. */
+/** What a sensor can measure, line by line as its maker writes it. */
 export function capacityLines(range: Wrench) {
   if (range.length === 1) return [`Fz=${range[0]}N`]
   if (range.length !== 6) return []

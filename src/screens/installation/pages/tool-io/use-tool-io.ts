@@ -11,7 +11,7 @@ import { usePage, type Page } from '../../frame/use-page'
 export type Tab = 'ToolIO' | 'ToolRS485' | 'InnerForceSensor'
 export type SubPage = 'Zero Calibration' | 'Sensor Diagnostics'
 
-/** Each part is there once its tab was read. */
+/** Each field is set once the tab that shows it was read. */
 interface ToolData {
   connector?: ToolIoSetting
   catalog?: Rs485SensorCatalog

@@ -21,7 +21,7 @@ export const keptPlayback = {
     sessionStorage.setItem(KEY, JSON.stringify({ arm: thisArm(), playback })),
   drop: () => sessionStorage.removeItem(KEY),
 
-  /** Nothing if it was that of another arm. */
+  /** Nothing if the playback was that of another arm. */
   take(): Playback | undefined {
     const kept = JSON.parse(sessionStorage.getItem(KEY) ?? 'null')
     keptPlayback.drop()

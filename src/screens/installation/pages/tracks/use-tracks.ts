@@ -59,7 +59,7 @@ export function useTracks() {
   const opened = computed(() =>
     record.value?.fileName === list.chosen?.fileName ? record.value : undefined,
   )
-  /** Counted from 1. */
+  /** The sample that is shown, counted from 1. */
   const sample = shallowRef(1)
   watch(playedSample, (now) => (sample.value = now))
 
@@ -72,7 +72,7 @@ export function useTracks() {
   endUploadWithPage()
   onOtherInstallation(() => playback.value || choose())
 
-  /** It may have begun on a page that was closed since. */
+  /** The playback may have begun on a page that was closed since. */
   function showPlaying() {
     if (!playback.value || playback.value.fileName === list.chosen?.fileName) return
     const { fileName, count } = playback.value
@@ -123,7 +123,7 @@ export function useTracks() {
       if (!opened.value?.track.count) return
       const { fileName, track } = opened.value
       const from = (sample.value = sample.value < track.count ? sample.value : 1)
-      // Its joints are played, so the arm goes to them: the pose beside them was noted a moment apart.
+      // A playback follows the joints: the pose beside them was noted a moment apart.
       const { angles, TcpOffset } = track.points[from - 1]
       const answer = await page.teach({
         type: 'move',

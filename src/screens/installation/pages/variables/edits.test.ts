@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { editBody, rangeWith, retyped } from './edits'
+import { editBody, rangeEdit, typeEdit } from './edits'
 import { taughtWaypoint, waypointOf } from './waypoint'
 
 test.each([
@@ -9,14 +9,14 @@ test.each([
   ['5.5', [7, 10_000], 'maximum', 8, [5, 8]],
   ['5.5', [-10_000, 3], 'minimum', 0, [0, 6]],
 ] as const)('%s in %j with the %s %d', (value, [minimum, maximum], bound, number, range) => {
-  expect(rangeWith({ name: 'a', value, minimum, maximum }, bound, number)).toEqual(
+  expect(rangeEdit({ name: 'a', value, minimum, maximum }, bound, number)).toEqual(
     range && { minimum: range[0], maximum: range[1] },
   )
 })
 
 test('another type brings its first value, Any keeps the old one, and only known fields are sent', () => {
   const old = { name: 'a', value: '7', defaultValue: '6', minimum: 1, maximum: 9, hide: 0 }
-  expect(editBody({ ...old, ...retyped('Any', 6) })).toStrictEqual({
+  expect(editBody({ ...old, ...typeEdit('Any', 6) })).toStrictEqual({
     name: 'a',
     persistVariableType: 'Any',
     value: '7',
@@ -24,7 +24,7 @@ test('another type brings its first value, Any keeps the old one, and only known
     minimum: 0,
     maximum: 0,
   })
-  expect(waypointOf({ ...old, ...retyped('Waypoint', 7) })?.joint).toEqual(Array(7).fill(0))
+  expect(waypointOf({ ...old, ...typeEdit('Waypoint', 7) })?.joint).toEqual(Array(7).fill(0))
 })
 
 test('a pose that was taught in the base does not keep the feature of before', () => {

@@ -6,23 +6,23 @@ type Edit = Partial<InstallationVariable>
 export const hasRange = (variable?: InstallationVariable) =>
   variable?.persistVariableType === 'Integer' || variable?.persistVariableType === 'Float'
 
-/** What is entered is also the init value. */
-export const entered = (value: string): Edit => ({ value, defaultValue: value })
+/** A value that is entered becomes the init value, too. */
+export const valueEdit = (value: string): Edit => ({ value, defaultValue: value })
 
-export function retyped(type: VariableType, jointCount: number): Edit {
-  const number = { ...entered('0'), minimum: -10_000, maximum: 10_000 }
+export function typeEdit(type: VariableType, jointCount: number): Edit {
+  const number = { ...valueEdit('0'), minimum: -10_000, maximum: 10_000 }
   const first: Record<VariableType, Edit> = {
     Any: {},
     Integer: number,
     Float: number,
-    Boolean: entered('false'),
-    Waypoint: entered(zeroWaypoint(jointCount)),
+    Boolean: valueEdit('false'),
+    Waypoint: valueEdit(zeroWaypoint(jointCount)),
   }
   return { persistVariableType: type, minimum: 0, maximum: 0, ...first[type] }
 }
 
 /** The range with a new bound. It holds the value: the other bound gives way, and there is none if this one can't. */
-export function rangeWith(
+export function rangeEdit(
   variable: InstallationVariable,
   bound: 'minimum' | 'maximum',
   number: number,

@@ -8,7 +8,7 @@ import type { InstallationVariable } from '@/shared/wire/variables'
 import { t } from '@/texts'
 import { useNamedList } from '../../frame/named-list'
 import { usePage } from '../../frame/use-page'
-import { editBody, rangeWith } from './edits'
+import { editBody, rangeEdit } from './edits'
 import { taughtWaypoint, waypointOf, withFeature, type Waypoint } from './waypoint'
 
 async function readVariables(signal: AbortSignal) {
@@ -48,7 +48,7 @@ export function useVariables() {
 
     setBound: (bound: 'minimum' | 'maximum', number: number) =>
       list.change(async (now) => {
-        const range = rangeWith(now, bound, number)
+        const range = rangeEdit(now, bound, number)
         if (range) return send({ ...now, ...range })
         const text = t(
           bound === 'minimum' ? 'Minimum range is illegal' : 'Maximum range is illegal',

@@ -8,7 +8,7 @@ import type { InstallationVariable } from '@/shared/wire/variables'
 
 /** The value of a Waypoint variable. */
 export type Waypoint = {
-  /** Of the tool centre point, in the feature. */
+  /** The pose of the tool centre point, in the feature. */
   pose: Pose
   joint: Joints
   tcpOffset: Pose
@@ -23,7 +23,7 @@ const orZero = (pose: unknown) => (Array.isArray(pose) && pose.length === 6 ? [.
 export const zeroWaypoint = (jointCount: number) =>
   toScriptTable({ pose: ZERO, joint: Array(jointCount).fill(0), tcpOffset: ZERO, feature: ZERO })
 
-/** Nothing when its value is no waypoint. */
+/** Nothing when the variable's value is no waypoint. */
 export function waypointOf(variable: InstallationVariable): Waypoint | undefined {
   const { pose, joint, tcpOffset, feature, featureId } = parseScriptTable(variable.value)
   if (!Array.isArray(pose) || pose.length !== 6 || !Array.isArray(joint)) return undefined
@@ -46,7 +46,7 @@ export function taughtWaypoint(answer?: MovePageAnswer, before?: Waypoint): Wayp
   return { pose, joint, tcpOffset: orZero(changeTcpOffset), feature, featureId }
 }
 
-/** With its feature where that is now. One that is gone stays where it was. */
+/** Places the feature where it is now. One that is gone stays where it was. */
 export const withFeature = (waypoint: Waypoint, features: readonly Feature[]): Waypoint => ({
   ...waypoint,
   feature: features.find(({ id }) => id === waypoint.featureId)?.pose ?? waypoint.feature,

@@ -1,6 +1,6 @@
 import { Handled } from '@/shared/waiting/handled'
 
-/** By the alert that tells of it. */
+/** The kinds of failure, each with an alert of its own. */
 export type FailureKind = 'interrupted' | 'robot' | 'pose' | 'sensor'
 
 /** Ends a measurement. The wizard shows its alert. */

@@ -24,7 +24,7 @@ afterEach(() => {
   vi.resetAllMocks()
 })
 
-/** Each Fz comes with an Fx that never settles; after the last one it begins again. */
+/** The forces along Z, which begin again after the last. The force along X never settles. */
 test.each([
   [[0, 2, 1, 1, 0.5], 0.5],
   [[9, 0, 0, 'short', 0, 'fails', 0, 1], 1],

@@ -13,12 +13,12 @@ import { logged } from './logged'
 export interface ReferencePose {
   label: TextKey
   desc: TextKey
-  /** Of the flange: the one that points down, and along which the sensor feels the weight. */
+  /** The axis of the flange that points down, and along which the sensor feels the weight. */
   axis: number
   flange: Pose
-  /** For its picture. */
+  /** The posture that the picture shows. */
   example: Joints
-  /** Near which the arm reaches it; otherwise near where it stands. */
+  /** The arm reaches the pose near this posture; without one, near where it stands. */
   seed?: Joints
 }
 
@@ -64,7 +64,7 @@ export const flangeAt = (pose: Pose, tool: Pose = NO_OFFSET) => pose_trans(pose,
 export const activeTool = () =>
   logged('getTcpOffset', getRobotProxy().getRobotConfig().getTcpOffset())
 
-/** As a calibration takes them: it counts with the tool that is active. */
+/** Readings and poses as a calibration takes them: it counts with the active tool. */
 export async function forcesAndPoses(entries: ForcePoseEntry[]): Promise<[Wrench[], Pose[]]> {
   const tool = await activeTool()
   return [entries.map(({ force }) => force), entries.map(({ flange }) => pose_trans(flange, tool))]

@@ -1,7 +1,7 @@
 import { state } from '@/store'
 import { t } from '@/texts'
 
-/** On the tool's RS485 port, or built into the arm. */
+/** The sensor is on the tool's RS485 port, or built into the arm. */
 export type SensorKind = 'rs485' | 'inner6'
 
 const KEYS = {

@@ -82,7 +82,7 @@ export function useThreePoses<Result>(page: Page<unknown>, task: () => ThreePose
     void tell(text, { title, button: t('Confirm') })
   }
 
-  /** Each button needs the sensor, and whatever fails behind it ends in an alert. */
+  /** What a button does needs the sensor, and whatever fails in it ends in an alert. */
   const action =
     <Args extends unknown[]>(act: (...args: Args) => unknown) =>
     async (...args: Args) => {

@@ -1,7 +1,7 @@
 import type { FirmwareNode } from '@/shared/wire/update'
 import { allOf, hasTick, type Ticks } from '../../ticks/ticks'
 
-/** Those that can be updated themselves, parents first. A disabled node takes its neighbours with it. */
+/** The nodes that can be updated, parents first. A disabled one takes its neighbours with it. */
 export const updatable = (nodes: readonly FirmwareNode[] = []): FirmwareNode[] =>
   nodes.flatMap((node, place) => {
     const isCutOff = [nodes[place - 1], node, nodes[place + 1]].some((one) => one?.disabled)

@@ -28,7 +28,7 @@ interface Run {
 
 const isOver = (status: number) => status !== Status.measuring && status !== Status.computing
 
-/** Whether the box has confirmed it. Another box than the run's is never asked. */
+/** Whether the box has confirmed the stop. Another box than the run's is never asked. */
 async function sendStop({ connection, starting }: Run, { attempts, timeout }: typeof ONCE) {
   const isTaken = () =>
     $service(api.stopCalib, 'post', {}, { silent: true, timeout }).then(Boolean, () => false)
@@ -159,7 +159,7 @@ export function useMeasurement(whenFinished: () => void) {
     get isRunning() {
       return !!underWay.value
     },
-    /** Whether its stop button would be seen. */
+    /** Whether the stop button of a measurement would be seen. */
     get isShown() {
       return isShown && !document.hidden
     },

@@ -3,7 +3,7 @@ import type { Joints } from '@/shared/wire/robot'
 
 export interface MeasuredPoint {
   joints: Joints
-  /** Of one that was taught. */
+  /** Only a point that was taught has a picture. */
   picture?: string
   /** The arm has been there. */
   isConfirmed: boolean

@@ -17,7 +17,7 @@ export function dataTypeOf(source: Setting['dataSource'], frame?: string): numbe
   return frame === 'Base' ? DataType.REMOVED_BASE : DataType.REMOVED_NOT_TOOL
 }
 
-/** One axis can't be turned: it stays as the sensor feels it. */
+/** The reading of a sensor with a single axis can't be turned, and stays as it is. */
 function seenFrom(frame: Vector | undefined, reading: Wrench) {
   if (reading.length !== 6) return reading
   return frame?.length === 6
@@ -46,7 +46,7 @@ export function readingFor(
   }
 }
 
-/** About 0, in whole N or tenths of a N·m. */
+/** A range about 0, in whole N or tenths of a N·m. */
 export function autoRange(chart: Chart, peak: number): Range {
   const parts = chart === 'force' ? 1 : 10
   const most = Math.max(3, Math.ceil(roundTo(peak * parts, 6))) / parts
@@ -65,7 +65,7 @@ export function manualRange(setting: Setting, chart: Chart): Range {
   return [roundTo(min, 2), roundTo(max, 2)]
 }
 
-/** The other bound gives way, to keep a gap of 1. */
+/** The setting with a new bound. The range's other bound gives way, to keep a gap of 1. */
 export function withBound(setting: Setting, chart: Chart, side: 'Min' | 'Max', typed: number) {
   const owner = ownerOf(setting, chart)
   const [min, max] = manualRange(setting, chart)
