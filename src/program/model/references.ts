@@ -80,7 +80,7 @@ export const keysUsedBy = (nodes: readonly ProgramNode[]) =>
 /** The named things that these nodes and those below them bring, each once. */
 export const thingsOf = (nodes: readonly ProgramNode[]) => ownedBy(everyNode(nodes))
 
-/** The same without those below them. */
+/** The named things that these nodes bring themselves, each once. */
 export function ownedBy(nodes: readonly ProgramNode[]) {
   const things = new Map<string, Reference<NamedSort>>()
   for (const node of nodes) {
@@ -94,7 +94,7 @@ export function ownedBy(nodes: readonly ProgramNode[]) {
   return [...things.values()]
 }
 
-/** Those of these nodes, each with the name of the waypoint at which it lies. */
+/** The reference points of these nodes, each with the name of the waypoint at which it lies. */
 export const referencePointsOf = (nodes: readonly ProgramNode[]) =>
   everyNode(nodes).flatMap((node) =>
     usesOf(node).flatMap(({ sort, name, field }) => {

@@ -27,7 +27,7 @@ export function oncePerNode<T>(work: (node: ProgramNode) => T) {
   }
 }
 
-/** Those of its kind, and those that its keys bring. */
+/** The fields of a node's kind, and those that the node's keys bring. */
 export function fieldsOf(node: ProgramNode): Fields {
   const { fields = NO_FIELDS, moreFields } = kindOf(node) ?? {}
   if (!moreFields) return fields
@@ -40,7 +40,7 @@ export const fieldOf = (kind: Pick<Kind, 'fields' | 'moreFields'> | undefined, n
 
 const lists = new WeakMap<Fields, { name: string; field: Field; key: string }[]>()
 
-/** With the document's keys. Making those anew for every node took most of a long program's load. */
+/** Fields with the document's keys. To make these for each node took most of a program's load. */
 export function listOf(fields: Fields) {
   if (!lists.has(fields)) {
     lists.set(
@@ -65,11 +65,11 @@ const readValues = oncePerNode((node) => {
   return values
 })
 
-/** By the tree's names. Naming the node's kind gives them their types. */
+/** A node's values, by the tree's names. Naming the node's kind gives them their types. */
 export const valuesOf = <F extends Fields = Fields>(node: ProgramNode, _kind?: Kind<F>) =>
   readValues(node) as Readonly<Values<F>>
 
-/** Those of these values that the node has a field for and holds otherwise. */
+/** The given values that the node has a field for and holds otherwise. */
 export function changesTo(node: ProgramNode, values: Values) {
   const [fields, now] = [fieldsOf(node), valuesOf(node)]
   const changes: Values = {}

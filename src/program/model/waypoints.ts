@@ -21,7 +21,7 @@ export function frameChoiceOf(at: Place): FrameChoice {
   return holder ? valuesOf(holder.node) : {}
 }
 
-/** The feature in which its waypoint is taught. */
+/** The feature in which a node's waypoint is taught. */
 export const featureAt = (at: Place) => frameChoiceOf(at).feature ?? ''
 
 /** Where the feature was when a field was taught. Nothing: that waypoint stays where it is in the base. */

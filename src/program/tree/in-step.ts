@@ -16,14 +16,14 @@ import { applied } from './operations'
 
 declare global {
   interface BusEvents {
-    /** They are in `programTree` by then. */
+    /** `programTree` has the operations by then. */
     treeOperationsApplied: { operations: TreeOperation[]; focusId?: string }
   }
 }
 
 const PATIENCE = 180_000 // ms
 
-/** There is no tree until it is loaded again. */
+/** The tree could not be loaded: there is none until another load succeeds. */
 export const hasLoadFailed = shallowRef(false)
 let loading: Promise<void> | undefined
 /** What was pushed during the load may be newer than its reply. */
@@ -110,7 +110,7 @@ function hearPush(push: TreeOperationPush) {
   }
 }
 
-/** Also while the program's screen is hidden: Play reads the copy too. */
+/** The tree is kept in step also while the program's screen is hidden: Play reads it too. */
 export function serveTree() {
   on('socketOperationTree', hearPush)
   on('listenerGetProgramTree', () => void (programTree.value && inTurn(checkTree)))

@@ -54,7 +54,7 @@ export const callNodeFunction = (async (
   return call(nodeName, funcName, params)
 }) as Caller
 
-/** The same for one that changes the tree: it passes the edit guard, and ends when the page has the change. */
+/** For a function that changes the tree: asks the edit guard, and waits for the page's copy. */
 export const changeByNodeFunction = (async (
   nodeName: string,
   funcName: string,
