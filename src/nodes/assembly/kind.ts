@@ -31,7 +31,7 @@ const assembly = kind({
   },
   fields: {
     assembly_type: choice(['NONE', 'HOLE_SEARCH', 'COMPLIANT_INSERTION']),
-    // These three serve both processes.
+    // An insertion has the next three too.
     hole_search_stiff_scale: numbers(six(0.5)),
     hole_search_damp_scale: numbers(six(0.5)),
     hole_search_env_stiff: numbers(six(0)),

@@ -10,7 +10,7 @@ import circle from './kind'
 const untilsIn = (lua: ScriptWriter) =>
   lua.steps.flatMap((point) => childrenOf(point).filter(({ disabled }) => !disabled))
 
-// One way, at the speed and with the blend of its end point. The conditions of both points are watched on all of it.
+// A circle has its end point's speed and blend, and watches both points' conditions throughout.
 export default inBox(circle, {
   isLabelInside: true,
   order(v, lua) {

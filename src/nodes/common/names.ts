@@ -20,7 +20,7 @@ const digital = signalsIn('Digital')
 const analog = signalsIn('Analog')
 const registers = signalsIn('Integer Register')
 
-/** Nodes make, rename and delete these. */
+/** What nodes make, rename and delete. */
 export const OF_PROGRAM = {
   variable: variables,
   timer: sharedValue((options) => $service(timerApi.timerAll, 'get', undefined, options)),
@@ -45,7 +45,7 @@ function ofInstallation<Value, Entry>(list: Shared<Value>, entries: (value: Valu
   }
 }
 
-/** Each form reads these anew. */
+/** The program's names change while the screen is shown: each form reads them anew. */
 function ofProgram<Entry>(list: Shared<Entry[]>, isMeant: (entry: Entry) => boolean = () => true) {
   return () => {
     list.use()
@@ -76,7 +76,7 @@ export const useNames = {
   registerOutput: ofInstallation(registers, ({ output }) => output),
   tcp: ofInstallation(tcps, (all) => all),
   payload: ofInstallation(payloads, (all) => all),
-  /** Also those that aren't configured completely. */
+  /** Also grippers that aren't configured completely. */
   gripper: ofInstallation(grippers, (all) => all),
   anyFeature: ofProgram(features), // a pallet brings one
   feature: ofProgram(features, ({ hasDefined }) => !!hasDefined),

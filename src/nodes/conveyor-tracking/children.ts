@@ -14,7 +14,7 @@ const isFolder = (title: FolderTitle) => (node: ProgramNode) =>
 
 const [isStop, isResume] = [isFolder('Stop Action'), isFolder('Resume Action')]
 
-/** By the titles of its folders. */
+/** Whether one of the folders with these titles holds the tracking motion. */
 export const hasTracked = (names: string[]) =>
   names.some((name) => !isTitle('Stop Action', name) && !isTitle('Resume Action', name))
 
@@ -52,7 +52,7 @@ export function setStandby(draft: Draft, id: string, isWanted: boolean) {
   else if (first?.labelName === 'Move') draft.remove(first.id)
 }
 
-/** It is added only when it is missing: "Stop Action" before "Resume Action", and that last. */
+/** Adds or removes a folder. "Resume Action" stays the last one. */
 export function setFolder(draft: Draft, id: string, title: FolderTitle, isWanted: boolean) {
   const parent = draft.at(id)
   const children = childrenOf(parent.node)
