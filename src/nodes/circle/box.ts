@@ -4,7 +4,7 @@ import { Incomplete } from '@box/script/names'
 import type { ScriptWriter } from '@box/script/writer'
 import { childrenOf } from '@/program/model/outline'
 import { withUntils, writeMove } from '../common/box/untils'
-import { mannerAt, targetIn } from '../common/box/waypoints'
+import { motionTo, targetIn } from '../common/box/waypoints'
 import circle from './kind'
 
 const untilsIn = (lua: ScriptWriter) =>
@@ -21,7 +21,7 @@ export default inBox(circle, {
     const rounds = isCounted ? v.number_of_turns + v.decimal_of_turns : 1
     const [turns, to] = [v.full_circle ? rounds : undefined, targetIn(lua, end)]
     return withUntils(lua, untilsIn(lua), {
-      ...mannerAt(lua, end),
+      ...motionTo(lua, end),
       path: { kind: 'circle', via: targetIn(lua, via), to, orientation, turns },
     })
   },

@@ -23,8 +23,7 @@ export const feature = {
   start: 'Base',
 }
 
-/** A list with the same value for each axis. */
-export const six = <T>(value: T) => Array<T>(6).fill(value)
+export const perAxis = <T>(value: T) => Array<T>(6).fill(value)
 
 export const frameNeeds = (v: { useActiveTCP: boolean; tcp: string }): ('feature' | 'tcp')[] =>
   !v.useActiveTCP && v.tcp ? ['feature', 'tcp'] : ['feature']

@@ -21,7 +21,7 @@ const analog = signalsIn('Analog')
 const registers = signalsIn('Integer Register')
 
 /** What nodes make, rename and delete. */
-export const OF_PROGRAM = {
+export const PROGRAM_LISTS = {
   variable: variables,
   timer: sharedValue((options) => $service(timerApi.timerAll, 'get', undefined, options)),
   subProgram: sharedValue((options) => $service(subprogApi.subprogAll, 'get', undefined, options)),
@@ -83,6 +83,6 @@ export const useNames = {
   variable: ofProgram(variables),
   installationVariable: ofProgram(variables, ({ type }) => type === 1),
   correction: ofProgram(palletCorrections),
-  timer: ofProgram(OF_PROGRAM.timer),
-  subProgram: ofProgram(OF_PROGRAM.subProgram),
+  timer: ofProgram(PROGRAM_LISTS.timer),
+  subProgram: ofProgram(PROGRAM_LISTS.subProgram),
 }

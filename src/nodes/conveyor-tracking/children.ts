@@ -14,8 +14,7 @@ const isFolder = (title: FolderTitle) => (node: ProgramNode) =>
 
 const [isStop, isResume] = [isFolder('Stop Action'), isFolder('Resume Action')]
 
-/** Whether one of the folders with these titles holds the tracking motion. */
-export const hasTracked = (names: string[]) =>
+export const hasTrackingFolder = (names: string[]) =>
   names.some((name) => !isTitle('Stop Action', name) && !isTitle('Resume Action', name))
 
 /** What a node's children are for. A "Tracking Motion" that was renamed is the first folder that is no other. */

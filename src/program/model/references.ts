@@ -21,8 +21,8 @@ import { everyNode, mapNodes } from './outline'
 import {
   configOf,
   dataKeyOf,
+  fieldEntries,
   fieldsOf,
-  listOf,
   oncePerNode,
   taughtIn,
   valuesOf,
@@ -59,7 +59,7 @@ export function namesIn(field: Field, value: unknown): Reference[] {
 /** All that a node names, also in fields that its present choice leaves idle. */
 export const usesOf = oncePerNode((node): Use[] => {
   const values = valuesOf(node)
-  const naming = listOf(fieldsOf(node)).filter(
+  const naming = fieldEntries(fieldsOf(node)).filter(
     ({ field }) => field.refers || field.about || field.isCode || isExpression(field),
   )
   return naming.flatMap(({ name, field }) => {

@@ -36,7 +36,7 @@ export function chosenStart(nodes: readonly ProgramNode[], wording: Wording) {
 }
 
 /** The chosen start, unless suppressed: the arm isn't sent to a point that the run leaves out. */
-export function liveStart(nodes: readonly ProgramNode[], wording: Wording) {
+export function unsuppressedStart(nodes: readonly ProgramNode[], wording: Wording) {
   const chosen = chosenStart(nodes, wording)
   if (chosen && ![chosen, ...ancestorsOf(chosen)].some(({ node }) => node.disabled)) return chosen
 }

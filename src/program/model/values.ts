@@ -41,7 +41,7 @@ export const fieldOf = (kind: Pick<Kind, 'fields' | 'moreFields'> | undefined, n
 const lists = new WeakMap<Fields, { name: string; field: Field; key: string }[]>()
 
 /** Fields with the document's keys. To make these for each node took most of a program's load. */
-export function listOf(fields: Fields) {
+export function fieldEntries(fields: Fields) {
   if (!lists.has(fields)) {
     lists.set(
       fields,
@@ -58,7 +58,7 @@ export function listOf(fields: Fields) {
 const readValues = oncePerNode((node) => {
   const config = configOf(node)
   const values: Values = {}
-  for (const { name, field, key } of listOf(fieldsOf(node))) {
+  for (const { name, field, key } of fieldEntries(fieldsOf(node))) {
     const stored = config[key] ?? (field.oldKey && config[field.oldKey])
     values[name] = field.derive ? field.derive(node) : readField(field, stored)
   }

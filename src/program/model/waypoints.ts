@@ -8,7 +8,7 @@ import { keyOfField } from './fields'
 import { allKinds } from './kinds'
 import { ancestorsOf, outlineOf, type Place } from './outline'
 import { usesOf } from './references'
-import { configOf, dataKeyOf, fieldsOf, listOf, taughtIn, valuesOf } from './values'
+import { configOf, dataKeyOf, fieldEntries, fieldsOf, taughtIn, valuesOf } from './values'
 
 // The waypoints in the fields of nodes: who shares one, and how a field comes by another.
 
@@ -39,7 +39,7 @@ export const reservedWaypointNames = () => [
   '__VAR',
   '__proto__',
   ...allKinds()
-    .map(({ fields }) => listOf(fields))
+    .map(({ fields }) => fieldEntries(fields))
     .filter((list) => list.some(({ field }) => field.owns?.dataKey?.('') === ''))
     .flatMap((list) => list.map(({ key }) => key)),
 ]

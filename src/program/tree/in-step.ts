@@ -10,7 +10,7 @@ import { stopProgram } from '@/link/motion/stop-program'
 import { t } from '@/texts'
 import { programNumber, programTree, takeTree } from '../open-tree'
 import { awaited, inTurn } from '../turns'
-import { applied } from './operations'
+import { afterOperations } from './operations'
 
 // Keeps the page's copy of the tree at the box's version. Whatever doesn't fit that is a reason to load it again.
 
@@ -47,7 +47,11 @@ export function applyChange({
   focusId,
 }: Omit<TreeOperationPush, 'baseVersion'>) {
   const tree = programTree.value!
-  programTree.value = { ...tree, version: newVersion, children: applied(tree.children, operations) }
+  programTree.value = {
+    ...tree,
+    version: newVersion,
+    children: afterOperations(tree.children, operations),
+  }
   noteConsistency(operations)
   emit('treeOperationsApplied', { operations, focusId })
 }

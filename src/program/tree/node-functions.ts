@@ -54,7 +54,7 @@ export const callNodeFunction = (async (
   return call(nodeName, funcName, params)
 }) as Caller
 
-/** For a function that changes the tree: asks the edit guard, and waits for the page's copy. */
+/** For a function that changes the tree. Asks the edit guard; ends when the page has the change. */
 export const changeByNodeFunction = (async (
   nodeName: string,
   funcName: string,

@@ -66,7 +66,7 @@ export function renewVariables(draft: Draft, id: string) {
   else if (feature_variable) draft.store(id, { success_flag_name: '', feature_variable: '' })
 }
 
-export function takePair(draft: Draft, id: string, { pair }: MadeThing) {
+export function takeVariables(draft: Draft, id: string, { pair }: MadeThing) {
   if (!pair) return
   const { success_flag_name: from } = storedNow(draft, id)
   if (from) draft.renameCopy({ sort: 'variable', from, to: pair.statusVariableName })
