@@ -21,7 +21,7 @@ import {
   forgetCounters,
   forgetVerdicts,
   known,
-  learnFromBox,
+  learn,
   lists,
   noteCounters,
 } from './known'
@@ -89,7 +89,7 @@ export function review(doubted: readonly ProgramNode[] = [], isOpened = false) {
   const { signal } = held.value.life
   async function learnAndJudge() {
     do await inOrder(() => {})
-    while (!signal.aborted && !(await learnFromBox(nodes(), doubted, isOpened)))
+    while (!signal.aborted && !(await learn(nodes(), doubted, isOpened)))
     await inTurn(judgeNow)
   }
   void awaited(learnAndJudge())

@@ -147,7 +147,7 @@ export function changingVariables() {
  * incomplete nodes. Of a program that was just opened it asks for all expressions: an older version may have let
  * a wrong one pass. False: the answers were overtaken, and it must be asked again.
  */
-export async function learnFromBox(
+export async function learn(
   nodes: readonly ProgramNode[],
   doubted: readonly ProgramNode[],
   isOpened: boolean,

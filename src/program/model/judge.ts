@@ -25,7 +25,7 @@ export function knownIn(nodes: readonly ProgramNode[], known: Known): Known {
       // An assignment may name a variable of the installation, which can go.
       const made = sortOf({ sort, name })
       if (made === 'loop' || made === 'timer') return true
-      // The box keeps the counter of a Loop that was cut. Until a paste nothing counts in it.
+      // That of a Loop which was cut is kept for a paste.
       return !made && known.isCounter?.(name) ? false : known.has('variable', name)
     },
   }

@@ -111,7 +111,7 @@ const SPACES: Partial<Record<Sort, Sort>> = {
   markerFeature: 'feature',
 }
 
-/** Variables that count only while their node is in the program. */
+/** They count only while their node is in the program. */
 export const COUNTERS = ['loop', 'timer'] as const satisfies Sort[]
 
 /** Things of one space share their names. */

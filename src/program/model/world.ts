@@ -29,7 +29,7 @@ export type Speed = 'jointSpeed' | 'jointAcceleration' | 'toolSpeed' | 'toolAcce
 export interface Known {
   /** The installation or the box has it, ready for use. What the program's own nodes bring isn't asked for. */
   has(sort: Sort, name: string): boolean | undefined
-  /** The variable is only a Loop's counter or a timer: without its node nothing counts in it. */
+  /** It has a variable only as the counter of a Loop or as a timer: without its node nothing counts in it. */
   isCounter?(name: string): boolean
   isTaught(waypoint: string): boolean | undefined
   isValid(expression: ExpressionToken[]): boolean | undefined
