@@ -1,6 +1,6 @@
 import { kindOf } from '@/program/model/kinds'
 import { childrenOf, type Place } from '@/program/model/outline'
-import { liveStart, START_IGNORE, startWishOf } from '@/program/model/start-point'
+import { START_IGNORE, startWishOf, unsuppressedStart } from '@/program/model/start-point'
 import { valuesOf } from '@/program/model/values'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { wordingOf } from '../backend/wording'
@@ -28,7 +28,7 @@ export function nodesOfRun(nodes: readonly ProgramNode[]) {
 export function startNodeOf(box: Box, nodes: readonly ProgramNode[]): ProgramNode | undefined {
   if (startWishOf(nodes) === START_IGNORE) return
   return (
-    liveStart(nodes, wordingOf(box.settings.now))?.node ??
+    unsuppressedStart(nodes, wordingOf(box.settings.now))?.node ??
     nodesOfRun(nodes).find((node) => kindOf(node)?.isStartPoint)
   )
 }

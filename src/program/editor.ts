@@ -32,7 +32,7 @@ export interface NodeView {
   isSuppressed: boolean
   suppressedComment: string
   isBreakpoint: boolean
-  /** It has children, and they are not shown. Those of a suppressed node never are. */
+  /** The node has children, which aren't shown. Those of a suppressed node never are. */
   isFolded: boolean
   parentId?: string
   childIds: string[]
@@ -67,7 +67,7 @@ export interface ProgramEditor {
   /** Grows when another program, or the same one anew, takes the place of the shown one. */
   readonly opened: number
 
-  /** Those that folds, suppression and search leave. */
+  /** The nodes that folds, suppression and search leave in sight. */
   readonly rows: readonly Row[]
   node(id: string): NodeView | undefined
   idAt(line: number): string | undefined
@@ -97,7 +97,7 @@ export interface ProgramEditor {
   readonly searched: string
 
   toggleBreakpoint(id: string): Promise<void>
-  /** It has a mark of its own. */
+  /** The node whose breakpoint was set last. It has a mark of its own. */
   readonly latestBreakpoint: string | undefined
 
   /** What the controller reports now: a line for each thread. The screen watches it, and calls `markRun` at its own pace. */

@@ -16,7 +16,7 @@ import { copyToBox } from './upload'
 
 const type = 'INSTALLATION'
 
-/** Another one has taken the place of the open one. */
+/** Another installation has taken the place of the open one. */
 function takeOver(name: string) {
   dispatch('data/cacheinstallationName', cutEnding(name, '.ins'))
   dispatch('data/installationDataIsChange', false)

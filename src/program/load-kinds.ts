@@ -35,5 +35,5 @@ function take(found: FoundKind[]) {
   hasKinds.value = true
 }
 
-/** Its form, which is loaded when it is first shown. Nothing for a kind that only explains itself. */
+/** A kind's form, loaded when it is first shown. Nothing for a kind that only explains itself. */
 export const formOf = (kind: Kind) => forms.get(kind)

@@ -18,7 +18,7 @@ export function currentDocument(): VuroProgramDocument {
   return { VuroProgram: { ...cacheMain.VuroProgram, Nodes } }
 }
 
-/** Its nodes, once the kinds are there and every edit has arrived and been judged. */
+/** The document's nodes, once the kinds are there and every edit has arrived and been judged. */
 export async function judgedNodes() {
   await (await import('./document/held')).holdDocument()
   await settled()
@@ -32,7 +32,7 @@ export function serveKeptDocument() {
   )
 }
 
-/** Writes it into its file, or into another one. New and Open wait for that. */
+/** Writes the document into its file, or into another one. New and Open wait for that. */
 export async function writeDocument(as?: FileRef, isLast = false) {
   const { refreshTree } = state.data
   await settled()

@@ -29,7 +29,7 @@ export function takeTree(tree: ProgramTreeData) {
   currentConnection().signal.addEventListener('abort', dropTree)
 }
 
-/** Another program is open in the box. */
+/** Takes the tree of another program that the box has opened. */
 export function showTree(tree: ProgramTreeData) {
   stopProgram('file changed.')
   dropTree()

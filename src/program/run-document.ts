@@ -14,7 +14,7 @@ import { t } from '@/texts'
 import { wording } from './document/wording'
 import { writeInstallation } from './installation'
 import { outlineOf } from './model/outline'
-import { liveStart, mainOf, START_IGNORE, startWishOf } from './model/start-point'
+import { mainOf, START_IGNORE, startWishOf, unsuppressedStart } from './model/start-point'
 import { withValues } from './model/values'
 import { currentDocument, judgedNodes, writeDocument } from './open-document'
 import type { ProgramRun, StartPoint } from './run'
@@ -102,7 +102,7 @@ export const documentRun: ProgramRun = {
   async startPoint() {
     const nodes = await judgedNodes()
     if (startWishOf(nodes) === START_IGNORE) return undefined
-    const chosen = await pointOf(liveStart(nodes, wording())?.node)
+    const chosen = await pointOf(unsuppressedStart(nodes, wording())?.node)
     if (chosen) return chosen
     const data = currentDocument()
     const request = { fileName: data.VuroProgram.name, data, lineNo: 0 }

@@ -15,12 +15,12 @@ export interface FileRef {
  * false.
  */
 export interface FileSession {
-  /** Its name has no ending. */
+  /** The open file. Its name has no ending. */
   readonly file: FileRef
   readonly isUnsaved: boolean
   /** The file takes the place of the open one. */
   open(file: FileRef): Promise<boolean>
-  /** The same with a file of this device, which the box keeps. */
+  /** Opens a file of this device, which the box keeps. */
   upload(file: File): Promise<boolean>
   /** Under another name when one is given. */
   save(as?: FileRef): Promise<boolean>
@@ -33,9 +33,9 @@ export interface FileSession {
 export interface ProgramSession extends FileSession, ProgramRun {
   /** Not yet for a new program: that must be named before it is saved. */
   readonly hasFile: boolean
-  /** Its file, or a folder around it, was renamed. `relativePath` begins at the top folder of the programs. */
+  /** The open file or its folder was renamed. `relativePath` begins at the programs' top folder. */
   fileMoved(file: FileRef, relativePath: string): void
-  /** It stays open, unsaved. */
+  /** The open file was deleted. The program stays open, unsaved. */
   fileDeleted(): void
   /** Every step is defined, so that it can run. */
   isComplete(): Promise<boolean>

@@ -3,7 +3,7 @@ import { everyNode, type Nested } from './model/outline'
 
 const ids = shallowReactive(new Set<string>())
 
-/** Its form shows a text that is not saved. Such a node counts as incomplete: a run would take the old text. */
+/** A node whose form has an unsaved text counts as incomplete: a run would take the old text. */
 export const hasUnsavedText = (id: string) => ids.has(id)
 
 export const markUnsavedText = (id: string, isUnsaved: boolean) =>

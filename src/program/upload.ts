@@ -14,11 +14,11 @@ export function uploadForm(file: File, type: Type, loadType?: 'subPro') {
   return form
 }
 
-/** Copies it into the box, where it can be opened. */
+/** Copies a file into the box, where it can be opened. */
 export const copyToBox = (file: File, type: Type, loadType?: 'subPro') =>
   $service(fileApi.onlyUpload, 'post', uploadForm(file, type, loadType), fileWork(3))
 
-/** The same, and gives where it lies there. */
+/** Copies a file into the box, and gives where it lies there. */
 export async function placeInBox(file: File, type: Type, loadType?: 'subPro') {
   const { fileName, fileSuffix, relativePath } = await copyToBox(file, type, loadType)
   return { name: fileName + fileSuffix, path: relativePath }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { applied } from '@/program/tree/operations'
+import { afterOperations } from '@/program/tree/operations'
 import { PLACEHOLDER, type TreeOperation } from '@/shared/wire/program-tree'
 import type { ProgramTreeNode } from '@/shared/wire/programs'
 import { operationsBetween } from './operations'
@@ -33,7 +33,7 @@ test.each([
   const before = treeOf(from)
   const operations = operationsBetween(before, treeOf(to))
   expect(operations.map(({ type }) => type).join(' ')).toBe(types)
-  expect(applied(before, operations)).toEqual(treeOf(to))
+  expect(afterOperations(before, operations)).toEqual(treeOf(to))
   expect(before).toEqual(treeOf(from))
 })
 
@@ -71,5 +71,5 @@ test.each<[string, TreeOperation[], string]>([
     'a',
   ],
 ])("a page applies another box's operations to %s: %j", (from, operations, to) => {
-  expect(applied(treeOf(from), operations)).toEqual(treeOf(to))
+  expect(afterOperations(treeOf(from), operations)).toEqual(treeOf(to))
 })

@@ -1,5 +1,5 @@
 import { inBox } from '@box/kinds'
 import assemblyUntil from './kind'
 
-// Its condition is written with its assembly.
+// The assembly writes the conditions of its Untils.
 export default inBox(assemblyUntil, { script: (_, lua) => lua.children() })

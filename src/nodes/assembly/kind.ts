@@ -1,6 +1,6 @@
 import { bool, choice, float32, float64, int32, numbers, type Values } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
-import { six } from '../common/motion'
+import { perAxis } from '../common/motion'
 import { lacksDirection, setUpProcess } from './rules'
 
 // The paths of a search (spiral, wave) and of an insertion (adaptive, spiral, swing).
@@ -31,10 +31,10 @@ const assembly = kind({
   },
   fields: {
     assembly_type: choice(['NONE', 'HOLE_SEARCH', 'COMPLIANT_INSERTION']),
-    // These three serve both processes.
-    hole_search_stiff_scale: numbers(six(0.5)),
-    hole_search_damp_scale: numbers(six(0.5)),
-    hole_search_env_stiff: numbers(six(0)),
+    // An insertion has the next three too.
+    hole_search_stiff_scale: numbers(perAxis(0.5)),
+    hole_search_damp_scale: numbers(perAxis(0.5)),
+    hole_search_env_stiff: numbers(perAxis(0)),
 
     hole_search_traj_type: int32(SPIRAL, { isLate }),
     hole_search_plane: int32(1, { isLate }), // 1: xy, 2: xz, 3: yz

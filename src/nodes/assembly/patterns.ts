@@ -18,7 +18,7 @@ export function spiral(radius: number, turns: number, sense: number): Point[] {
   })
 }
 
-/** So many Zs over a square around the start. `heading`: of their strokes, in rad. */
+/** As many Zs as `wanted`, over a square around the start. `heading`: of their strokes, in rad. */
 export function wave(side: number, wanted: number, heading: number): Point[] {
   const count = shapes(wanted)
   const corners = Array.from({ length: 2 * count + 2 }, (_, i): Point => {

@@ -13,7 +13,7 @@ const FIELDS: Record<string, string> = {
   COMPLIANT_INSERTION: 'insert_',
 }
 
-/** Of a suppressed one nothing runs. */
+/** Of a suppressed node nothing runs. */
 const lacks = (node: ProgramNode, type: string) =>
   !childrenOf(node).some(({ labelName, disabled }) => labelName === type && !disabled)
 
@@ -45,7 +45,7 @@ export function mayAddUntil(at?: Place) {
   return !second && !(first?.time_limit_switch && first.force_limit_switch)
 }
 
-/** After that stop condition, or as the last child of that assembly. It is selected. */
+/** Adds and selects a stop condition: behind the given one, or last in the given assembly. */
 export function addUntil(draft: Draft, id: string) {
   const [at, until] = [draft.at(id), draft.make(UNTIL)]
   draft.put(isOfKind(at, UNTIL) ? after(at) : lastIn(at), until)

@@ -4,7 +4,7 @@ import { childrenOf, type Place } from '@/program/model/outline'
 import { isOfKind } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
 
-/** This number, or the next one that no other branch has: of two with one number the later would never be run. */
+/** The next free number from `wanted`: of two cases with one number the later would never run. */
 function freeNumber(wanted: number, parent?: Place, ownId?: string) {
   const others = parent ? childrenOf(parent.node).filter(({ id }) => id !== ownId) : []
   const taken = others.map((node) => valuesOf(node).caseNumber)

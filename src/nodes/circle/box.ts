@@ -4,13 +4,13 @@ import { Incomplete } from '@box/script/names'
 import type { ScriptWriter } from '@box/script/writer'
 import { childrenOf } from '@/program/model/outline'
 import { withUntils, writeMove } from '../common/box/untils'
-import { mannerAt, targetIn } from '../common/box/waypoints'
+import { motionTo, targetIn } from '../common/box/waypoints'
 import circle from './kind'
 
 const untilsIn = (lua: ScriptWriter) =>
   lua.steps.flatMap((point) => childrenOf(point).filter(({ disabled }) => !disabled))
 
-// One way, at the speed and with the blend of its end point. The conditions of both points are watched on all of it.
+// A circle has its end point's speed and blend, and watches both points' conditions throughout.
 export default inBox(circle, {
   isLabelInside: true,
   order(v, lua) {
@@ -21,7 +21,7 @@ export default inBox(circle, {
     const rounds = isCounted ? v.number_of_turns + v.decimal_of_turns : 1
     const [turns, to] = [v.full_circle ? rounds : undefined, targetIn(lua, end)]
     return withUntils(lua, untilsIn(lua), {
-      ...mannerAt(lua, end),
+      ...motionTo(lua, end),
       path: { kind: 'circle', via: targetIn(lua, via), to, orientation, turns },
     })
   },

@@ -1,5 +1,5 @@
 import { inBox } from '@box/kinds'
 import comment from './kind'
 
-// Its label says all.
+// A comment's label says all.
 export default inBox(comment, { script() {} })

@@ -15,7 +15,7 @@ export const withExpression = (word: string, { expression }: Condition) =>
 export const isMalformed = (expression: ExpressionToken[], known: Known) =>
   expression.length > 0 && known.isValid(expression) === false
 
-/** Those of these fields. */
+/** The names of the fields whose expression is malformed. */
 export const malformedIn = <Name extends string>(
   values: Readonly<Record<Name, ExpressionToken[]>>,
   known: Known,

@@ -23,13 +23,12 @@ export const feature = {
   start: 'Base',
 }
 
-/** The same for each axis. */
-export const six = <T>(value: T) => Array<T>(6).fill(value)
+export const perAxis = <T>(value: T) => Array<T>(6).fill(value)
 
 export const frameNeeds = (v: { useActiveTCP: boolean; tcp: string }): ('feature' | 'tcp')[] =>
   !v.useActiveTCP && v.tcp ? ['feature', 'tcp'] : ['feature']
 
-/** Those of these speeds that the arm doesn't allow. */
+/** The speeds that the arm doesn't allow. */
 export const beyondLimits = <Name extends Speed>(
   values: Record<Name, number>,
   known: Known,

@@ -9,7 +9,7 @@ import type { Joints } from '@/shared/wire/robot'
 
 export type MoveType = 'move' | 'moveLine'
 
-/** It rejects where the controller doesn't give the pose. */
+/** Rejects where the controller doesn't give the pose. */
 export async function targetWithJoints(joints: Joints): Promise<MovePageRequest> {
   const target = await solved('forwardKinematics', async () => {
     const [[targetPose, code], targetTCPOffset] = await Promise.all([

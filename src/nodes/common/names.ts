@@ -20,8 +20,8 @@ const digital = signalsIn('Digital')
 const analog = signalsIn('Analog')
 const registers = signalsIn('Integer Register')
 
-/** Nodes make, rename and delete these. */
-export const OF_PROGRAM = {
+/** What nodes make, rename and delete. */
+export const PROGRAM_LISTS = {
   variable: variables,
   timer: sharedValue((options) => $service(timerApi.timerAll, 'get', undefined, options)),
   subProgram: sharedValue((options) => $service(subprogApi.subprogAll, 'get', undefined, options)),
@@ -45,7 +45,7 @@ function ofInstallation<Value, Entry>(list: Shared<Value>, entries: (value: Valu
   }
 }
 
-/** Each form reads these anew. */
+/** The program's names change while the screen is shown: each form reads them anew. */
 function ofProgram<Entry>(list: Shared<Entry[]>, isMeant: (entry: Entry) => boolean = () => true) {
   return () => {
     list.use()
@@ -76,13 +76,13 @@ export const useNames = {
   registerOutput: ofInstallation(registers, ({ output }) => output),
   tcp: ofInstallation(tcps, (all) => all),
   payload: ofInstallation(payloads, (all) => all),
-  /** Also those that aren't configured completely. */
+  /** Also grippers that aren't configured completely. */
   gripper: ofInstallation(grippers, (all) => all),
   anyFeature: ofProgram(features), // a pallet brings one
   feature: ofProgram(features, ({ hasDefined }) => !!hasDefined),
   variable: ofProgram(variables),
   installationVariable: ofProgram(variables, ({ type }) => type === 1),
   correction: ofProgram(palletCorrections),
-  timer: ofProgram(OF_PROGRAM.timer),
-  subProgram: ofProgram(OF_PROGRAM.subProgram),
+  timer: ofProgram(PROGRAM_LISTS.timer),
+  subProgram: ofProgram(PROGRAM_LISTS.subProgram),
 }

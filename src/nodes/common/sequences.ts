@@ -3,7 +3,7 @@ import { kind } from '@/program/model/kind'
 import { mainOf } from '@/program/model/start-point'
 import type { TextKey } from '@/texts/rows'
 
-/** In the order in which they stand before the main program. Each follows a flag of it. */
+/** The sequences in their order before the main program. Each follows a flag of that. */
 const SEQUENCES = ['BeforeStart', 'AfterPause', 'BeforeResume', 'AfterStop'] as const
 type Sequence = (typeof SEQUENCES)[number]
 

@@ -31,7 +31,7 @@ export async function goToMove(
   return !!openRequest.value
 }
 
-/** The same, and what the operator brings back from there. */
+/** Goes to the Move screen, and gives what the operator brings back from there. */
 export async function answerOfMove(action: Action, request: MovePageRequest, reason?: string) {
   if (!(await goToMove(action, request, reason))) return
   await new Promise((closed) => watch(openRequest, closed, { once: true, flush: 'sync' }))

@@ -12,9 +12,9 @@ export const SHORT_NAME = { checkFormat: true, checkSpaces: true, checkLength: t
 type Rename = (id: string, from: string, to: string) => Promise<unknown>
 
 interface Things {
-  /** The field of that name gets a new one. */
+  /** Makes a new thing for the node's field of that name. */
   create(id: string, sort: 'variable' | 'timer'): Promise<unknown>
-  /** Every node follows. */
+  /** Every node takes over the new name. */
   rename: Record<'variable' | 'timer' | 'subProgram', Rename>
 }
 

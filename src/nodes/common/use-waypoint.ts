@@ -48,7 +48,7 @@ export function useWaypoint(
     /** For a `<retry-note>`: what couldn't be read is neither taught nor untaught. */
     read,
     info,
-    /** At which it is reached; empty while it is untaught, unread or out of reach. */
+    /** The joints that reach the waypoint; empty while it is untaught, unread or out of reach. */
     joints,
     isMissing,
     isOutOfReach: computed(() => !!info.value?.hasDefined && !joints.value.length),

@@ -29,7 +29,7 @@ export interface WaypointActions {
   keepPicture?(waypoint: WaypointInfo, picture: string): Promise<unknown>
 }
 
-/** The same for every kind. */
+/** In a document the waypoints of all kinds are taught and shared alike. */
 export const waypointsOfDocument: WaypointActions = {
   revision: nodes,
   read: ({ id, field, name }) => readInDocument(id, field, name),

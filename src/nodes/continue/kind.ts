@@ -1,6 +1,6 @@
 import { kind } from '@/program/model/kind'
 
-// Only older documents have it: a Break does the same.
+// Only older documents have a Continue: a Break does the same.
 export default kind({
   type: { tree: 'ContinueNode', document: 'Continue' },
   icon: 'break',

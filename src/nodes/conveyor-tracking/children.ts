@@ -14,8 +14,7 @@ const isFolder = (title: FolderTitle) => (node: ProgramNode) =>
 
 const [isStop, isResume] = [isFolder('Stop Action'), isFolder('Resume Action')]
 
-/** By the titles of its folders. */
-export const hasTracked = (names: string[]) =>
+export const hasTrackingFolder = (names: string[]) =>
   names.some((name) => !isTitle('Stop Action', name) && !isTitle('Resume Action', name))
 
 /** What a node's children are for. A "Tracking Motion" that was renamed is the first folder that is no other. */
@@ -52,7 +51,7 @@ export function setStandby(draft: Draft, id: string, isWanted: boolean) {
   else if (first?.labelName === 'Move') draft.remove(first.id)
 }
 
-/** It is added only when it is missing: "Stop Action" before "Resume Action", and that last. */
+/** Adds or removes a folder. "Resume Action" stays the last one. */
 export function setFolder(draft: Draft, id: string, title: FolderTitle, isWanted: boolean) {
   const parent = draft.at(id)
   const children = childrenOf(parent.node)

@@ -58,7 +58,7 @@ export default kind({
   afterChange(draft, { id }, { directionType, directionAxis }) {
     followMove(draft, id)
     if (draft.world.side !== 'document') return
-    // Its expression is the vector of its axis, and an expression has no axis.
+    // A document has the axis also as a vector. Another type begins at X+.
     const axis = directionType ? 'X+' : directionAxis
     if (axis) draft.store(id, { directionAxis: axis })
     if (axis && directionType !== 'EXPRESSION')

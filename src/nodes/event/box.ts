@@ -8,7 +8,7 @@ export default inBox(event, {
   isLabelInside: true,
   script(v, lua) {
     const condition = lua.expression(tokensIn(lua.box, lua.nodes, v.expressionValue))
-    // It must have been false before it starts the event again.
+    // The condition must have been false before it starts the event again.
     const round = () => {
       lua.label()
       lua.line(`local _holds = ${asFunction(condition)}`)

@@ -1,6 +1,6 @@
 import { bools, choice, numbers } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
-import { feature, six } from '../common/motion'
+import { feature, perAxis } from '../common/motion'
 
 export default kind({
   type: { tree: 'ForceNode', document: 'Force' },
@@ -10,12 +10,12 @@ export default kind({
   fields: {
     control_type: choice(['FRAME', 'POINT', 'MOTION']),
     feature,
-    compliance: bools(six(false)),
+    compliance: bools(perAxis(false)),
     speed_limit: numbers([0.15, 0.15, 0.15, 1.0472, 1.0472, 1.0472]), // m/s, rad/s
-    wrench: numbers(six(0)), // N, N·m
-    stiff_scale: numbers(six(0.5)),
-    damp_scale: numbers(six(0.5)),
-    env_stiff: numbers(six(0)),
+    wrench: numbers(perAxis(0)), // N, N·m
+    stiff_scale: numbers(perAxis(0.5)),
+    damp_scale: numbers(perAxis(0.5)),
+    env_stiff: numbers(perAxis(0)),
   },
   place: { holds: 'steps' },
   title: (_, { t }) => t('Force Control'),

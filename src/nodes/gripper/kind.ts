@@ -23,7 +23,7 @@ export const hasRotation = (model: GripperModelInfo) =>
   (['angle', 'r_velocity', 'torque'] as const).some((setting) => hasSetting(model, setting)) ||
   hasWorkModes(model)
 
-/** Only then can a node leave the fingers as they are. */
+/** Whether a node can leave the fingers as they are. */
 export const hasPositionChoice = (model: GripperModelInfo) =>
   model.drive_mode === DriveMode.fingers && hasRotation(model)
 

@@ -11,11 +11,11 @@ import type { Joints, Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { bySide } from '../common/by-side'
 
-/** Of the installation's home. */
+/** A document's copy of the installation's home. */
 interface Copy {
   joints: Joints
   pose: Pose
-  /** Empty: the one before stays until there is a new one. */
+  /** Empty: the stored picture stays until there is a new one. */
   imgSrc: string
 }
 

@@ -47,7 +47,7 @@ export const actions = bySide<Actions>({
         isKept: false,
       }))
     },
-    // That is no change of the program.
+    // The selection is no change of the program.
     select: (id, select_varname) =>
       inTurn(() => {
         const at = placeOf(id)

@@ -4,7 +4,7 @@ import { valuesOf } from '@/program/model/values'
 import type { ExpressionToken } from '@/shared/program/expression'
 import { isMalformed } from '../common/conditions'
 
-export const KEEP = '_keep_'
+export const KEEP_PREFIX = '_keep_'
 
 const keyed = (start: string, name: string) => ({
   key: start + name,
@@ -16,7 +16,7 @@ const keepFlag = (name: string) => bool(false, keyed('Bool_keep_', name))
 /** What the node's values hold for one variable. */
 export const startIn = (values: Values, name: string) => ({
   start: Array.isArray(values[name]) ? (values[name] as ExpressionToken[]) : undefined,
-  isKept: values[KEEP + name] as boolean | undefined,
+  isKept: values[KEEP_PREFIX + name] as boolean | undefined,
 })
 
 export default kind({
@@ -28,10 +28,12 @@ export default kind({
     ofKey(key) {
       const [, start, name] = /^(Expression_|Bool_keep_)(.+)$/s.exec(key) ?? []
       if (start)
-        return start === 'Expression_' ? [name, startValue(name)] : [KEEP + name, keepFlag(name)]
+        return start === 'Expression_'
+          ? [name, startValue(name)]
+          : [KEEP_PREFIX + name, keepFlag(name)]
     },
     ofName: (name) =>
-      name.startsWith(KEEP) ? keepFlag(name.slice(KEEP.length)) : startValue(name),
+      name.startsWith(KEEP_PREFIX) ? keepFlag(name.slice(KEEP_PREFIX.length)) : startValue(name),
   },
   place: {
     isTop: true,

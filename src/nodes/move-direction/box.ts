@@ -4,7 +4,7 @@ import { Incomplete } from '@box/script/names'
 import { targetIn } from '../common/box/waypoints'
 import moveDirection from './kind'
 
-// Its parent takes the line from `lua.orderOf`, and may give it a distance and endings of its own.
+// The assembly takes the line from `lua.orderOf`, and may give it a distance and other endings.
 export default inBox(moveDirection, {
   order(v, lua) {
     const [from, to] = lua.steps.map((point) => targetIn(lua, lua.placeOf(point)))

@@ -3,7 +3,7 @@ import { toolAt, toolChoiceOf } from '@box/script/moves'
 import move from './kind'
 import { reset } from './reset'
 
-// Its waypoints take their kind of motion from it.
+// The waypoints take their kind of motion from the Move.
 export default inBox(move, {
   script(v, lua) {
     const [own, outer] = [toolChoiceOf(v), toolAt(lua.at)]

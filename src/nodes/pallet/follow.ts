@@ -18,7 +18,7 @@ type Names = Record<Corner | 'pallet_name' | 'reference_feature_name', string>
 const valuesAt = (draft: Draft, id: string) =>
   valuesOf(draft.at(id).node) as Names & { row: number; column: number }
 
-/** Its counters and its reference point each have a key of their name. */
+/** The key that a pallet has for a counter or for the reference point of this name. */
 export const keyFor = (name: string) => `Variable_${name}`
 
 /** By the names that they have now. */

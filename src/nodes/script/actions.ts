@@ -23,7 +23,7 @@ interface Actions {
   save(id: string, path: string, text: string): Promise<unknown>
   /** Another file becomes the node's, unless it was generated. Nothing: the operator gave up. */
   open(id: string, source: FileSource): Promise<'opened' | 'generated' | undefined>
-  /** So does the file that this makes. */
+  /** The file that is made becomes the node's. */
   saveAs(id: string, text: string): Promise<boolean>
 }
 

@@ -75,7 +75,7 @@ export function useTreeOutputs(values: SetValues, hasKind: () => boolean) {
   }
 }
 
-/** Its lists are shared ones, which repeat a failed read by themselves. */
+/** Nothing to retry: the shared lists repeat a failed read by themselves. */
 export function useDocumentOutputs() {
   const lists = [useNames.analogOutput(), useNames.digitalOutput(), useNames.registerOutput()]
   const all = computed(() =>

@@ -106,7 +106,7 @@ export const actions = bySide<Actions>({
       })
     },
     saveAs: (_, name) => saveNodeAs(name),
-    // It goes on under a fresh name. The old one is deleted last, when nothing names it.
+    // The node goes on under a fresh name. The old one is deleted last, when nothing names it.
     clear: (id) =>
       editDocument('Delete node.', async (draft, life) => {
         const sort = 'subProgram'

@@ -2,7 +2,7 @@ import { inBox } from '@box/kinds'
 import until from './kind'
 import { offeredAt, setAction } from './rules'
 
-// Its condition is written with the move that it ends: see `writeMove`.
+// `writeMove` writes the condition, together with the move that it ends.
 export default inBox(until, {
   script: (_, lua) => lua.children(),
   functions: ({ tree }) => ({

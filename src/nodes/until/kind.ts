@@ -12,7 +12,7 @@ import { fillDocument } from './rules'
 const isLate = true // a document has them from its first edit
 const oldKey = 'Float64_deceleration'
 
-/** The one that its present way asks for. */
+/** The field with the expression that the present condition asks for. */
 function expressionOf({ type, useExpression }: { type: string; useExpression: boolean }) {
   if (type === 'EXPRESSION') return 'expression'
   return type === 'DISTANCE' && useExpression ? 'expressionDistance' : undefined
@@ -95,7 +95,7 @@ export default kind({
   afterChange(draft, { id, node }, changed) {
     fillDocument(draft, id)
     if (draft.world.side !== 'document' || !('io' in changed || changed.ioInputSelection)) return
-    // Another input begins afresh what the other sort of input has.
+    // With a new input, what the other sort of input has begins afresh.
     const { io, ioInputSelection, digitalValue } = valuesOf(node)
     const isDigital = !!io && ioInputSelection === 'DIGITAL_INPUT'
     if (isDigital || changed.ioInputSelection)

@@ -17,7 +17,7 @@ export function offeredAt(at: Place) {
   return { actionList, moveType: frameChoiceOf(at).type ?? 'MOVE_L' }
 }
 
-/** Gives it a placeholder for its action, or takes all of that away. */
+/** Gives the Until a placeholder for its action, or takes all of that away. */
 export function setAction(draft: Draft, id: string, isWanted: boolean) {
   const at = draft.at(id)
   const steps = childrenOf(at.node).map((step) => step.id)

@@ -9,7 +9,7 @@ import { isOfKind } from '@/program/model/placement'
 import { frameChoiceOf } from '@/program/model/waypoints'
 import { WaypointMoveType } from '@/shared/robot/move-request'
 import { withUntils, writeMove } from '../common/box/untils'
-import { isLinear, mannerAt, targetIn } from '../common/box/waypoints'
+import { isLinear, motionTo, targetIn } from '../common/box/waypoints'
 import waypoint from './kind'
 
 const FIELD_OF = {
@@ -44,7 +44,7 @@ export default inBox(waypoint, {
       type === 'MOVE_S'
         ? { kind: 'curve', to, next: lua.steps.length ? undefined : nextTarget(lua) }
         : { kind: isLinear(type) ? 'line' : 'joint', to }
-    return withUntils(lua, lua.steps, { ...mannerAt(lua, at), path })
+    return withUntils(lua, lua.steps, { ...motionTo(lua, at), path })
   },
   script(_, lua) {
     if (!isPointOfParent(lua.at)) writeMove(lua, lua.steps)

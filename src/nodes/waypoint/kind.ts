@@ -138,7 +138,7 @@ export default kind({
     if (field !== 'waypoint' || !baseToFeature) return
     const name = valuesOf(at.node).waypoint as string
     const { feature } = frameChoiceOf(at)
-    // Those that share it in the same feature stay one point with it.
+    // Nodes that share the waypoint in the same feature must stay at one point.
     for (const owner of ownersOf(draft.nodes, name)) {
       if (valuesOf(owner.node).waypoint === name && frameChoiceOf(owner).feature === feature)
         draft.store(owner.id, { baseToFeature })

@@ -150,7 +150,7 @@ function show(step: Step, owed: Delta, movesSelection: boolean) {
   review(changed)
 }
 
-/** Those that lie at a waypoint which the step has taught. */
+/** Moves the reference points that lie at a waypoint which the step has taught. */
 function moveReferencePoints({ nodes: now, delta }: Step, life: Life) {
   if (!delta.taught.length) return
   for (const { name, waypoint } of referencePointsOf(now)) {

@@ -32,7 +32,7 @@ import {
 
 const latestBreakpoint = shallowRef<string>()
 
-/** Each is made anew when the operator selects a node. */
+/** Lasts until the operator selects another node. `leftAt` is then the node that was left. */
 let choice: { leftAt?: string } = {}
 
 /**
@@ -218,7 +218,7 @@ export const documentEditor: ProgramEditor = {
     return searched.value.text
   },
 
-  // It is no edit: it may be done during a run, and `serveBreakpoints` tells the controller.
+  // A breakpoint is no edit: it may change during a run. `serveBreakpoints` tells the controller.
   toggleBreakpoint: (id) =>
     inTurn(() => {
       const at = placeOf(id)

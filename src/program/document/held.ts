@@ -25,7 +25,7 @@ import { wording } from './wording'
 export const nodes = () => state.data.cacheNodes as ProgramNode[]
 export const placeOf = (id: string) => outlineOf(nodes()).byId.get(id)
 
-/** Its `signal` ends when another document takes its place. */
+/** The document's history. `life` ends when another document takes its place. */
 export const held = shallowRef({
   history: new History([], ''),
   life: new AbortController(),

@@ -57,7 +57,7 @@ async function makeReferencePoint(corner: Waypoint, life: Life) {
   return { name: made.referencePoint.name, wayPoints: [made.approache, made.toolAction, made.exit] }
 }
 
-/** One that the box lacks is made. */
+/** Makes the reference point if the box lacks it. */
 export async function moveReferencePoint(name: string, to: Waypoint, life: Life) {
   await $service(NAMED.referencePoint.restore, 'put', { ...placeOf(to), name }, life)
   void features.reload()
@@ -126,7 +126,7 @@ export async function deleteThings(sort: NamedSort, things: Thing[], life: Life)
   if (sort === 'waypoint') {
     for (const thing of things) {
       const now = await wholeWaypoint(thing.name)
-      // One that could not be restored is still gone, and its pose is only here.
+      // A waypoint that could not be restored is still gone, and its pose is only here.
       if (now.hasDefined || !thing.isDeleted) thing.data = now
     }
   }

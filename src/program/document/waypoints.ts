@@ -47,7 +47,7 @@ export const unlinkInDocument = (id: string, field: string, name: string) =>
     { when: () => !!placeOf(id) && valuesOf(placeOf(id)!.node)[field] === name },
   )
 
-/** It is no edit. Nothing happens if the waypoint has been taught again since the picture was asked for. */
+/** A picture is no edit. It is dropped if the waypoint has been taught again or has one by now. */
 export function keepPicture({ name, position }: Waypoint, imgSrc: string) {
   const { life } = held.value
   return inTurn(async () => {

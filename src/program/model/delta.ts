@@ -8,7 +8,7 @@ import { keysUsedBy, ownedBy, usesOf } from './references'
 export interface Thing extends Reference<NamedSort> {
   /** Of a waypoint or a feature: what it held when it was last deleted. */
   data?: Waypoint
-  /** Only then is it restored: a deletion may have failed, or have left it alone. */
+  /** The box was told to delete the thing. Only then does an undo restore it. */
   isDeleted?: boolean
 }
 
@@ -22,7 +22,7 @@ export interface Delta {
 
 export const noDelta = (): Delta => ({ renamed: [], added: [], taught: [], removed: [] })
 
-/** What undoes it. The two share their things, so that what a deletion notes in one is there for the restoring. */
+/** The delta that undoes this one. Both share their things: one notes what the other restores. */
 export const reversed = ({ renamed, added, taught, removed }: Delta): Delta => ({
   renamed: renamed.map(({ sort, from, to }) => ({ sort, from: to, to: from })).reverse(),
   added: removed,
@@ -30,7 +30,7 @@ export const reversed = ({ renamed, added, taught, removed }: Delta): Delta => (
   removed: added,
 })
 
-/** They go with the last node that has them. What still names one is incomplete then. */
+/** Things that go with the last node that owns them. What still names one is incomplete then. */
 const GO_WITH_OWNER: NamedSort[] = ['subProgram', 'loop', 'timer', 'thread', 'referencePoint']
 
 function needsOf(nodes: readonly ProgramNode[]) {

@@ -160,7 +160,7 @@ export class Draft {
     kindOf(at.node)?.afterChange?.(this, at, changed)
   }
 
-  /** The same without what follows. */
+  /** Changes values without what the kind makes follow them. */
   store(id: string, values: Values) {
     const { node } = this.at(id)
     this.patch(id, { config: withValues(node, values).config })
@@ -207,7 +207,7 @@ export class Draft {
     const rename = { sort, from: valuesOf(node)[field] as string, to: made.name }
     if (!like) this.store(id, { [field]: made.name })
     else if (sort !== 'waypoint') this.renameCopy(rename)
-    // Those beside it go on sharing the waypoint.
+    // Other pasted nodes go on sharing the original's waypoint.
     else this.nodes = withNode(this.at(id), renamed([node], rename)[0])
     const more = made.wayPoints ?? (made.to ? [made.to] : [])
     const points = more.map(({ name }) => ({ sort: 'waypoint' as const, name }))

@@ -34,13 +34,13 @@ export function remove(draft: Draft) {
   for (const place of gone) kindOf(place.node)?.onDelete?.(draft, place)
 }
 
-/** Its named things stay, so that it can be pasted. */
+/** Takes the node out. Its named things stay in the box, so that it can be pasted. */
 export function cut(draft: Draft) {
   draft.keepsNames = true
   draft.remove(...withItsBranches(draft.at()).map(({ id }) => id))
 }
 
-/** `feature`: that of the Move from which they were taken. */
+/** `feature`: that of the Move from which the nodes were taken. */
 export function paste(draft: Draft, copied: readonly ProgramNode[], feature = '') {
   const spot = copied[0] && pasteSpot(copied[0], kindOf(copied[0]), draft.at())
   if (!spot) return

@@ -8,7 +8,7 @@ export interface Field<T = unknown> extends Options<T> {
   prefix: string
   /** What a node that lacks the key counts as, and what a new one has. */
   start: T
-  /** A name in it is that of such a thing. The tokens of an expression say so themselves. */
+  /** The sort of thing that the value names. The tokens of an expression say so themselves. */
   refers?: Sort
   /** The thing comes and goes with the nodes that name it. */
   owns?: Ownership
@@ -17,17 +17,17 @@ export interface Field<T = unknown> extends Options<T> {
 interface Options<T> {
   /** The document's key, where it isn't prefix and name. */
   key?: string
-  /** What older documents have in its place. */
+  /** The key that older documents have. */
   oldKey?: string
   /** A new node of a document lacks the key, until the value is changed. */
   isLate?: boolean
   /** A document drops the key when the value is back at its start. */
   isDropped?: boolean
-  /** The other side has no such value. */
+  /** Only this side has such a value. */
   only?: Side
   /** A value that a document stores as another one: `['', '<Output>']`. */
   inDocument?: [value: T, stored: unknown]
-  /** The same for the tree. */
+  /** A value that the tree stores as another one. */
   inTree?: [value: T, stored: unknown]
   /** Another word for "none", which is read and never written. */
   alsoNone?: string | number
@@ -72,7 +72,7 @@ export const bools = typed<boolean[]>('VectorBool')
 export const tokens = (options?: Options<ExpressionToken[]>, start: ExpressionToken[] = []) =>
   typed<ExpressionToken[]>('Expression')(start, options)
 
-/** One of some words. It starts as the first. */
+/** A value that is one of these words. A new node has the first. */
 export const choice = <const T extends string>(words: T[], options?: Options<NoInfer<T>>) =>
   typed<T>('String')(words[0], options)
 

@@ -12,7 +12,7 @@ const LIMIT = 30
 export class History {
   /** What a paste puts in. */
   copied: readonly ProgramNode[] = []
-  /** That of the Move from which it was taken. */
+  /** The feature of the Move from which `copied` was taken. */
   copiedFeature = ''
   private steps: Step[]
   private current = 0
@@ -50,7 +50,7 @@ export class History {
     this.copied = change(this.copied)
   }
 
-  /** The step that it leads to, with the delta that leads there. */
+  /** The step to which an undo or a redo leads, with the delta that leads there. */
   go(direction: 'undo' | 'redo'): Step | undefined {
     if (!(direction === 'undo' ? this.canUndo : this.canRedo)) return
     const left = this.steps[this.current]

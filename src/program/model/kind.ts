@@ -26,7 +26,7 @@ interface KindRecord<F, V, Name> {
   tile?: Tile
   /** What the editor says of a kind without a form. */
   explanation?: TextKey
-  /** The other side leaves such a node as it is stored: no form, and its own title and verdict. */
+  /** The side that edits this kind. The other keeps a node as stored, title and verdict too. */
   only?: Side
 
   fields: F
@@ -48,9 +48,9 @@ interface KindRecord<F, V, Name> {
   title?(values: V, wording: Wording, parent?: ProgramNode): string
   /** The fields that must be filled in, with names that exist and waypoints that are taught. */
   needs?(values: V): Name[]
-  /** What else is wrong with it: fields, or "children". */
+  /** What else is wrong with the node: fields, or "children". */
   missing?(values: V, known: Known, node: ProgramNode): (Name | 'children')[]
-  /** A run can be made to start at it. */
+  /** A run can be made to start at a node of this kind. */
   isStartPoint?: boolean
 
   // What goes on in the same edit. `at` is where the node stood when the hook was called.
@@ -60,7 +60,7 @@ interface KindRecord<F, V, Name> {
   afterChange?(draft: Draft, at: Place, changed: Partial<V>): void
   /** `feature`: the pose of `featureAt` at that time. */
   afterTeaching?(draft: Draft, at: Place, field: Name, feature?: Pose): void
-  /** Of every pasted node. */
+  /** Called for every pasted node. */
   onPaste?(draft: Draft, at: Place): void
   /** Of every node that the operator has deleted, also with its parent; it is gone by then. */
   onDelete?(draft: Draft, at: Place): void
@@ -70,12 +70,12 @@ interface KindRecord<F, V, Name> {
 
 export interface Tile {
   tab: 'basic' | 'advanced' | 'templates' | 'vuroCaps'
-  /** Within its tab. */
+  /** Sorts the tiles of one tab. */
   order: number
   label: TextKey
   /** What the box must be able to do; false: that side has no such tile. */
   gate?: Partial<Record<Side, Gate | false>>
-  /** The switch of the customisation with which it comes. */
+  /** The switch of the customisation with which the tile comes. */
   plugIn?: keyof Customization
 }
 

@@ -25,7 +25,7 @@ export function titleOf(
 export const iconOf = (kind: Kind | undefined, values: Values) =>
   kind?.variant?.icons[values[kind.variant.field] as string] ?? kind?.icon ?? 'plugin'
 
-/** The key of its icon, as files and the tree have it. */
+/** The key of a node's icon, as files and the tree have it. */
 export function skinOf(node: ProgramNode, side: Side) {
   const kind = kindOf(node)
   const stem = stemOf(node, side, kind)

@@ -15,7 +15,7 @@ export interface Place<N = ProgramNode> {
   /** 0 at the top. */
   depth: number
   parent?: Place<N>
-  /** Itself among them. */
+  /** The node itself is among them. */
   siblings: readonly N[]
   index: number
 }
@@ -56,7 +56,7 @@ function makeOutline<N extends Nested<N>>(nodes: readonly N[]): Outline<N> {
   return { places, byId }
 }
 
-/** The nearest first. */
+/** The nodes above a place, the nearest first. */
 export function ancestorsOf<N>({ parent }: Place<N>): Place<N>[] {
   return parent ? [parent, ...ancestorsOf(parent)] : []
 }

@@ -5,7 +5,7 @@ import { missingIn } from './judge'
 import type { Kind } from './kind'
 import { kindOf } from './kinds'
 import { skinOf, titleOf } from './looks'
-import { configOf, fieldOf, fieldsOf, listOf, valuesOf } from './values'
+import { configOf, fieldEntries, fieldOf, fieldsOf, valuesOf } from './values'
 import type { Known, Wording } from './world'
 
 type Parameters = Record<string, NodeParameter>
@@ -36,7 +36,7 @@ function parametersOf(node: ProgramNode, known: Known): Parameters {
   }
   const [values, missing] = [valuesOf(node), missingIn(node, known)]
   const parameters: Parameters = {}
-  for (const { name, field } of listOf(fieldsOf(node))) {
+  for (const { name, field } of fieldEntries(fieldsOf(node))) {
     if (field.only === 'document') continue
     parameters[name] = {
       value: storedOn('tree', field, values[name]),

@@ -8,38 +8,38 @@ export type NodeAction = 'disabled' | 'up' | 'down' | 'cut' | 'copy' | 'paste' |
 
 /** Where a kind may stand and what it holds. `at` is the selected node. */
 export interface Placement {
-  /** The one that holds the main sequence, or the one that stands where a node must have a child. */
+  /** The kind of the main sequence, or the one that stands where a node must have a child. */
   role?: 'main' | 'placeholder'
-  /** It stands at the top level, and nowhere else. */
+  /** Nodes of this kind stand at the top level, and nowhere else. */
   isTop?: boolean
   /** No other node is moved up past it. */
   isBarrier?: boolean
   /** The only kinds in which it stands. */
   within?: string[]
 
-  /** It is never without a child: a placeholder stands in. */
+  /** A node of this kind is never without a child: a placeholder stands in. */
   holds?: 'steps'
-  /** What stands in for its last child in place of a placeholder. */
+  /** What stands in for the last child in place of a placeholder. */
   standIn?: string
-  /** The only kinds that it holds. */
+  /** The only kinds that may be children. */
   children?: string[]
-  /** While it is selected, a new node becomes its first child and doesn't follow it. */
+  /** While the node is selected, a new one becomes its first child and doesn't follow it. */
   takesSteps?: boolean
-  /** Its children are neither moved, copied, deleted nor suppressed. */
+  /** The children are neither moved, copied, deleted nor suppressed. */
   locksChildren?: boolean
-  /** Its part in a chain of branches, which is moved, copied and deleted as one with its first. */
+  /** A branch's part in its chain. To move, copy or delete the first does the same to all. */
   chain?: 'first' | 'middle' | 'last'
   forbids?: NodeAction[]
-  /** Its named things stay in the box when it is deleted. */
+  /** The named things of a deleted node stay in the box. */
   keepsNames?: boolean
 
-  /** May it be added there? Always, if nothing is said. */
+  /** May a node of this kind be added there? Always, if nothing is said. */
   isOffered?(at: Place): boolean
-  /** While it is selected itself: the only kinds that may be added. */
+  /** The only kinds that may be added while a node of this kind is selected. */
   offersOnly?(at: Place): string[] | undefined
-  /** Where a new one goes, if not by `commonSpot`. Nothing: it is refused. */
+  /** Where a new node goes, if not by `commonSpot`. Nothing: it is refused. */
   spot?(at: Place): Spot | undefined
-  /** While it is selected, a pasted one becomes the first child of these kinds. */
+  /** While one of these kinds is selected, a pasted node becomes its first child. */
   isPastedInto?: string[]
 }
 
@@ -115,7 +115,7 @@ export function fits(type: string, place: Placement, { parent }: Spot) {
   )
 }
 
-/** Is its tile enabled? A kind may be offered and then find no spot. */
+/** Is the kind's tile enabled? A kind may be offered and then find no spot. */
 export function isOffered(kind: Kind, at: Place) {
   const { place = {}, type } = kind
   const only = placementOf(at.node).offersOnly?.(at)

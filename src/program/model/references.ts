@@ -21,8 +21,8 @@ import { everyNode, mapNodes } from './outline'
 import {
   configOf,
   dataKeyOf,
+  fieldEntries,
   fieldsOf,
-  listOf,
   oncePerNode,
   taughtIn,
   valuesOf,
@@ -59,7 +59,7 @@ export function namesIn(field: Field, value: unknown): Reference[] {
 /** All that a node names, also in fields that its present choice leaves idle. */
 export const usesOf = oncePerNode((node): Use[] => {
   const values = valuesOf(node)
-  const naming = listOf(fieldsOf(node)).filter(
+  const naming = fieldEntries(fieldsOf(node)).filter(
     ({ field }) => field.refers || field.about || field.isCode || isExpression(field),
   )
   return naming.flatMap(({ name, field }) => {
@@ -80,7 +80,7 @@ export const keysUsedBy = (nodes: readonly ProgramNode[]) =>
 /** The named things that these nodes and those below them bring, each once. */
 export const thingsOf = (nodes: readonly ProgramNode[]) => ownedBy(everyNode(nodes))
 
-/** The same without those below them. */
+/** The named things that these nodes bring themselves, each once. */
 export function ownedBy(nodes: readonly ProgramNode[]) {
   const things = new Map<string, Reference<NamedSort>>()
   for (const node of nodes) {
@@ -94,7 +94,7 @@ export function ownedBy(nodes: readonly ProgramNode[]) {
   return [...things.values()]
 }
 
-/** Those of these nodes, each with the name of the waypoint at which it lies. */
+/** The reference points of these nodes, each with the name of the waypoint at which it lies. */
 export const referencePointsOf = (nodes: readonly ProgramNode[]) =>
   everyNode(nodes).flatMap((node) =>
     usesOf(node).flatMap(({ sort, name, field }) => {

@@ -1,7 +1,7 @@
 import { ancestorsOf, type Outline, type Place } from './outline'
 
 interface View<N> {
-  /** Its children are shown. */
+  /** Whether the node's children are shown. */
   isOpen(at: Place<N>): boolean
   /** While there is a search: only the matches are shown, and the nodes above them. */
   matches?(at: Place<N>): boolean

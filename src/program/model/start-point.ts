@@ -35,8 +35,8 @@ export function chosenStart(nodes: readonly ProgramNode[], wording: Wording) {
   return atLine && hasTitle(atLine) ? atLine : (points.find(hasTitle) ?? atLine)
 }
 
-/** The same, unless it is suppressed: the arm is not sent to a point that the run leaves out. */
-export function liveStart(nodes: readonly ProgramNode[], wording: Wording) {
+/** The chosen start, unless suppressed: the arm isn't sent to a point that the run leaves out. */
+export function unsuppressedStart(nodes: readonly ProgramNode[], wording: Wording) {
   const chosen = chosenStart(nodes, wording)
   if (chosen && ![chosen, ...ancestorsOf(chosen)].some(({ node }) => node.disabled)) return chosen
 }

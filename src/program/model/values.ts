@@ -27,7 +27,7 @@ export function oncePerNode<T>(work: (node: ProgramNode) => T) {
   }
 }
 
-/** Those of its kind, and those that its keys bring. */
+/** The fields of a node's kind, and those that the node's keys bring. */
 export function fieldsOf(node: ProgramNode): Fields {
   const { fields = NO_FIELDS, moreFields } = kindOf(node) ?? {}
   if (!moreFields) return fields
@@ -40,8 +40,8 @@ export const fieldOf = (kind: Pick<Kind, 'fields' | 'moreFields'> | undefined, n
 
 const lists = new WeakMap<Fields, { name: string; field: Field; key: string }[]>()
 
-/** With the document's keys. Making those anew for every node took most of a long program's load. */
-export function listOf(fields: Fields) {
+/** Fields with the document's keys. To make these for each node took most of a program's load. */
+export function fieldEntries(fields: Fields) {
   if (!lists.has(fields)) {
     lists.set(
       fields,
@@ -58,18 +58,18 @@ export function listOf(fields: Fields) {
 const readValues = oncePerNode((node) => {
   const config = configOf(node)
   const values: Values = {}
-  for (const { name, field, key } of listOf(fieldsOf(node))) {
+  for (const { name, field, key } of fieldEntries(fieldsOf(node))) {
     const stored = config[key] ?? (field.oldKey && config[field.oldKey])
     values[name] = field.derive ? field.derive(node) : readField(field, stored)
   }
   return values
 })
 
-/** By the tree's names. Naming the node's kind gives them their types. */
+/** A node's values, by the tree's names. Naming the node's kind gives them their types. */
 export const valuesOf = <F extends Fields = Fields>(node: ProgramNode, _kind?: Kind<F>) =>
   readValues(node) as Readonly<Values<F>>
 
-/** Those of these values that the node has a field for and holds otherwise. */
+/** The given values that the node has a field for and holds otherwise. */
 export function changesTo(node: ProgramNode, values: Values) {
   const [fields, now] = [fieldsOf(node), valuesOf(node)]
   const changes: Values = {}

@@ -8,7 +8,7 @@ import { keyOfField } from './fields'
 import { allKinds } from './kinds'
 import { ancestorsOf, outlineOf, type Place } from './outline'
 import { usesOf } from './references'
-import { configOf, dataKeyOf, fieldsOf, listOf, taughtIn, valuesOf } from './values'
+import { configOf, dataKeyOf, fieldEntries, fieldsOf, taughtIn, valuesOf } from './values'
 
 // The waypoints in the fields of nodes: who shares one, and how a field comes by another.
 
@@ -21,7 +21,7 @@ export function frameChoiceOf(at: Place): FrameChoice {
   return holder ? valuesOf(holder.node) : {}
 }
 
-/** The feature in which its waypoint is taught. */
+/** The feature in which a node's waypoint is taught. */
 export const featureAt = (at: Place) => frameChoiceOf(at).feature ?? ''
 
 /** Where the feature was when a field was taught. Nothing: that waypoint stays where it is in the base. */
@@ -39,7 +39,7 @@ export const reservedWaypointNames = () => [
   '__VAR',
   '__proto__',
   ...allKinds()
-    .map(({ fields }) => listOf(fields))
+    .map(({ fields }) => fieldEntries(fields))
     .filter((list) => list.some(({ field }) => field.owns?.dataKey?.('') === ''))
     .flatMap((list) => list.map(({ key }) => key)),
 ]

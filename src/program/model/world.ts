@@ -35,7 +35,7 @@ export interface Known {
   isValid(expression: ExpressionToken[]): boolean | undefined
   /** The most that the arm allows, in SI units. */
   limitOf?: (speed: Speed) => number | undefined
-  /** Without it the box can do everything. */
+  /** Not set: the box can do everything. */
   can?: (gate: Gate) => boolean
   /** The host is the steering edition. The box can't tell. */
   isSteering?: boolean
@@ -49,9 +49,9 @@ export interface World extends Wording {
   /** Where a feature is now. Nothing: it is lost, or isn't taught. */
   featurePose(name: string): Pose | undefined
   robot: RobotConfiguration
-  /** Without it the box can do everything. */
+  /** Not set: the box can do everything. */
   can?: (gate: Gate) => boolean
-  /** With its pose reference type. Only the box can tell that without asking. */
+  /** A camera with its pose reference type. Only the box can tell that without asking. */
   cameraOf?: (id: string) => CameraConfig | undefined
   /** The installation's default payload. */
   payload?: { name: string; mass: number; cog: number[] }

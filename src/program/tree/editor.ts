@@ -152,7 +152,7 @@ export const treeEditor: ProgramEditor = {
     return searched.value.text
   },
 
-  // It is no edit: it may be done during a run, and in every mode.
+  // A breakpoint is no edit: it may change during a run, and in every mode.
   toggleBreakpoint: (id) =>
     oneAtATime(async () => {
       if (await operate('BREAK_POINT', id)) latestBreakpoint.value = id

@@ -10,20 +10,20 @@ import { stopProgram } from '@/link/motion/stop-program'
 import { t } from '@/texts'
 import { programNumber, programTree, takeTree } from '../open-tree'
 import { awaited, inTurn } from '../turns'
-import { applied } from './operations'
+import { afterOperations } from './operations'
 
 // Keeps the page's copy of the tree at the box's version. Whatever doesn't fit that is a reason to load it again.
 
 declare global {
   interface BusEvents {
-    /** They are in `programTree` by then. */
+    /** `programTree` has the operations by then. */
     treeOperationsApplied: { operations: TreeOperation[]; focusId?: string }
   }
 }
 
 const PATIENCE = 180_000 // ms
 
-/** There is no tree until it is loaded again. */
+/** The tree could not be loaded: there is none until another load succeeds. */
 export const hasLoadFailed = shallowRef(false)
 let loading: Promise<void> | undefined
 /** What was pushed during the load may be newer than its reply. */
@@ -47,7 +47,11 @@ export function applyChange({
   focusId,
 }: Omit<TreeOperationPush, 'baseVersion'>) {
   const tree = programTree.value!
-  programTree.value = { ...tree, version: newVersion, children: applied(tree.children, operations) }
+  programTree.value = {
+    ...tree,
+    version: newVersion,
+    children: afterOperations(tree.children, operations),
+  }
   noteConsistency(operations)
   emit('treeOperationsApplied', { operations, focusId })
 }
@@ -110,7 +114,7 @@ function hearPush(push: TreeOperationPush) {
   }
 }
 
-/** Also while the program's screen is hidden: Play reads the copy too. */
+/** The tree is kept in step also while the program's screen is hidden: Play reads it too. */
 export function serveTree() {
   on('socketOperationTree', hearPush)
   on('listenerGetProgramTree', () => void (programTree.value && inTurn(checkTree)))

@@ -54,7 +54,7 @@ export const callNodeFunction = (async (
   return call(nodeName, funcName, params)
 }) as Caller
 
-/** The same for one that changes the tree: it passes the edit guard, and ends when the page has the change. */
+/** For a function that changes the tree. Asks the edit guard; ends when the page has the change. */
 export const changeByNodeFunction = (async (
   nodeName: string,
   funcName: string,

@@ -6,7 +6,7 @@ type Node = ProgramTreeNode
 type Parent = Pick<Node, 'children'>
 
 /** The nodes after the box's operations. What they leave alone is shared; one for an unknown node does nothing. */
-export function applied(nodes: readonly Node[], operations: readonly TreeOperation[]) {
+export function afterOperations(nodes: readonly Node[], operations: readonly TreeOperation[]) {
   const { byId } = outlineOf(nodes)
   const top: Parent = { children: [...nodes] }
   /** Each node is copied once, and then changed in place. */

@@ -54,7 +54,7 @@ export function comment(id: string, suppressedComment: string) {
   return send({ id, values: {}, suppressedComment })
 }
 
-/** One that something else waits for is never refused: that would go on with the old values. */
+/** An update that something waits for is never refused: that would go on with the old values. */
 async function sendUnlessFrequent(update: Update, isDue: boolean) {
   if (isDue && isInFlight) toast(t('Frequent operations, please try again later!'), 'warning')
   else await send(update)

@@ -81,7 +81,7 @@ export function targetIn(lua: ScriptWriter, at: Place): Target {
 }
 
 /** How the arm goes to a waypoint: as its Move says, unless it says otherwise itself. */
-export function mannerAt(lua: ScriptWriter, at: Place): Omit<Order, 'path'> {
+export function motionTo(lua: ScriptWriter, at: Place): Omit<Order, 'path'> {
   const v = valuesOf(at.node, waypoint)
   const holder = frameHolderOf(at)
   const shared = holder && valuesOf(holder.node, move)

@@ -16,7 +16,7 @@ let last: { installation?: string; config: WeldingControlConfig } | undefined
 const keep = (config: WeldingControlConfig) =>
   (last = { installation: currentInstallation.value, config }).config
 
-/** For when it can't be read anew: the cell's buttons can be turned off all the same. */
+/** For when the control can't be read anew: the cell's buttons can be turned off all the same. */
 export const lastControl = () =>
   last?.installation === currentInstallation.value ? last?.config : undefined
 

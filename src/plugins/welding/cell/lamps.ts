@@ -18,7 +18,7 @@ const inTurn = queue()
 const setIndicatorLight = (event: CellLamp, status: boolean, options: AskOptions) =>
   inTurn(() => $service(api.setIndicatorLight, 'post', { event, status }, options))
 
-/** It never rejects: a failure is told. */
+/** Never rejects: a failure is told. */
 export async function lightWelderLamp(config: WeldingControlConfig, isOn: boolean) {
   if (config.arc_switch_led_port === NO_PORT) return
   const { signal } = currentConnection()
@@ -40,6 +40,6 @@ export function followLamps() {
     (isLit) => inBackground(setIndicatorLight('ClearError', isLit, { signal })),
     { immediate: true },
   )
-  // Its box may have been left by then, or be out of reach.
+  // The lamp's box may have been left by then, or be out of reach.
   onScopeDispose(() => inBackground(setIndicatorLight('ClearError', false, { ip, silent: true })))
 }

@@ -11,7 +11,7 @@ export function useCataloguePage<Data>(read: (signal: AbortSignal) => Promise<Da
     try {
       return await change(request, options)
     } finally {
-      // Also after a failure, since only the reply may be lost. Not between two changes: a set could go meanwhile.
+      // Even after a failure, but not while more changes wait: a set could go during the read.
       if (!--waiting) void catalogue.reload()
     }
   }

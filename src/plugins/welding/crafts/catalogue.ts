@@ -29,7 +29,7 @@ declare global {
 /** What the seams of a job refer to. Of a part that isn't set nothing is known, so nothing of it counts as deleted. */
 export interface Catalogue {
   crafts?: EditWeldParam[]
-  /** Each with its passes, whose crafts are as the box names them. Without a record it can't be chosen. */
+  /** The sets with their passes, which only name crafts. One without a `record` can't be chosen. */
   sets?: (MultiPassSet & { record: MultiPassRecord | null })[]
   motion?: WeldMotionParams
   referencePoints?: ReferencePoint[]
@@ -76,7 +76,7 @@ async function readKnownMotion(options: Options) {
 
 const { referencePointList } = weldingReferencePointApi
 
-/** Each is read, and read again after a failure, by itself. */
+/** Each part is read, and read again after a failure, by itself. */
 export const parts = {
   crafts: sharedValue(async (options) => (await readCrafts(options)).map(flatCraft)),
   sets: sharedValue(readSetsWithPasses),

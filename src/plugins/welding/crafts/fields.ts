@@ -31,11 +31,11 @@ export type CraftKey = keyof CraftValues
 export type CraftNumberKey = Exclude<CraftKey, 'is_intermittent_welding'>
 
 export interface CraftField {
-  /** Its place in a record. */
+  /** The field's place in a record. */
   group: keyof CraftGroups
-  /** Its place in the flat form. */
+  /** The field's place in the flat form. */
   part: 'welder' | 'motion'
-  /** Without one it is shown nowhere. */
+  /** Not set: the field is shown nowhere. */
   label?: TextKey
   /** Where the head of its column reads otherwise. */
   heading?: TextKey
@@ -44,7 +44,7 @@ export interface CraftField {
   max?: number
   /** What 0, 1 … are called, or false and true. */
   choices?: readonly TextKey[]
-  /** The same, where a table has less room. */
+  /** What the choices are called where a table has less room. */
   shortChoices?: readonly TextKey[]
   /** In a new craft. Not set: 0. */
   start?: number | boolean
@@ -152,7 +152,7 @@ const gather = (keys: CraftKey[], valueOf: (key: CraftKey) => unknown) =>
 
 const startOf = (key: CraftKey) => CRAFT_FIELDS[key].start ?? 0
 
-/** Nothing can stand in for these. */
+/** Required fields: nothing can stand in for them. */
 export const REQUIRED_KEYS = CRAFT_KEYS.filter(
   (key) => CRAFT_FIELDS[key].group === 'craft_params' && CRAFT_FIELDS[key].quantity,
 )

@@ -10,12 +10,12 @@ import { logWelding } from './log'
 // The seam that is looked at or programmed, and its current node.
 
 export interface Programming {
-  /** Another one at each New and Edit. */
+  /** Each New and Edit brings another `id`. */
   id: string
   seam: EditSeam
-  /** The name that it has in the job. A new seam has none. */
+  /** The name that the seam has in the job. A new one has none. */
   storedName?: string
-  /** Its nodes or its name are no longer as they were. */
+  /** The seam's nodes or its name are no longer as they were. */
   isEdited: boolean
 }
 
@@ -23,7 +23,7 @@ export interface Programming {
 export const programming = shallowRef<Programming>()
 export const isProgramming = computed(() => !!programming.value)
 
-// So that New, Open and a new connection ask before they drop it.
+// New, Open and a new connection ask before they drop an edited seam.
 watch(programming, (now) => (hasUnconfirmedEdits.value = !!now?.isEdited), { flush: 'sync' })
 
 const viewedName = shallowRef<string>()
@@ -60,7 +60,7 @@ export function viewSeam(name: string) {
   if (!programming.value) currentNodeIndex.value = seam.nodes.length - 1
 }
 
-/** It swaps places with the seam before it (-1) or behind it (1). */
+/** Lets a seam swap places with the one before it (-1) or behind it (1). */
 export function moveSeam(name: string, step: -1 | 1) {
   viewedName.value = viewedSeam.value?.name // also if it is looked at only for being the first
   return changeSeams('Order seams.', (now) => {

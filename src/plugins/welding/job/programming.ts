@@ -61,7 +61,7 @@ export function editSeam(name: string) {
   begin(transformSchemaToFrontend(seam), name)
 }
 
-/** It is checked only at Confirm. It counts as an edit: the box knows a stopped seam by its name. */
+/** Only Confirm checks the name. A new one is an edit: the box knows a stopped seam by its name. */
 export function renameSeam(name: string) {
   const now = programming.value
   if (!now || name === now.seam.name) return

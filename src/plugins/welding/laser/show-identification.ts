@@ -3,7 +3,7 @@ import { openDialog } from '@/kit/dialogs/open'
 import { openRequest } from '@/shell/navigation/move'
 import IdentificationDialog from './IdentificationDialog.vue'
 
-/** Each request that asks for it gets the dialog anew, also after the one before was closed by hand. */
+/** Each request for the dialog opens it anew, also after the one before was closed by hand. */
 export function showIdentification() {
   watch(
     openRequest,

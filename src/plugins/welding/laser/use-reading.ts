@@ -26,7 +26,7 @@ export function useLaserReading(link: () => LaserLink | undefined) {
   const scope = useScope()
   const reading = computed(() => readingOf(link(), stateOf))
 
-  /** One that the sensor takes from now on. Nothing when it is lost, or the controller falls silent. */
+  /** A reading taken from now on. Nothing when the sensor is lost, or the controller is silent. */
   async function nextReading() {
     const delivered = new AbortController()
     let count = 0

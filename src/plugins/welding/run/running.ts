@@ -6,7 +6,7 @@ import { openedJob } from '../job/job'
 
 /** Empty: none runs. A pause leaves both as they are. */
 export const runningSeamName = shallowRef('')
-/** Within that seam; -1: none. */
+/** The node's place within the running seam; -1: none. */
 export const runningNodeIndex = shallowRef(-1)
 
 /** The controller sends the UTF-8 of a name in Base64. Empty if it can't be read. */

@@ -44,9 +44,9 @@ export interface EditSeamNode extends NodePlace {
   intersectionTargetGlobalNode?: PointRef
   intersection_ref_lines?: IntersectionLines
   offset_ref_pts?: { ref_pt1?: PointRef; ref_pt2?: PointRef }
-  /** The three points of one arc share it. */
+  /** The three points of one arc share this id. */
   arcPathId?: string
-  // These two follow from its neighbours: see `setNodePathIndex`.
+  // `pathIndex` and `isPathLastNode` follow from the neighbours: see `setNodePathIndex`.
   pathIndex: number
   isPathLastNode: boolean
 }
@@ -56,13 +56,13 @@ export interface EditSeam {
   isChecked: boolean
   nodes: EditSeamNode[]
   shared_parameters: SeamMotionParams | null
-  /** They are stored with every seam, so that its nodes can name them. */
+  /** The global reference points are stored with every seam, so that its nodes can name them. */
   globalPoints: readonly ReferencePoint[]
 }
 
 export const sixZeros = () => [0, 0, 0, 0, 0, 0]
 
-/** With nothing but its place. */
+/** A node with nothing but its place. */
 export const plainNode = (nodeType: SeamNodeKind, place: NodePlace): EditSeamNode => ({
   id: newUuid(),
   nodeType,

@@ -23,7 +23,7 @@ export function errorOf(node: EditSeamNode, index: number) {
   return fault && aboutNodes([index], fault)
 }
 
-/** One notice for all those nodes that are in error. Empty: none is. */
+/** A notice that names all nodes in error. Empty: there is none. */
 export function skillException({ nodes }: EditSeam, counts = (_node: EditSeamNode) => true) {
   const indexes = nodes.flatMap((node, index) =>
     counts(node) && errorOf(node, index) ? index : [],

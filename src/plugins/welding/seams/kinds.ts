@@ -1,23 +1,23 @@
 export type PaletteCategory = 'Basic' | 'Advanced' | 'Intelligence'
 
 interface KindRow {
-  /** Its `node_type` in a stored seam. */
+  /** The kind's `node_type` in a stored seam. */
   stored: string
-  /** What older documents have in its place. */
+  /** The `node_type` that older documents have. */
   oldStored?: string
-  /** Its text, behind "weldingNameSpace.". */
+  /** The kind's text, behind "weldingNameSpace.". */
   label: string
-  /** Without one it has no button, and comes only with a stored seam. */
+  /** Not set: the kind has no button, and comes only with a stored seam. */
   category?: PaletteCategory
   isWeld?: boolean
   /** `stretch`: each point after the first ends a segment. `arc`: three points. Else it is a path by itself. */
   path?: 'stretch' | 'arc'
-  /** The pair of marks of which it is one. */
+  /** The pair of marks of which the kind is one. */
   opens?: Block
   closes?: Block
-  /** The set of laser values that it stores. */
+  /** The set of laser values that a node stores. */
   laser?: 'short' | 'long'
-  /** It finds a point that later nodes can go to. */
+  /** The node finds a point that later nodes can go to. */
   findsPoint?: boolean
 }
 

@@ -10,7 +10,7 @@ import { craftOf, type SeamMotionParams, type WeldSeam, type WeldSeamNode } from
 /** A document has the name in the language in which it was made. */
 export const CUSTOM_SKILL_NAMES = ['Custom Skill', '自定义工艺']
 
-/** Its values live in its node. */
+/** The values of a custom skill live in its node. */
 export const isCustomSkill = (craft?: { name?: string } | null) =>
   CUSTOM_SKILL_NAMES.includes(craft?.name ?? '')
 

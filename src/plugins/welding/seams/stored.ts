@@ -68,9 +68,9 @@ export interface IntersectionLines {
 
 export interface WeldSeamNode {
   craft_param: EditWeldParam | null
-  /** The points that it finds or uses. Read it with `pointIdsOf`. */
+  /** The points that the node finds or uses. Read them with `pointIdsOf`. */
   laser_point_ids?: PointId[]
-  /** Its place in the seam, from 1. The controller reports the running node by it. */
+  /** The node's place in the seam, from 1. The controller reports the running node by it. */
   line_no: number
   name: string
   node_type: string
@@ -85,7 +85,7 @@ export interface WeldSeamNode {
   offset_ref_pts?: { ref_pt1?: string; ref_pt2?: string }
   isError?: boolean
   errorMsg?: string
-  // What older documents have in place of the first two.
+  // What older documents have in place of `craft_param` and `laser_point_ids`.
   weld_parameter?: EditWeldParam | null
   laser_ids?: PointId[]
 }
@@ -94,11 +94,11 @@ export interface WeldSeam {
   /** By id: every point that the seam finds, with zeros for its place, and the global reference points. */
   laser_points_db: Record<string, ReferencePoint>
   name: string
-  /** It is welded in a run. */
+  /** The seam is welded in a run. */
   isChecked: boolean
   nodes: WeldSeamNode[]
   shared_parameters: SeamMotionParams | null
-  /** One of its crafts or multi-pass sets is gone. */
+  /** A craft or multi-pass set of the seam is gone. */
   isError?: boolean
 }
 

@@ -18,7 +18,7 @@ const LONGEST_SILENCE = 500 // ms in which an emergency stop may go unnoticed
 
 /** A start that has gone out. */
 interface Start {
-  /** Its stop goes there, wherever the page is by then. */
+  /** The stop goes to this address, wherever the page is by then. */
   ip: string
   isAnswered: boolean
   wasTaken: Promise<boolean>
@@ -67,7 +67,7 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
 
     const { ip, isAnswered, wasTaken, pings } = last
     pings.abort()
-    // This one may overtake its start, so another follows the answer.
+    // The stop may overtake its start, so another follows the answer.
     if (!isAnswered) send({ ip, ...QUIETLY }).catch(() => {})
     const isTold = !(await wasTaken) // what was wrong with the start needn't be read twice
     if (isAnswered || keys.held.value !== key) await send({ ip, ...(isTold && QUIETLY) })

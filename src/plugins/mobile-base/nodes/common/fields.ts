@@ -3,7 +3,7 @@ import { float64, named } from '@/program/model/fields'
 /** A document has the empty text until it is set, which reads as NaN. */
 export const unsetNumber = () => float64(NaN, { inDocument: [NaN, ''] })
 
-/** It is asked for when the node's form is first shown. A copy of the node shares it. */
+/** The variable is made when the node's form is first shown. A copy of the node shares it. */
 export const resultVariable = () => named('variable', { isMadeLater: true })
 
 /** A document keeps what was taught beside its name. */

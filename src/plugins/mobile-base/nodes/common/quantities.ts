@@ -7,6 +7,6 @@ export const metresPerSecond = withDigits(asHeld('m/s'), 3)
 export const degrees = withDigits(angle, 2)
 export const degreesPerSecond = withDigits(angularSpeed, 2)
 
-// These are stored as they are shown.
+// For values that are stored as they are shown.
 export const storedMillimetres = asHeld('mm')
 export const storedDegrees = asHeld('°')

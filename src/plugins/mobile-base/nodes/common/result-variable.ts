@@ -15,7 +15,7 @@ type Path = (typeof agvApi)['addVariable' | 'addInspectionVariable' | 'addPickVa
 const mayEdit = () =>
   !programActionDisabled.value && !isProgramRunning.value && !isModeUnknown.value
 
-/** It is no step of its own: an Undo that took it away would only have it asked for again. */
+/** No step of its own: an Undo that took the variable away would only have it asked for again. */
 function giveVariable(id: string, field: string, path: Path) {
   const { life } = held.value
   const isWanted = () =>

@@ -15,6 +15,6 @@ export async function teachPoint(id: string, field: string, request: MovePageReq
   await editDocument('Teach waypoint.', (draft) => draft.want({ id, field, sort: 'waypoint' }), {
     when: isNameless,
   })
-  // It is a place of the tool alone: external axes stay where they are.
+  // The point is a place of the tool alone: external axes stay where they are.
   return storeTaught(id, field, { ...taught.pose, waypointMoveType: undefined }, taught.picture)
 }

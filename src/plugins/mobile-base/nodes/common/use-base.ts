@@ -14,7 +14,7 @@ export function useStations() {
     return (known = answer.length ? answer : (known ?? []))
   })
   return reactive({
-    /** Not set until they are known. */
+    /** Not set until the stations are known. */
     all: computed(() => read.value),
     loading: computed(() => read.loading),
     reload: read.reload,

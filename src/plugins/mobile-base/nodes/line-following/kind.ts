@@ -4,7 +4,7 @@ import { valuesOf } from '@/program/model/values'
 import { ofBase } from '../common/record'
 import { titleOfRoute } from './title'
 
-/** A new node has it as a text, an edited one as a number. */
+/** A new node has the speed as a text, an edited one as a number. */
 const speed = (name: string, start: number) =>
   float64(start, { key: `String_${name}`, inDocument: [start, String(start)] })
 

@@ -17,7 +17,7 @@ type LookUp = (name: string) => Station | undefined
 
 export const middleOf = ({ path }: Pick<Route, 'path'>) => path.split(ARROW).filter(Boolean)
 
-/** In the order in which the base comes to them. */
+/** The stations of a route, in the order in which the base comes to them. */
 export const stopsOf = (v: Pick<Route, 'path' | 'advanced_point'>) =>
   [...middleOf(v), v.advanced_point].filter(Boolean)
 
@@ -56,7 +56,7 @@ const conditionOf = ({ expression }: Route) => ({
   expression: expression.length ? expression : [typedToken('agv.hasConnected()==false')],
 })
 
-// Each gives the values to write.
+// What each edit of a route writes into the node.
 
 export const withTarget = (v: Route, advanced_point: string, lookUp: LookUp) =>
   withRecords(v, { advanced_point, program_node_is_defined: true }, lookUp)

@@ -1,6 +1,6 @@
 import type { Wording } from '@/program/model/world'
 import type { ProgramNode } from '@/shared/program/vuro-program'
-import { isBrief } from '../common/titles'
+import { hasShortTitle } from '../common/titles'
 import { ARROW, middleOf } from './route'
 
 interface Shown {
@@ -23,7 +23,7 @@ export function titleOfRoute(v: Shown, wording: Wording, parent?: ProgramNode) {
 
   const [first] = middleOf(v)
   const start = first ?? (v.route_planning_stations && target)
-  const route = isBrief(wording, parent)
+  const route = hasShortTitle(wording, parent)
     ? first && target && first + ARROW + target + direction
     : target && ` ${start && start + ARROW}${target} ${direction}`
   return `${t('AMR')} ${t('agv_ts_np.Line Following:')}${route || t('agv_ts_np.Not Planned')}`

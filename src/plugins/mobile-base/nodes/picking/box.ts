@@ -22,7 +22,7 @@ function gridOf(v: Picking, { box }: ScriptWriter): Grid {
 const writeOutput = (lua: ScriptWriter, output: string, level: boolean) =>
   output && lua.call('setOutput', output, level)
 
-/** Its variable and its output say whether the bin is full. */
+/** The bin's variable and its output say whether it is full. */
 export function writeBinState(v: Picking, lua: ScriptWriter, isFull: boolean) {
   writeResult(lua, v.need_unload_flag_variable, isFull)
   writeOutput(lua, v.basket_change_io_channel, v.basket_change_io_level === isFull)

@@ -13,7 +13,7 @@ export type Point = (typeof POINTS)[number]
 /** Rows and columns are stored as texts. */
 export const countIn = (text: string) => Math.max(1, Math.round(Number(text)) || 1)
 
-/** Its corners are those of a pallet. */
+/** A bin's corners are needed as those of a pallet are. */
 export function neededPoints({ rows, cols }: { rows: string; cols: string }, knowsLines?: boolean) {
   const corners = neededCorners({ row: countIn(rows), column: countIn(cols) }, knowsLines)
   return POINTS.filter((_, place) => !CORNERS[place] || corners.includes(CORNERS[place]))

@@ -1,7 +1,7 @@
 import { text } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { ofBase } from '../common/record'
-import { isBrief } from '../common/titles'
+import { hasShortTitle } from '../common/titles'
 
 export default kind({
   ...ofBase('VuroBasketUnload', 17, 'agv_ts_np.Bin Unloading', 'harvestNodes'),
@@ -9,6 +9,6 @@ export default kind({
   fields: { unload_station: text('') },
   title({ unload_station: station }, wording, parent) {
     const title = wording.t('agv_ts_np.Bin Unloading')
-    return station && !isBrief(wording, parent) ? `${title}:${station}` : title
+    return station && !hasShortTitle(wording, parent) ? `${title}:${station}` : title
   },
 })

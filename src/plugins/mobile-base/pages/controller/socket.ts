@@ -74,7 +74,7 @@ export class AgvSocketClient {
       : socket.isOpen
   }
 
-  /** It ends even if the service never answers. */
+  /** Ends even if the service never answers. */
   close() {
     const { socket } = this
     this.forget()

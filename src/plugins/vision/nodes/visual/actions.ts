@@ -18,7 +18,7 @@ interface Actions {
   /** `camera` has its pose reference type. Camera, type and names are stored together, or not at all. */
   chooseCamera(id: string, camera: CameraConfig): Promise<unknown>
   rename(id: string, from: string, to: string): Promise<unknown>
-  /** The node gets it once the box has it. */
+  /** The node gets the pose once the box has it. */
   keepBasePose(id: string, variable: string, pose: Pose): Promise<unknown>
 }
 

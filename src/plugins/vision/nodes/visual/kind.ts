@@ -11,7 +11,7 @@ import {
 } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { valuesOf } from '@/program/model/values'
-import { followType, NO_BASE_POSE, renewVariables, takeCamera, takePair } from './variables'
+import { followType, NO_BASE_POSE, renewVariables, takeCamera, takeVariables } from './variables'
 
 const isLate = true // a document gains the keys of a task when that is chosen
 
@@ -47,6 +47,6 @@ export default kind({
     if (camera) takeCamera(draft, id, camera)
     else if (changed.variable_type) followType(draft, id)
   },
-  afterNaming: (draft, { id }, made) => takePair(draft, id, made),
+  afterNaming: (draft, { id }, made) => takeVariables(draft, id, made),
   onPaste: (draft, { id }) => renewVariables(draft, id),
 })

@@ -48,7 +48,7 @@ export function useCamera({ id, values, isLocked }: VisualNode) {
       values.camera_id = ''
     },
   )
-  // Its driver has changed. A move to what it now tells would take an offset for a place.
+  // The camera has another driver. A move to what that tells would take an offset for a place.
   watch(
     () => camera.value?.poseReferenceType,
     (type) => {

@@ -35,7 +35,7 @@ export function takeCamera(draft: Draft, id: string, camera: CameraConfig) {
   const isLost = (name: string) => !name || draft.world.known.has('variable', name) === false
   const variableType = variableTypeFor(camera)
   draft.store(id, { camera_id: camera.id, variable_type: variableType })
-  // Its form shows no base pose, so nobody would see that it measures from what another camera saw.
+  // The form of an offset shows no base pose, so nobody would see that of another camera.
   if (variableType === 'offset_variable' && camera.id !== before.camera_id)
     draft.store(id, { base_pose: NO_BASE_POSE })
   if (before.camera_id && ![before.success_flag_name, before.feature_variable].some(isLost))
@@ -66,7 +66,7 @@ export function renewVariables(draft: Draft, id: string) {
   else if (feature_variable) draft.store(id, { success_flag_name: '', feature_variable: '' })
 }
 
-export function takePair(draft: Draft, id: string, { pair }: MadeThing) {
+export function takeVariables(draft: Draft, id: string, { pair }: MadeThing) {
   if (!pair) return
   const { success_flag_name: from } = storedNow(draft, id)
   if (from) draft.renameCopy({ sort: 'variable', from, to: pair.statusVariableName })

@@ -83,11 +83,11 @@ export function useCalibration(laser: Laser) {
     get isBusy() {
       return works.isBusy
     },
-    /** Until then pose and calibration may be those of another tool. */
+    /** False: pose and calibration may still be those of another tool. */
     get isToolTaken() {
       return isToolTaken.value
     },
-    /** Its pose is that of the tool's tip, so it holds for that tool only. */
+    /** The photo point is a pose of the tool's tip, so it holds for that tool only. */
     get hasPhotoPoint() {
       return isToolTaken.value && photoPoint.value?.tool === toolNow()
     },

@@ -1,6 +1,6 @@
 import { angle, length } from '@/shared/formats/units'
 
-/** Its turns are in degrees, whatever poses are shown in. */
+/** The place of a pass. Its turns are in degrees, whatever poses are shown in. */
 export const PLACES = [
   { key: 'y', label: 'Y', quantity: length },
   { key: 'z', label: 'Z', quantity: length },

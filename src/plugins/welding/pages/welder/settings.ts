@@ -102,7 +102,7 @@ export function useWelderSettings(isServiceFailing: Ref<boolean>) {
 
   return {
     page,
-    /** Those of the chosen welder. */
+    /** The ways of communication that the chosen welder offers. */
     ways,
     set,
 
@@ -116,7 +116,7 @@ export function useWelderSettings(isServiceFailing: Ref<boolean>) {
       if (!resultCode) toast(t('weldingNameSpace.wsErrorCode.Successed'), 'info')
     },
 
-    /** The other half goes along as it was last read. */
+    /** Stores one half of the settings. The other goes along as it was last read. */
     setCommunication: (half: Partial<WelderCommConfig>) =>
       page.change(async ({ communication }) => {
         demandYes(await $service(api.welderCommunication, 'post', { ...communication, ...half }))

@@ -66,7 +66,7 @@ export function drawnPaths(fit: Fit, { stations, paths }: Pick<AgvMap, 'stations
   return (paths ?? []).flatMap(draw)
 }
 
-/** Its SVG element and that one's attributes. Nothing for an area that has no shape. */
+/** The SVG element for an area, with its attributes. Nothing for an area that has no shape. */
 export function drawnArea(fit: Fit, { type, shape, vertex }: AgvVirtualArea) {
   const fill = AREA_FILLS[type] ?? 'none'
   const points = vertex.map((point) => pair(toPixels(fit, point)))
@@ -89,7 +89,7 @@ export function drawnArea(fit: Fit, { type, shape, vertex }: AgvVirtualArea) {
   }
 }
 
-/** They are one path, which would end at the first that is no number. */
+/** The points are drawn as one path, which would end at the first that is no number. */
 export const drawnLaserPoints = (fit: Fit, points: { x?: number | null; y?: number | null }[]) =>
   points.flatMap(({ x, y }) =>
     typeof x === 'number' && typeof y === 'number' ? toPixels(fit, { x, y }) : [],

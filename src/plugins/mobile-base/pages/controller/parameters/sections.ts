@@ -7,7 +7,7 @@ export interface ParameterRow {
   label: string
   place: Place
   unit?: string
-  /** Otherwise a number, unless the entry's type is "bool". */
+  /** Not set: a number, unless the entry's type is "bool". */
   kind?: 'choice' | 'station'
 }
 interface Group {

@@ -21,7 +21,7 @@ export const TABLES = {
 
 export const ORIGIN: WelderCurvePoint = { machine_value: 0, welder_value: 0 }
 const MOST: WelderCurvePoint = { machine_value: 10, welder_value: 1000 }
-/** Each value lies at least so far above that of the row before. */
+/** The least by which a value exceeds that of the row before. */
 const STEP = 0.01
 
 /** As on paper: 2.3 + 0.01 is 2.31. */

@@ -9,7 +9,7 @@ import type { WelderCurve } from '@/shared/wire/welder'
 import { t } from '@/texts'
 import { ORIGIN } from './points'
 
-/** Its `id` tells it from the others, whatever it is called. */
+/** A record's `id` tells it from the others, whatever it is called. */
 export type CurveRecord = WelderCurve & { id: string }
 
 export const readRecords = async (): Promise<CurveRecord[]> =>
