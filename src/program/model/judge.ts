@@ -25,7 +25,7 @@ export function knownIn(nodes: readonly ProgramNode[], known: Known): Known {
       // An assignment may name a variable of the installation, which can go.
       const made = sortOf({ sort, name })
       if (made && LIVE_WITH_NODE.includes(made)) return true
-      // That of a Loop which was cut is kept for a paste.
+      // The counter of a Loop that was cut is kept for a paste.
       return !made && known.isBrought?.({ sort, name }) ? false : known.has(space, name)
     },
   }

@@ -111,7 +111,7 @@ const SPACES: Partial<Record<Sort, Sort>> = {
   markerFeature: 'feature',
 }
 
-/** They are of use only while their node is in the program. */
+/** Things that are of use only while their node is in the program. */
 export const LIVE_WITH_NODE: readonly NamedSort[] = ['loop', 'timer', 'referencePoint']
 
 /** Things of one space share their names. */
