@@ -1,4 +1,4 @@
-import { pause } from '@/shared/waiting/pause'
+import { inTime } from '@/shared/waiting/pause'
 import { isHostLinked } from '@/store/web-config'
 import { sdkCarrier } from '../carriers'
 
@@ -28,6 +28,6 @@ export async function willBeHeard() {
     void sdkCarrier()
       .isAlive(PATIENCE)
       .then((isAlive) => isAlive && noteHeard())
-  await pause(PATIENCE, signal).catch(() => {})
-  return signal.aborted
+  const word = new Promise<true>((hear) => signal.addEventListener('abort', () => hear(true)))
+  return !!(await inTime(PATIENCE, word))
 }

@@ -88,7 +88,7 @@ test('a long script may take its time, as long as the controller is heard', asyn
   await after(3000)
   expect([network.sent, texts()]).toEqual([['sendScriptStrByWs'], []])
   clearInterval(topics)
-  await after(400)
+  await after(2100)
   await order
   expect(network.sent).toEqual(['sendScriptStrByWs', 'abort'])
   network.isSilent = false

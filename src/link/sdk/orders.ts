@@ -2,7 +2,7 @@ import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { Handled } from '@/shared/waiting/handled'
-import { pause } from '@/shared/waiting/pause'
+import { inTime, pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
 import { state } from '@/store'
@@ -137,10 +137,9 @@ async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<S
     () => true,
     () => signal.aborted,
   )
-  const within = (ms: number) => Promise.race([outcome, pause(ms)])
-  let isAnswered = await within(PATIENCE)
-  while (isAnswered === undefined && mayTakeTime && isJustHeard())
-    isAnswered = await within(LOOK_EVERY)
+  let isAnswered = await inTime(PATIENCE, outcome)
+  while (isAnswered === undefined && mayTakeTime && (isJustHeard() || (await willBeHeard())))
+    isAnswered = await inTime(PATIENCE, outcome)
   if (isAnswered || hasBegun?.()) return answer
 
   answer.catch(() => {}) // nobody waits for it any longer

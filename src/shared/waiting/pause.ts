@@ -14,6 +14,17 @@ export function pause(ms: number, signal?: AbortSignal) {
   })
 }
 
+const STEP = 100 // ms
+
+/** An answer that comes within `ms`. In short steps: what came while the page was busy is heard before the time is up. */
+export async function inTime<Answer>(ms: number, answer: Promise<Answer>) {
+  for (let left = ms; left > 0; left -= STEP) {
+    const outcome = await Promise.race([answer, pause(STEP)])
+    if (outcome !== undefined) return outcome
+  }
+  return undefined
+}
+
 /**
  * Asks again and again until the answer will do, each time after the answer before. An ask that fails is
  * made again as well; the signal ends it all.
