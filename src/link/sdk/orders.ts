@@ -139,7 +139,7 @@ async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<S
   )
   const within = (ms: number) => Promise.race([outcome, pause(ms)])
   let isAnswered = await within(PATIENCE)
-  while (isAnswered === undefined && mayTakeTime && isJustHeard())
+  while (isAnswered === undefined && mayTakeTime && isJustHeard(PATIENCE))
     isAnswered = await within(LOOK_EVERY)
   if (isAnswered || hasBegun?.()) return answer
 
