@@ -397,13 +397,23 @@ test('the lift column stands as soon as a program starts, or both links are cut'
 
   await finger.press(test)
   await expect.poll(() => motion.isSteady).toBe(false)
+  box.cut('socket') // first, so that the stop can't be sent
+  await wait(200)
   box.cut('sdk')
-  box.cut('socket')
   expect(await motion.ended).toBe(false)
   await page.locator('.node-editor.guarded').waitFor() // the page has heard of the cut too
   await Promise.all([box.open('sdk'), box.open('socket')])
   await page.locator('.node-editor:not(.guarded)').waitFor()
   await finger.lift() // on a form that is locked it would be a try to edit
+
+  async function moves() {
+    await finger.press(test)
+    await wait(500)
+    const isMoving = !motion.isSteady
+    await finger.lift()
+    return isMoving
+  }
+  await expect.poll(moves).toBe(true) // a press is lost until the page knows the arm again
 })
 
 // The last of this file: it takes the page away.

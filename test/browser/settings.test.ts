@@ -371,7 +371,9 @@ test('the teaching method switches only when the password is known and right', a
 })
 
 test('a language whose texts do not come changes nothing; the next try changes page and box', async () => {
-  const { page, box } = open
+  await open.close() // its box is restarting
+  open = await openPage()
+  const { page } = open
   await show('Language')
   await select('System Language', 'Русский')
   await page.route('**/*.js', (route) => route.abort())
@@ -383,5 +385,4 @@ test('a language whose texts do not come changes nothing; the next try changes p
   await button('Apply').tap()
   await see('Перезапустите клиент')
   await expect.poll(() => stored().lang).toBe('ru')
-  box.settings.set({ lang: 'en' })
 })

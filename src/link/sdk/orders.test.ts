@@ -82,13 +82,14 @@ test.each<[RobotModeType, calls: string[]]>([
 )
 
 test('a long script may take its time, as long as the controller is heard', async () => {
-  const topics = setInterval(noteHeard, 100)
+  noteHeard()
+  const topics = setInterval(noteHeard, 800) // a busy page hears them late
   network.isSilent = true
   const order = expect(getRobotProxy().sendScriptStrByWs('')).rejects.toThrow('No answer')
   await after(3000)
   expect([network.sent, texts()]).toEqual([['sendScriptStrByWs'], []])
   clearInterval(topics)
-  await after(2100)
+  await after(1200)
   await order
   expect(network.sent).toEqual(['sendScriptStrByWs', 'abort'])
   network.isSilent = false

@@ -138,8 +138,8 @@ async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<S
     () => signal.aborted,
   )
   let isAnswered = await inTime(PATIENCE, outcome)
-  while (isAnswered === undefined && mayTakeTime && (isJustHeard() || (await willBeHeard())))
-    isAnswered = await inTime(PATIENCE, outcome)
+  while (isAnswered === undefined && mayTakeTime && isJustHeard(PATIENCE))
+    isAnswered = await inTime(LOOK_EVERY, outcome)
   if (isAnswered || hasBegun?.()) return answer
 
   answer.catch(() => {}) // nobody waits for it any longer

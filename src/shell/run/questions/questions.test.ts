@@ -99,6 +99,18 @@ test('what was asked before the program ended is no longer asked', async () => {
   expect(dialogs.value).toEqual([])
 })
 
+test('an answer that fails once the program has ended brings no question back', async () => {
+  robot.answer = { setBool: 1 }
+  await say(0, 'Go on?')
+  dialogs.value[0].answer('go')
+  await nextTick()
+  dispatch('data/runStatusNow', 'Stopped')
+  await expect.poll(written).toHaveLength(1)
+  await new Promise((done) => setTimeout(done))
+  expect(dialogs.value).toEqual([])
+  robot.answer = {}
+})
+
 test('a preview writes nothing, and gives way to the program', async () => {
   const preview = () => emit('openMesDialogPopup', { text: 'Preview', level: 'Info' })
   const shown = () => dialogs.value.map(({ props }) => (props as { text: string }).text)

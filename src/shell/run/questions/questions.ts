@@ -37,6 +37,10 @@ function waiting(place: QuestionPlace) {
   return controlWsRes && question?.address === backendIP ? question : undefined
 }
 
+/** It waits for no answer, whether the page saw it end or finds it so when it is back. */
+const hasProgramEnded = () =>
+  state.ipConnect.controlWsRes && RuntimeSleepState.includes(state.data.runStatusNow)
+
 /**
  * Keeps a dialog on screen as long as the program waits; it comes back after a lost link or a reload. An answer lets a
  * machine go on, so it isn't sent into a silent network, unless it is a stop.
@@ -64,7 +68,8 @@ export function askWhilePending<Given extends Answer>(
           (code) => !code,
           () => false,
         )
-      if (!isHeard && !state.data[place]) dispatch(`data/${place}`, { ...question, given: answer })
+      if (isHeard || state.data[place] || hasProgramEnded()) return
+      dispatch(`data/${place}`, { ...question, given: answer })
     },
     { immediate: true },
   )
@@ -103,15 +108,11 @@ export function closeQuestions() {
 }
 
 export function serveQuestions() {
-  // A program that has ended waits for no answer, whether the page saw it end or finds it so when it is back.
-  watch(
-    () => state.ipConnect.controlWsRes && RuntimeSleepState.includes(state.data.runStatusNow),
-    (hasEnded) => {
-      if (!hasEnded) return
-      forget()
-      dispatch('data/runModeQuestion', null)
-    },
-  )
+  watch(hasProgramEnded, (hasEnded) => {
+    if (!hasEnded) return
+    forget()
+    dispatch('data/runModeQuestion', null)
+  })
   askWhilePending(
     'programMessage',
     askToGoOn,

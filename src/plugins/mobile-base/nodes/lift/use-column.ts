@@ -83,9 +83,12 @@ export function useColumn(target: { height: number; speed: number }) {
     stop(_, hadStarted) {
       presses++
       if (!hadStarted) return
-      if (has.externalAxes || !isAt(ordered)) stop()
-      stopListening()
-      dispatch('data/buttonIsPress', false)
+      try {
+        if (has.externalAxes || !isAt(ordered)) stop()
+      } finally {
+        stopListening()
+        dispatch('data/buttonIsPress', false) // also while the box can't be told: else nothing could move the arm again
+      }
     },
     mayGoOn: () =>
       isLinear.value &&
