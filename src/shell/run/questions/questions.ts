@@ -37,7 +37,7 @@ function waiting(place: QuestionPlace) {
   return controlWsRes && question?.address === backendIP ? question : undefined
 }
 
-/** It waits for no answer, whether the page saw it end or finds it so when it is back. */
+/** A program that has ended waits for no answer, whether the page saw it end or finds it so when it is back. */
 const hasProgramEnded = () =>
   state.ipConnect.controlWsRes && RuntimeSleepState.includes(state.data.runStatusNow)
 
