@@ -10,6 +10,7 @@ import { cut, insert, move, paste, remove, suppress, withOwnIds } from './edits'
 import { focusState, mayAdd } from './focus'
 import { allKinds, kindNamed, kindsWithTiles } from './kinds'
 import { titleOf } from './looks'
+import { countersOf } from './named'
 import { everyNode, outlineOf } from './outline'
 import { withItsBranches } from './placement'
 import { valuesOf } from './values'
@@ -129,6 +130,21 @@ test.each([
     expect(names[2]).not.toBe('own')
   },
 )
+
+test("what a copied pallet holds reads its own counter, also where the original's was renamed", () => {
+  const before = edited('InitVariables Program(*Pallet(Assignment))', (draft) => {
+    const [, , pallet, reader] = everyNode(draft.nodes)
+    const [counter] = countersOf(valuesOf(pallet).pallet_name as string)
+    draft.set(reader.id, { variable: counter })
+    draft.rename({ sort: 'variable', from: counter, to: 'count' })
+  })
+  const { nodes } = edited(before, (draft) => paste(draft, [draft.at().node]))
+  const [, , , reader, copy, itsReader] = everyNode(nodes).map((node) => valuesOf(node))
+  expect([reader.variable, itsReader.variable]).toEqual([
+    'count',
+    countersOf(copy.pallet_name as string)[0],
+  ])
+})
 
 test('a pasted chain has its waypoints where they were last taught', () => {
   const nodes = nodesOf('Program(*If(Move(Waypoint)) Else)')
