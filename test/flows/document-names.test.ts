@@ -159,6 +159,18 @@ test('what the box lacks of a kept document does not reach the next program', as
   expect(box.named.names('loop')).toEqual([])
 })
 
+test('what was cut comes back also on a box that has lost it', async () => {
+  await begin()
+  await editor().add(kindNamed('Loop')!)
+  await editor().act('cut')
+  await editor().settled()
+  box.named.clear()
+  await restoreKept()
+  await editor().act('undo')
+  await editor().settled()
+  expect([at(3).title, box.named.names('loop')]).toEqual(['Loop_1', ['Loop_1']])
+})
+
 test('the box makes, deletes and restores the things of every kind', async () => {
   await begin()
   const main = editor().selected!
