@@ -159,6 +159,18 @@ test('what the box lacks of a kept document does not reach the next program', as
   expect(box.named.names('loop')).toEqual([])
 })
 
+test('what was cut comes back also on a box that has lost it', async () => {
+  await begin()
+  await editor().add(kindNamed('Loop')!)
+  await editor().act('cut')
+  await editor().settled()
+  box.named.clear()
+  await restoreKept()
+  await editor().act('undo')
+  await editor().settled()
+  expect([at(3).title, box.named.names('loop')]).toEqual(['Loop_1', ['Loop_1']])
+})
+
 test('the box makes, deletes and restores the things of every kind', async () => {
   await begin()
   const main = editor().selected!
@@ -193,6 +205,20 @@ test('Redo brings a copy its counter, also when another copy has had that name b
   const redone = Array(3).fill('redo')
   for (const operation of ['copy', 'paste', 'delete', 'paste', ...undone, ...redone])
     await editor().act(operation)
+  await editor().settled()
+  expect(box.named.names('loop')).toEqual(['Loop_1', 'Loop_2'])
+})
+
+test('a new node gets no name of a thing that the box has refused to restore', async () => {
+  await begin()
+  await editor().add(kindNamed('Loop')!)
+  await editor().act('undo')
+  box.faults.calls['/api/program/loop/update'] = { refuse: 500 }
+  await editor().act('redo')
+  await editor().settled()
+  box.faults.mendCalls()
+  toast.mockClear()
+  await editor().add(kindNamed('Loop')!)
   await editor().settled()
   expect(box.named.names('loop')).toEqual(['Loop_1', 'Loop_2'])
 })
@@ -262,7 +288,7 @@ describe('a pallet', () => {
   })
   afterEach(() => box.faults.mendCalls())
 
-  test("takes its counter's start value along, also when its parent is deleted", async () => {
+  test("brings and takes along its counter's start value, also with its parent or as a copy", async () => {
     const left = () => [Object.keys(at(1).values), box.named.names('variable')]
     const before = left()
     expect(before[0]).toContain('Pallet_1_cnt')
@@ -271,6 +297,12 @@ describe('a pallet', () => {
     expect(left()).toEqual([['select_varname'], []])
     await act('undo')
     expect(left()).toEqual(before)
+
+    await editor().select(id)
+    await editor().act('copy')
+    await editor().act('paste')
+    await editor().settled()
+    expect(left()[0]).toContain('Pallet_2_cnt')
   })
 
   test('wants corner 1 again when its reference point has not followed', async () => {

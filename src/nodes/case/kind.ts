@@ -35,6 +35,7 @@ export default kind({
   firstValues: ({ parent, index }) => ({ caseNumber: freeNumber(index, parent) }),
   title: (v, { t }) => `${t('Case')} ${v.caseNumber}`,
   onPaste(draft, { id, node, parent }) {
+    if (!draft.pasted.includes(id)) return // pasted with its Switch
     draft.store(id, { caseNumber: freeNumber(valuesOf(node).caseNumber as number, parent, id) })
   },
 })

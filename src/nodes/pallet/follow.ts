@@ -45,15 +45,20 @@ function takePose(draft: Draft, id: string, field: string, made: MadeWaypoint) {
 /** A new pallet or a copy, with the corners and the counters that the box has made for it. */
 export function takePallet(draft: Draft, id: string, made: MadeThing) {
   const { name, wayPoints = [], referencePoint } = made
+  const copied = countersIn(draft.at(id).node)
+  for (const [i, to] of countersOf(name).entries()) {
+    // What was pasted with it reads the copy's, also where the original's has another name.
+    if (copied[i]) draft.renameCopy({ sort: 'variable', from: copied[i], to })
+    draft.delta.added.push({ sort: 'variable', name: to })
+  }
   addKeys(draft, id, countersOf(name))
-  for (const counter of countersOf(name))
-    draft.delta.added.push({ sort: 'variable', name: counter })
 
   const from = valuesAt(draft, id).reference_feature_name
   if (referencePoint) {
     const thing = { sort: 'referencePoint', name: referencePoint.name } as const
     draft.renameCopy({ sort: thing.sort, from, to: thing.name })
     draft.delta.added.push(thing)
+    startCounter(draft, id)
   } else dropReferencePoint(draft, id)
 
   if (valuesAt(draft, id).cornerPointA) dropFields(draft, id, ...CORNERS)
@@ -108,7 +113,11 @@ export function takeReferencePoint(draft: Draft, id: string, { name, wayPoints }
   addKeys(draft, id, [name])
   draft.put(firstIn(draft.at(id)), move('MOVE_J', approach), toPlace, folder, move('MOVE_L', exit))
   takePose(draft, childrenOf(toPlace)[0].id, 'waypoint', toolAction)
+  startCounter(draft, id)
+}
 
+/** Conditions may read the counter before the first round. */
+function startCounter(draft: Draft, id: string) {
   const start = startValuesIn(draft)
   const [counter] = countersIn(draft.at(id).node)
   if (start && counter && draft.world.side === 'document')

@@ -2,7 +2,9 @@ import { bool, choice, float64, named, nameOf, numbers, tokens } from '@/program
 import { kind } from '@/program/model/kind'
 import { isBelow, isOfKind } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
-import { frameChoiceOf, ownersOf } from '@/program/model/waypoints'
+import { referencePointsOf } from '@/program/model/references'
+import { featureAt, ownersOf } from '@/program/model/waypoints'
+import { isSameFeature } from '@/shared/geometry/target'
 import { typedToken } from '@/shared/program/expression'
 import { malformedIn } from '../common/conditions'
 import {
@@ -137,11 +139,18 @@ export default kind({
   afterTeaching(draft, at, field, baseToFeature) {
     if (field !== 'waypoint' || !baseToFeature) return
     const name = valuesOf(at.node).waypoint as string
-    const { feature } = frameChoiceOf(at)
-    // Nodes that share the waypoint in the same feature must stay at one point.
+    const feature = featureAt(at)
+    const isFirst = !draft.delta.taught.findLast(({ after }) => after.name === name)?.before
+      .hasDefined
+    const pallets = referencePointsOf(draft.nodes).map((point) => point.name)
     for (const owner of ownersOf(draft.nodes, name)) {
-      if (valuesOf(owner.node).waypoint === name && frameChoiceOf(owner).feature === feature)
-        draft.store(owner.id, { baseToFeature })
+      if (valuesOf(owner.node).waypoint !== name) continue
+      const other = featureAt(owner)
+      // Nodes that share the waypoint stay at one point. A copied pallet has it beside its own corner.
+      const isAlike =
+        isSameFeature(other, feature) || [other, feature].every((one) => pallets.includes(one))
+      const anchor = isAlike ? baseToFeature : isFirst && draft.world.featurePose(other)
+      if (anchor) draft.store(owner.id, { baseToFeature: anchor })
     }
   },
   onPaste: (draft, { id }) => followMoveType(draft, id),

@@ -5,17 +5,22 @@ import { referencePointsOf, thingsOf } from '../model/references'
 import { waypointCopiesIn } from '../model/waypoints'
 import { inOrder, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
-import { held, holdDocument, nodes, review } from './held'
+import { held, holdDocument, nodes, placeOf, review } from './held'
 import { changingVariables, forgetAll, noteTaught } from './known'
 import { restoreThings, wholeWaypoint } from './named-things'
 
-/** A box that has restarted, or another one, lacks what was made and taught since the last save. It is given all. */
+/**
+ * A box that has restarted, or another one, lacks what was made and taught since the last save. It is given all, also
+ * what was cut and may come back.
+ */
 export async function restoreKept() {
   await holdDocument()
-  const all = everyNode(nodes())
+  const cut = held.value.history.copied.filter(({ id }) => !placeOf(id))
+  const kept = [...cut, ...nodes()]
+  const all = everyNode(kept)
   const copies = waypointCopiesIn(all)
-  const points = new Map(referencePointsOf(nodes()).map(({ name, waypoint }) => [name, waypoint]))
-  const things = thingsOf(nodes()).flatMap(({ sort, name }): Thing[] => {
+  const points = new Map(referencePointsOf(kept).map(({ name, waypoint }) => [name, waypoint]))
+  const things = thingsOf(kept).flatMap(({ sort, name }): Thing[] => {
     if (sort === 'markerFeature') return [] // the installation has it
     const data = copies.get(sort === 'referencePoint' ? points.get(name)! : name)
     const needsPose = sort === 'waypoint' || sort === 'referencePoint'
@@ -33,11 +38,11 @@ export async function restoreKept() {
     }
     restored.then(note(true), note(false))
   }
-  const untaught = thingsOf(nodes()).filter(
+  const untaught = thingsOf(kept).filter(
     ({ sort, name }) => sort === 'waypoint' && !copies.has(name),
   )
   inOrder(() => restoreUntaught(untaught, life)).catch(() => {})
-  giveBasePoses(nodes(), things, life)
+  giveBasePoses(kept, things, life)
   changingVariables()
   review(all)
 }

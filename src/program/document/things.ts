@@ -1,4 +1,5 @@
 import { $service } from '@/link/api/service'
+import { features } from '@/link/installation/lists'
 import { isOwnFeature } from '@/shared/geometry/target'
 import { installationFeaturesApi } from '@/shared/paths'
 import type { MovePageResult } from '@/shared/robot/move-request'
@@ -39,8 +40,9 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
       const feature = await poseOfFeature(featureAt(at))
       const after = taughtFrom(name, pose, picture)
       const before = await inOrder(() => wholeWaypoint(name))
-      await inOrder(() => setWaypoint(after, life))
+      await features.read().catch(() => {}) // for those that share the waypoint in another feature
       draft.teach(id, field, { before, after }, feature)
+      await inOrder(() => setWaypoint(after, life))
     },
     { when: () => !!placeOf(id) && !!valuesOf(placeOf(id)!.node)[field] },
   )

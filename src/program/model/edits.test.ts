@@ -10,6 +10,7 @@ import { cut, insert, move, paste, remove, suppress, withOwnIds } from './edits'
 import { focusState, mayAdd } from './focus'
 import { allKinds, kindNamed, kindsWithTiles } from './kinds'
 import { titleOf } from './looks'
+import { countersOf } from './named'
 import { everyNode, outlineOf } from './outline'
 import { withItsBranches } from './placement'
 import { valuesOf } from './values'
@@ -130,6 +131,21 @@ test.each([
   },
 )
 
+test("what a copied pallet holds reads its own counter, also where the original's was renamed", () => {
+  const before = edited('InitVariables Program(*Pallet(Assignment))', (draft) => {
+    const [, , pallet, reader] = everyNode(draft.nodes)
+    const [counter] = countersOf(valuesOf(pallet).pallet_name as string)
+    draft.set(reader.id, { variable: counter })
+    draft.rename({ sort: 'variable', from: counter, to: 'count' })
+  })
+  const { nodes } = edited(before, (draft) => paste(draft, [draft.at().node]))
+  const [, , , reader, copy, itsReader] = everyNode(nodes).map((node) => valuesOf(node))
+  expect([reader.variable, itsReader.variable]).toEqual([
+    'count',
+    countersOf(copy.pallet_name as string)[0],
+  ])
+})
+
 test('a pasted chain has its waypoints where they were last taught', () => {
   const nodes = nodesOf('Program(*If(Move(Waypoint)) Else)')
   const [chain, selected] = [withItsBranches(placeOf(nodes)), placeOf(nodes).id]
@@ -146,6 +162,42 @@ test('a pasted chain has its waypoints where they were last taught', () => {
   expect(own.config).not.toEqual(config)
 })
 
+test('a shared waypoint is at one point in every feature, and in each pallet beside its corner', () => {
+  const poseAt = (x: number) => [x, 0, 0, 0, 0, 0]
+  const places: Record<string, number> = { A: 1, B: 2, Table: 3 }
+  const world = testWorld({}, { featurePose: (name) => poseAt(places[name]) })
+  const moves = 'Pallet(Move(Waypoint)) Pallet(Move(Waypoint)) Move(Waypoint)'
+  const ofType = (nodes: readonly ProgramNode[], type: string) =>
+    everyNode(nodes).filter(({ labelName }) => labelName === type)
+  const named = edited(`*Program(${moves})`, (draft) => {
+    const all = draft.nodes
+    for (const [i, feature] of Object.keys(places).entries()) {
+      const pallet = ofType(all, 'Pallet').at(i)
+      if (pallet) draft.set(pallet.id, { reference_feature_name: feature })
+      draft.set(ofType(all, 'Move')[i].id, { feature })
+      draft.set(ofType(all, 'Waypoint')[i].id, { waypoint: 'shared' })
+    }
+  })
+  const taughtAgain = (before: Step, isFirst: boolean) =>
+    edited(
+      before,
+      (draft) => {
+        const after = { name: 'shared', pose: poseAt(9), position: [1], tcpOffset: [] }
+        const taught = { before: { ...after, hasDefined: !isFirst }, after }
+        draft.teach(ofType(draft.nodes, 'Waypoint')[0].id, 'waypoint', taught, poseAt(places.A))
+      },
+      world,
+    )
+  const anchors = ({ nodes }: Step) =>
+    ofType(nodes, 'Waypoint').map((node) => (valuesOf(node).baseToFeature as number[])[0])
+  const first = taughtAgain(named, true)
+  places.A = 4
+  expect([anchors(first), anchors(taughtAgain(first, false))]).toEqual([
+    [1, 1, 3],
+    [4, 4, 3],
+  ])
+})
+
 test('a new or pasted Case has a number that no other branch has', () => {
   const numbers = ({ nodes }: Pick<Step, 'nodes'>) =>
     everyNode(nodes).flatMap((node) => valuesOf(node).caseNumber ?? [])
@@ -159,6 +211,11 @@ test('a new or pasted Case has a number that no other branch has', () => {
   ])
   const again = edited(two, (draft) => paste(draft, [everyNode(two.nodes)[2]]))
   expect(numbers(again)).toEqual([0, 1, 2])
+
+  // Of an old file's doubles the first runs, also in a copy of the whole.
+  const doubles = 'Program(*Switch(Case Case))'
+  const twice = edited(doubles, (draft) => paste(draft, [draft.at().node]))
+  expect(numbers(twice)).toEqual([0, 0, 0, 0])
 })
 
 test('a thing goes with the last node that needs it', () => {
