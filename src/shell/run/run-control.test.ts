@@ -86,7 +86,8 @@ describe('a start that is answered late', () => {
 
   /** Gives the answer, and what lets it fail. */
   async function start() {
-    let [answer, fail] = [() => {}, (_: Error) => {}]
+    let answer = () => {}
+    let fail: (why: Error) => void = () => {}
     const order = vi.fn(() => new Promise<void>((done, no) => ([answer, fail] = [done, no])))
     run.mockImplementation((letRun: LetRun) => letRun(order).catch(() => {}))
     emit('runProgram')
