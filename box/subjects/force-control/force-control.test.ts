@@ -228,6 +228,19 @@ describe('Assembly', () => {
     await standsStill()
   })
 
+  test('damping slows the press of an insertion, as it does that of a search', async () => {
+    const { joints } = arm
+    async function lastStepsOfPress(damping: number) {
+      arm.motion.joints = joints
+      steps = []
+      const scales = { hole_search_damp_scale: Array(6).fill(damping) }
+      await met(insert(scales, limit('force', 50)))
+      return steps.filter(({ force }) => force > 45 && force < 49.9).length
+    }
+    const undamped = await lastStepsOfPress(0)
+    expect(await lastStepsOfPress(1)).toBeGreaterThan(undamped)
+  })
+
   test('the example, run as a document, tells when the hole is gone', async () => {
     switches.setPlate(0.16)
     box.openProgram.load('/force/peg-in-hole.pro')

@@ -19,6 +19,7 @@ import { failure } from '../../controller/failure'
 import type { Order } from '../ways/order'
 import { directionOf, refuse } from '../ways/paths'
 import { toolOf } from '../ways/targets'
+import { driftOf, type Scales } from './compliance'
 import { depthAt, HOLE, isInHole, SPRING } from './plate'
 import { NEARLY, type Limit, type Process } from './process'
 
@@ -28,7 +29,7 @@ const LIGHTEST = 1 // N with which it finds the bottom
 const PATIENCE = 10 // s that it stays blocked, unless it has a time-out
 const NEAR = 1e-6 // m or rad
 
-export interface InsertionSettings {
+export interface InsertionSettings extends Scales {
   direction: Order
   /** Without it the way ends at the bottom. */
   maxDistance?: number
@@ -103,11 +104,11 @@ export function insertion(box: Box, settings: InsertionSettings, limits: Limit[]
 
       state.phase += ROUND * time
       state.speed = Math.min(speed * fraction, state.speed + acceleration * seconds)
-      const room = Math.min(push, lightestLimit) / SPRING - depthAt(box, place)
+      const lacking = Math.min(push, lightestLimit) - SPRING * depthAt(box, place)
       const ahead = Math.min(
         state.speed * seconds,
         distance - gone,
-        meetsPlate ? Math.max(0, room) / -unit[2] : Infinity,
+        meetsPlate ? (Math.max(0, driftOf(settings, 2, lacking)) * seconds) / -unit[2] : Infinity,
       )
       const aside = minus(shift, times(unit, gone))
       const step = plus(

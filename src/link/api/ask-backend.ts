@@ -17,6 +17,22 @@ const { orderUrls, longRequestUrls, agvDashboardUrls, agvMapUrls } = requestUrlL
 /** No reply has come, which was shown. The backend may have done what it was asked all the same. */
 export class Unanswered extends Handled {}
 
+/** Nobody waits any more. A request that had left is still carried out, and `reply` tells when it was. */
+class GivenUp extends Handled {
+  constructor(readonly reply: Promise<unknown> = Promise.resolve()) {
+    super('The request was given up, or its control box was left')
+  }
+}
+
+/** Whether a request that has failed can't take effect any more: the box has replied, or was never asked. */
+export async function isSettled(failure: unknown) {
+  if (!(failure instanceof GivenUp)) return !(failure instanceof Unanswered)
+  return failure.reply.then(
+    () => true,
+    (error) => error instanceof HttpError,
+  )
+}
+
 /** The mobile base's services live beside the backend's. */
 function portOf(path: string) {
   if (agvDashboardUrls.includes(path)) return PORTS.agvDashboard
@@ -47,9 +63,8 @@ export async function askBackend(
 
   const connection = options.ip || options.outlastsConnection ? undefined : currentConnection()
   const ends = AbortSignal.any([signal, connection?.signal].filter((each) => !!each))
-  function throwIfGivenUp() {
-    if (ends.aborted || (connection && ip !== state.ipConnect.backendIP))
-      throw new Handled('The request was given up, or its control box was left')
+  function throwIfGivenUp(reply?: Promise<unknown>) {
+    if (ends.aborted || (connection && ip !== state.ipConnect.backendIP)) throw new GivenUp(reply)
   }
 
   throwIfGivenUp()
@@ -63,7 +78,7 @@ export async function askBackend(
   const answer = longRequestUrls.includes(path) ? duringLongRequest(request) : request
   answer.catch(() => {}) // it may fail when nobody waits any more
   const reply = await unlessAborted({ signal: ends }, answer).catch((error: Error) => {
-    throwIfGivenUp()
+    throwIfGivenUp(answer)
     const { status, reply } = error instanceof HttpError ? error : {}
     log('ERROR', status, reply ? JSON.stringify(reply) : error)
     if (silent !== true) showFailure(error, layer)

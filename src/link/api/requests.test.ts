@@ -11,7 +11,7 @@ import { dispatch, resetAfterDisconnect, state } from '@/store'
 import { on } from '@/store/bus'
 import { setLanguage } from '@/texts'
 import { beginConnection, endConnection } from '../connection/connection'
-import { askBackend } from './ask-backend'
+import { askBackend, isSettled } from './ask-backend'
 import { http } from './http'
 import { duringLongRequest } from './long-requests'
 import { fileWork } from './options'
@@ -175,6 +175,23 @@ test('a call ends without a word with its signal or its connection, unless told 
   expect(last.signal!.aborted, 'the order still reaches the box').toBe(false)
   answer()
   expect([await Promise.all(lasting), shown()]).toEqual([[7, 7], []])
+  beginConnection({ ip: '127.0.11.2' } as ControllerInfo, 0)
+})
+
+test.each<[string, reply: () => Response | Promise<Response>, boolean]>([
+  ['is answered', () => new Response('{"code":200}'), true],
+  ['is refused', () => new Response('', { status: 500 }), true],
+  ['is lost', () => Promise.reject(new TypeError('Failed to fetch')), false],
+])('what has become of an order is known after its box was left: it %s', async (_, late, known) => {
+  let arrive = () => {}
+  const arrived = new Promise<void>((resolve) => (arrive = resolve))
+  reply = () => arrived.then(late)
+  const order = $service(programTreeApi.undo, 'post', { baseVersion: 1 })
+  const failure = order.catch((error: unknown) => error)
+  endConnection()
+  const outcome = isSettled(await failure)
+  arrive()
+  expect(await outcome).toBe(known)
   beginConnection({ ip: '127.0.11.2' } as ControllerInfo, 0)
 })
 

@@ -1,4 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import type { DialogLook } from '@/kit/dialogs/look'
+import { dialogs } from '@/kit/dialogs/open'
 import { passing } from '@/kit/toasts/passing'
 import type { RobotModeType } from '@/shared/robot/constants'
 import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
@@ -9,7 +11,12 @@ import { noteHeard } from './heard'
 import { getRobotProxy } from './sdk'
 
 /** A network that can fall silent: nothing is answered then, and nothing is closed. */
-const network = vi.hoisted(() => ({ isSilent: false, sent: [] as string[], cut: () => {} }))
+const network = vi.hoisted(() => ({
+  isSilent: false,
+  sent: [] as string[],
+  code: 0,
+  cut: () => {},
+}))
 vi.mock('../carriers', () => ({
   sdkCarrier: () => ({
     isAlive: async () => !network.isSilent,
@@ -18,7 +25,7 @@ vi.mock('../carriers', () => ({
       network.sent.push(chain.at(-1)!.name)
       return new Promise<SdkAnswer>((answer, fail) => {
         network.cut = () => fail(new Error('The link was closed'))
-        if (!network.isSilent) answer({ success: true, params: 0 })
+        if (!network.isSilent) answer({ success: true, params: network.code })
       })
     },
   }),
@@ -31,7 +38,7 @@ const texts = () => [...passing.values()].map(({ text }) => text)
 beforeEach(() => {
   vi.useFakeTimers()
   passing.clear()
-  Object.assign(network, { isSilent: false, sent: [] })
+  Object.assign(network, { isSilent: false, sent: [], code: 0 })
   dispatch('data/robotStatusNow', 'Idle')
 })
 afterEach(() => void vi.useRealTimers())
@@ -80,6 +87,24 @@ test.each<[RobotModeType, calls: string[]]>([
     await after(300)
   },
 )
+
+test('an order that the controller refuses to end is told of until the arm is off', async () => {
+  noteHeard()
+  network.isSilent = true
+  void manage()
+    .startup()
+    .catch(() => {})
+  await after(1100)
+  Object.assign(network, { isSilent: false, code: 1 })
+  dispatch('data/robotStatusNow', 'Running')
+  resendStops()
+  await after(3000)
+  const shown = () => dialogs.value.map(({ props }) => (props as DialogLook).title)
+  expect(shown()).toEqual([expect.stringContaining('STOP')])
+  dispatch('data/robotStatusNow', 'PowerOff')
+  await after(300)
+  expect(shown()).toEqual([])
+})
 
 test('a long script may take its time, as long as the controller is heard', async () => {
   noteHeard()

@@ -8,6 +8,7 @@ import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { currentConnection } from '../connection/connection'
+import { warnOfLateStop } from '../motion/late-stop'
 import type { MoveOrder } from '../motion/move-orders'
 import { stopBothWays } from '../motion/stop-moving'
 import { isStopping, untilConfirmed } from '../motion/until-confirmed'
@@ -145,7 +146,12 @@ async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<S
   answer.catch(() => {}) // nobody waits for it any longer
   writeLog(`${name} is called off: no answer`, { level: 'ERROR', module: 'SDK' })
   const isOver = async () => !(await callOff()) || !hasBegun?.()
-  untilConfirmed(isOver, { signal }).catch(() => {})
+  const calledOff = new AbortController()
+  untilConfirmed(isOver, { signal }).then(
+    () => calledOff.abort(),
+    () => {},
+  )
+  void warnOfLateStop(AbortSignal.any([signal, calledOff.signal]))
   toast(t('The controller has not answered. Your order was called off.'), 'error', 5000)
   throw new Handled(`No answer to ${name}`)
 }

@@ -14,6 +14,13 @@ import { addUntil, mayAddUntil } from './rules'
 const stepsOf = (lua: ScriptWriter, type: string) =>
   lua.steps.filter(({ labelName }) => labelName === type)
 
+/** Whatever their names say, both processes have them. */
+const scalesOf = (v: Settings) => ({
+  stiffness: v.hole_search_stiff_scale,
+  damping: v.hole_search_damp_scale,
+  environment: v.hole_search_env_stiff,
+})
+
 function searchOf(v: Settings): Assembly {
   const isWave = v.hole_search_traj_type === WAVE
   return {
@@ -27,9 +34,7 @@ function searchOf(v: Settings): Assembly {
       },
       force: v.hole_search_guide_force,
       speedFactor: v.hole_search_guide_speed,
-      stiffness: v.hole_search_stiff_scale,
-      damping: v.hole_search_damp_scale,
-      environment: v.hole_search_env_stiff,
+      ...scalesOf(v),
     },
   }
 }
@@ -53,7 +58,8 @@ function insertionOf(v: Settings, lua: ScriptWriter): Assembly {
     },
   }[v.insert_guide_traj_type] ?? { speedFactor: 1 }
   const maxDistance = v.insert_max_depth_flag ? v.insert_max_depth : undefined
-  return { insertion: { direction, maxDistance, force: v.insert_guide_force, ...adjusting } }
+  const force = v.insert_guide_force
+  return { insertion: { direction, maxDistance, force, ...scalesOf(v), ...adjusting } }
 }
 
 function limitOf(node: ProgramNode): Limit {

@@ -3,6 +3,8 @@ import { robot } from '@test/helpers/fake-robot'
 import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
 import { putArmBack } from '@/link/connection/before-leaving'
+import { Unanswered } from '@/link/api/ask-backend'
+import { Handled } from '@/shared/waiting/handled'
 import { emit } from '@/store/bus'
 import { isRunBeginning, play, serveRuns, stop } from './run-control'
 
@@ -76,17 +78,21 @@ describe('a start that is answered late', () => {
     vi.useFakeTimers()
     robot.calls.length = 0
   })
-  afterEach(() => void vi.useFakeTimers({ toFake: ['performance'] }))
   const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+  afterEach(async () => {
+    await after(60_000) // nothing is left of the start
+    vi.useFakeTimers({ toFake: ['performance'] })
+  })
 
-  /** Gives the answer. */
+  /** Gives the answer, and what lets it fail. */
   async function start() {
     let answer = () => {}
-    const order = vi.fn(() => new Promise<void>((done) => (answer = done)))
-    run.mockImplementation((letRun: LetRun) => letRun(order))
+    let fail: (why: Error) => void = () => {}
+    const order = vi.fn(() => new Promise<void>((done, no) => ([answer, fail] = [done, no])))
+    run.mockImplementation((letRun: LetRun) => letRun(order).catch(() => {}))
     emit('runProgram')
     await after(100)
-    return { wasGiven: order.mock.calls.length > 0, answer }
+    return { wasGiven: order.mock.calls.length > 0, answer, fail }
   }
 
   test('does not end the program that runs already', async () => {
@@ -113,6 +119,34 @@ describe('a start that is answered late', () => {
     const next = await start()
     expect(next.wasGiven).toBe(true)
     next.answer()
+  })
+
+  test.each([
+    [new Handled('Refused'), true],
+    [new Unanswered('Timeout'), false],
+  ])(
+    'and was stopped keeps the next one back only while it may still come: %s',
+    async (why, isOver) => {
+      const { fail } = await start()
+      stop()
+      fail(why)
+      await after(4000)
+      const next = await start()
+      expect(next.wasGiven).toBe(isOver)
+      next.answer()
+      await after(60_000)
+    },
+  )
+
+  test('is stopped once more when it is answered while the operator leaves', async () => {
+    dispatch('ipConnect/controlWsRes', true)
+    const { answer } = await start()
+    const isPutBack = putArmBack()
+    await after(2000)
+    expect(aborts()).toHaveLength(1)
+    answer()
+    await after(0)
+    expect([aborts().length, await isPutBack]).toEqual([2, true])
   })
 
   test('is called off when the operator leaves, and stops nothing at the next control box', async () => {

@@ -2,8 +2,9 @@ import { shallowReactive, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import { beginAction, endAction, type Action } from '@/link/actions'
+import { isSettled } from '@/link/api/ask-backend'
 import { beforeLeaving } from '@/link/connection/before-leaving'
-import { currentConnection } from '@/link/connection/connection'
+import { currentConnection, unlessAborted } from '@/link/connection/connection'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { resumeProgram, startScript, stepProgram } from '@/link/motion/run-program'
 import { solved } from '@/link/motion/solve'
@@ -49,6 +50,7 @@ interface Start {
   /** Of the control box. */
   address: string
   isCalledOff: boolean
+  answer?: Promise<unknown>
 }
 
 /** A program was told to run, and the controller hasn't reported it yet. One that was called off is stopped then. */
@@ -103,7 +105,8 @@ async function run(action: Action) {
 async function letRun(action: Action, order: () => Promise<unknown>) {
   if (!(await mayStart(action))) return
   action.done()
-  const mine = shallowReactive({ address: currentConnection().address, isCalledOff: false })
+  const { address } = currentConnection()
+  const mine: Start = shallowReactive({ address, isCalledOff: false })
   started.value = mine
   asked.value = undefined // else a start that was called off would look as if it went on
   const patience = setTimeout(() => {
@@ -112,12 +115,15 @@ async function letRun(action: Action, order: () => Promise<unknown>) {
     tellLate()
   }, ANSWERS_WITHIN)
   const forget = () => void (started.value === mine && (started.value = undefined))
+  const forgetUnlessReported = () => void setTimeout(forget, BEGINS_WITHIN)
   try {
-    await order()
-    setTimeout(forget, BEGINS_WITHIN)
+    await (mine.answer = order())
+    forgetUnlessReported()
   } catch (error) {
-    if (mine.isCalledOff) setTimeout(forget, FORGOTTEN_AFTER)
-    else forget()
+    if (mine.isCalledOff) {
+      setTimeout(forget, FORGOTTEN_AFTER)
+      void isSettled(error).then((isSo) => isSo && forgetUnlessReported())
+    } else forget()
     throw error
   } finally {
     clearTimeout(patience)
@@ -133,10 +139,13 @@ function callOff(reason: string) {
   return stopping
 }
 
-// Nobody would be there to stop it.
-beforeLeaving(() =>
-  isStartOpen() ? callOff('The control box is left before it has begun.') : undefined,
-)
+// Nobody would be there to stop it. The first stop may overtake the start; once that is answered none can.
+beforeLeaving(() => {
+  if (!isStartOpen()) return undefined
+  const answer = startHere()!.answer!.catch(() => {})
+  const stopStart = () => callOff('The control box is left before it has begun.')
+  return Promise.all([stopStart(), unlessAborted(currentConnection(), answer)]).then(stopStart)
+})
 
 /** The control box has told what to run first. */
 const runStartUpScript = (action: Action) =>
