@@ -4,6 +4,7 @@ import { chooseFile, leave } from '@test/helpers/operator'
 import '@test/helpers/kinds'
 import { startBox } from '../../box/box'
 import { main, move, point, programOf, times } from '../../box/examples/build'
+import { pallet } from '../../box/examples/handling'
 import { programLoadStore } from '@/link/connection/document'
 import { readWaypoint } from '@/link/program/waypoints'
 import { renameInDocument, storeTaught } from '@/program/document/things'
@@ -198,7 +199,7 @@ test('Redo brings a copy its counter, also when another copy has had that name b
 })
 
 test('a file that is loaded again into its own sub-program keeps its names and brings its poses back', async () => {
-  const content = programOf(main(times(2, move(point('P', 0.45, 0, 0.2)))))
+  const content = programOf(main(times(2, move(point('P', 0.45, 0, 0.2))), pallet({})))
   box.files.write('/part.pro', JSON.stringify(content))
   await begin()
   await editor().add(kindNamed('SubProgram')!)
@@ -212,20 +213,26 @@ test('a file that is loaded again into its own sub-program keeps its names and b
   const now = () => [
     at(5).values.variable,
     at(7).title,
-    box.named.names('loop', 'waypoint'),
+    at(8).title,
+    box.named.names('loop', 'pallet', 'referencePoint'),
     box.named.waypoint('P')?.pose[2],
   ]
-  const withPointAt = (height: number) => ['Loop_1', 'P', ['P', 'Loop_1'], height]
+  const names = ['Loop_1', 'Pallet_1', 'PalletPoint_1']
+  const withPointAt = (height: number) => ['Loop_1', 'P', 'Pallet_1', names, height]
 
   await load()
   const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.5)
   const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
   await storeTaught(at(7).id, 'waypoint', taught)
-  box.faults.calls['/api/file/load'] = { refuse: 500 }
-  await load()
+  for (const path of ['/api/file/load', '/api/program/waypoint/update'])
+    box.faults.calls[path] = { drop: true }
+  toast.mockClear()
+  const loaded = load()
+  await expect.poll(() => toast.mock.calls.length).toBe(2) // the link is lost while the box lacks the waypoints
+  box.faults.mendCalls()
+  await loaded
   expect(now()).toEqual(withPointAt(0.5))
 
-  box.faults.mendCalls()
   await load()
   expect(now()).toEqual(withPointAt(0.2))
   await editor().act('undo')

@@ -27,7 +27,7 @@ export function takeBack(things: Reference<NamedSort>[], life: Life) {
 }
 
 /** The box gives what a file brings another name while the steps before still have that one. */
-const NAMED_ANEW = ['waypoint', 'loop'] as const
+const NAMED_ANEW = ['waypoint', 'loop', 'pallet', 'referencePoint'] as const
 
 /**
  * Has the box read a file for a sub-program while it lacks what only that one's steps name, so that the names can stay.
