@@ -96,6 +96,8 @@ export const known: Known = {
 /** Read it where what is shown depends on `known`. */
 export const knownSoFar = () => learnt.value
 
+const AT_ONCE = 4 // requests: a browser keeps six open, and the operator needs some
+
 /** No answer: the box is to be asked again. */
 export function noteTaught(name: string, answer?: boolean) {
   epoch++
@@ -201,10 +203,15 @@ export async function learn(
       const verdict = await isPassed(data).catch(() => undefined)
       if (epoch === asked) verdicts.set(key, verdict)
     }
-    for (const [key, data] of wanted.passed) {
-      const verdict = await isPassed(data, true)
-      if (epoch === asked) verdicts.set(key, verdict)
+    // A large program has hundreds, and Play waits for them.
+    const passed = wanted.passed.entries()
+    async function checkNext() {
+      for (const [key, data] of passed) {
+        const verdict = await isPassed(data, true)
+        if (epoch === asked) verdicts.set(key, verdict)
+      }
     }
+    await Promise.allSettled(Array.from({ length: AT_ONCE }, checkNext))
   }
   await Promise.allSettled([
     ...[...wanted.lists].map((list) => list.read()),
