@@ -77,11 +77,11 @@ export function amend(next: ProgramNode[]) {
 const judgeNow = () => amend(judged(nodes(), known, 'document'))
 
 /** Learns what the verdicts depend on, once the box has what was sent, and judges again. */
-export function review(doubted: readonly ProgramNode[] = [], isOpened = false) {
+export function review(doubted: readonly ProgramNode[] = [], isNew = false) {
   const { signal } = held.value.life
   async function learnAndJudge() {
     do await inOrder(() => {})
-    while (!signal.aborted && !(await learn(nodes(), doubted, isOpened)))
+    while (!signal.aborted && !(await learn(nodes(), doubted, isNew)))
     await inTurn(judgeNow)
   }
   void awaited(learnAndJudge())
@@ -113,7 +113,7 @@ function follow() {
   watch(nodes, (now) => now !== held.value.history.nodes && begin(), { flush: 'sync' })
   watch(currentInstallation, (now) => {
     forgetAll()
-    if (now && !backendSupportProgramTree.value) review()
+    if (now && !backendSupportProgramTree.value) review([], true)
   })
   for (const list of lists) {
     watch(
