@@ -238,6 +238,17 @@ test('a file that is loaded again into its own sub-program keeps its names and b
   await editor().act('undo')
   await editor().settled()
   expect(now()).toEqual(withPointAt(0.5))
+
+  // A deleted one may still be pasted: its name is free all the same.
+  await editor().select(at(4).id)
+  await editor().act('copy')
+  await editor().act('delete')
+  await editor().add(kindNamed('SubProgram')!)
+  await load()
+  await editor().select(at(4).id)
+  await editor().act('paste')
+  await editor().settled()
+  expect([at(4).title, box.named.names('subProgram')]).toEqual(['part', ['part', 'SubProg_1']])
 })
 
 describe('a pallet', () => {

@@ -3,20 +3,38 @@ import { isOwnFeature } from '@/shared/geometry/target'
 import { installationFeaturesApi } from '@/shared/paths'
 import type { MovePageResult } from '@/shared/robot/move-request'
 import type { Waypoint } from '@/shared/wire/programs'
-import type { Rename } from '../model/named'
+import { keyOf, type Reference, type Rename } from '../model/named'
+import { thingsOf } from '../model/references'
 import { valuesOf } from '../model/values'
 import { featureAt } from '../model/waypoints'
 import { editDocument } from './edit'
-import { placeOf } from './held'
-import { renameThing, setWaypoint, wholeWaypoint, type Renamable } from './named-things'
+import { held, nodes, placeOf } from './held'
+import {
+  deleteThings,
+  renameThing,
+  setWaypoint,
+  wholeWaypoint,
+  type Renamable,
+} from './named-things'
 import { inOrder, type Life } from '../turns'
 
 // For the document's side of the kinds' actions. The box has it first; only then do the nodes.
 
 /** Gives the name that the thing has got. */
 export async function renameInBox(rename: Rename<Renamable>, life: Life) {
-  const given = await inOrder(() => renameThing(rename, life))
+  const given = await inOrder(async () => {
+    if (rename.sort === 'subProgram') await freeForSubProgram(rename.to, life)
+    return renameThing(rename, life)
+  })
   return (typeof given === 'string' && given) || rename.to
+}
+
+/** The box has kept the name of a deleted sub-program for the copy buffer. Its copy gets another then. */
+async function freeForSubProgram(name: string, life: Life) {
+  const sort = 'subProgram'
+  const isIt = (thing: Reference) => keyOf(thing) === keyOf({ sort, name })
+  const isKept = thingsOf(held.value.history.copied).some(isIt) && !thingsOf(nodes()).some(isIt)
+  if (isKept) await deleteThings(sort, [{ sort, name }], life)
 }
 
 /** Every node follows. False: the box has refused the name, and has said why. */
