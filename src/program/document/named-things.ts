@@ -175,7 +175,7 @@ const ATTEMPTS = 20 // a dead link may be missed as late as after 17 s
 async function untilAnswered(send: () => Promise<unknown>, life: Life) {
   const signal = AbortSignal.any([life.signal, currentConnection().signal])
   const isLinked = async () => state.ipConnect.backendWsRes
-  for (let left = ATTEMPTS; ; ) {
+  for (let left = ATTEMPTS; ;) {
     try {
       return await send()
     } catch (error) {
