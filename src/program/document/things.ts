@@ -1,14 +1,15 @@
+import { Failure } from '@/kit/dialogs/progress'
 import { $service } from '@/link/api/service'
 import { isOwnFeature } from '@/shared/geometry/target'
 import { installationFeaturesApi } from '@/shared/paths'
 import type { MovePageResult } from '@/shared/robot/move-request'
 import type { Waypoint } from '@/shared/wire/programs'
-import { keyOf, type Reference, type Rename } from '../model/named'
+import type { Rename } from '../model/named'
 import { thingsOf } from '../model/references'
 import { valuesOf } from '../model/values'
 import { featureAt } from '../model/waypoints'
 import { editDocument } from './edit'
-import { held, nodes, placeOf } from './held'
+import { nodes, placeOf } from './held'
 import {
   deleteThings,
   renameThing,
@@ -22,19 +23,22 @@ import { inOrder, type Life } from '../turns'
 
 /** Gives the name that the thing has got. */
 export async function renameInBox(rename: Rename<Renamable>, life: Life) {
-  const given = await inOrder(async () => {
-    if (rename.sort === 'subProgram') await freeForSubProgram(rename.to, life)
-    return renameThing(rename, life)
-  })
+  const send = rename.sort === 'subProgram' ? renameSubProgram : renameThing
+  const given = await inOrder(() => send(rename, life))
   return (typeof given === 'string' && given) || rename.to
 }
 
-/** The box has kept the name of a deleted sub-program for the copy buffer. Its copy gets another then. */
-async function freeForSubProgram(name: string, life: Life) {
-  const sort = 'subProgram'
-  const isIt = (thing: Reference) => keyOf(thing) === keyOf({ sort, name })
-  const isKept = thingsOf(held.value.history.copied).some(isIt) && !thingsOf(nodes()).some(isIt)
-  if (isKept) await deleteThings(sort, [{ sort, name }], life)
+/** The box may still have the name of a deleted one: for the copy buffer, or because the link was lost. */
+async function renameSubProgram(rename: Rename<Renamable>, life: Life) {
+  const { sort, from, to: name } = rename
+  const isNode = thingsOf(nodes()).some((thing) => thing.sort === sort && thing.name === name)
+  if (isNode || from === name) return renameThing(rename, life)
+  const quietly = { ...life, silent: 'refusal' } as const
+  return renameThing(rename, quietly).catch(async (error: unknown) => {
+    if (!(error instanceof Failure)) throw error
+    await deleteThings(sort, [{ sort, name }], life)
+    return renameThing(rename, life)
+  })
 }
 
 /** Every node follows. False: the box has refused the name, and has said why. */
