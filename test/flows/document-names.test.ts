@@ -100,6 +100,30 @@ test('a waypoint comes back with its pose, though the box refused that once or h
   expect([at(4).title, height()]).toEqual([name, 0.3])
 })
 
+test('a pose whose storing failed is not in the box either, although only the answers were lost', async () => {
+  const taughtAt = (height: number) => {
+    const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, height)
+    return { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+  }
+  await begin()
+  await editor().add(kindNamed('Move')!)
+  const name = at(4).title
+  await storeTaught(at(4).id, 'waypoint', taughtAt(0.3))
+
+  const { fetch } = globalThis
+  let losses = 2
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    const reply = await fetch(...request)
+    if (String(request[0]).endsWith('waypoint/set') && losses-- > 0) throw new TypeError('Cut')
+    return reply
+  })
+  expect(await storeTaught(at(4).id, 'waypoint', taughtAt(0.2))).toBe(false)
+  await editor().settled()
+  vi.unstubAllGlobals()
+  expect([box.named.taught.get(name)?.pose[2], losses]).toEqual([0.3, -1])
+  toast.mockClear()
+})
+
 test('a program that an input chooses keeps its poses, while others are still on their way', async () => {
   async function saveWaypointAt(height: number, name: string) {
     const { pose, position } = point('', 0.45, 0, height)

@@ -1,5 +1,5 @@
 import { toast } from '@/kit/toast'
-import { editDocument } from '@/program/document/edit'
+import { bringPose, editDocument } from '@/program/document/edit'
 import { held, nodes, placeOf, review } from '@/program/document/held'
 import { changingVariables, noteTaught } from '@/program/document/known'
 import {
@@ -88,7 +88,8 @@ export async function takeFile(
       await take(draft, steps, life)
     }))
   if (!isDone) {
-    for (const { before } of moved) inOrder(() => setWaypoint(before, life)).catch(() => {})
+    for (const { before } of moved) void inOrder(() => bringPose(before, life))
+    review()
     takeBack(broughtBy(steps, nodes()), life)
   }
   changingVariables()

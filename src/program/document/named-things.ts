@@ -172,7 +172,7 @@ const RESEND_AFTER = 1000 // ms
 const ATTEMPTS = 20 // a dead link may be missed as late as after 17 s
 
 /** Sends a request again that got no answer, while the link is there or as soon as it is back. */
-async function untilAnswered(send: () => Promise<unknown>, life: Life) {
+export async function untilAnswered(send: () => Promise<unknown>, life: Life) {
   const signal = AbortSignal.any([life.signal, currentConnection().signal])
   const isLinked = async () => state.ipConnect.backendWsRes
   for (let left = ATTEMPTS; ;) {

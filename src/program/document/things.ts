@@ -1,4 +1,5 @@
 import { Failure } from '@/kit/dialogs/progress'
+import { Unanswered } from '@/link/api/ask-backend'
 import { $service } from '@/link/api/service'
 import { isOwnFeature } from '@/shared/geometry/target'
 import { installationFeaturesApi } from '@/shared/paths'
@@ -8,7 +9,7 @@ import type { Rename } from '../model/named'
 import { thingsOf } from '../model/references'
 import { valuesOf } from '../model/values'
 import { featureAt } from '../model/waypoints'
-import { editDocument } from './edit'
+import { bringPose, editDocument } from './edit'
 import { nodes, placeOf } from './held'
 import {
   deleteThings,
@@ -61,7 +62,11 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
       const feature = await poseOfFeature(featureAt(at))
       const after = taughtFrom(name, pose, picture)
       const before = await inOrder(() => wholeWaypoint(name))
-      await inOrder(() => setWaypoint(after, life))
+      await inOrder(() => setWaypoint(after, life)).catch((error: unknown) => {
+        // The box may have taken it all the same.
+        if (error instanceof Unanswered) void inOrder(() => bringPose(before, life))
+        throw error
+      })
       draft.teach(id, field, { before, after }, feature)
     },
     { when: () => !!placeOf(id) && !!valuesOf(placeOf(id)!.node)[field] },
