@@ -8,6 +8,7 @@ import { mayReplaceInstallation, renameInstallation } from '@/link/installation/
 import { cutEnding, folderOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import { dispatch, state } from '@/store'
+import { installationChanges } from '@/store/data/installation'
 import { emit } from '@/store/bus'
 import { mayEditWhileRunning } from './may-edit'
 import { mayChangeSafety } from './safety-change'
@@ -75,9 +76,10 @@ export const installation: FileSession & { create(keepsSafety: boolean): Promise
 /** Writes it into its file, or into another one. */
 export async function writeInstallation(as?: FileRef) {
   const { name, path } = as ?? { name: state.data.cacheinstallationName, path: undefined }
+  const { count } = installationChanges
   await $service(fileApi.saveFile, 'post', { name, path, type, program: '' }, fileWork(1))
-  renameInstallation(name)
-  dispatch('data/installationDataIsChange', false)
+  if (as) renameInstallation(name) // a save beside a run may end after another one was opened
+  dispatch('data/installationDataIsChange', installationChanges.count > count)
 }
 
 /** A program is saved together with its installation. */

@@ -3,7 +3,7 @@ import { startBox, type Box } from '../../box/box'
 import { kinds } from '@/files/kinds'
 import { suitsMachine } from '@/files/source'
 import { beginConnection } from '@/link/connection/connection'
-import { installation } from '@/program/installation'
+import { installation, writeInstallation } from '@/program/installation'
 import { mayChangeSafety } from '@/program/safety-change'
 import { mayEditWhileRunning } from '@/program/may-edit'
 import type { ControllerInfo } from '@/shared/robot/machine'
@@ -71,6 +71,17 @@ test('an installation is open, and no longer changed, once the box has loaded it
   expect(installation.isUnsaved).toBe(false)
   expect(installation.file.name).toBe('default')
   await expect.poll(() => state.data.ioOperationalMode).toEqual({ value: false, ioNum: 0 })
+})
+
+test('a save takes the unsaved mark only from what came before it', async () => {
+  dispatch('data/cacheinstallationName', 'default')
+  dispatch('data/installationDataIsChange', true)
+  const written = writeInstallation()
+  dispatch('data/installationDataIsChange', true) // another device has added a feature
+  await written
+  expect(installation.isUnsaved).toBe(true)
+  await writeInstallation()
+  expect(installation.isUnsaved).toBe(false)
 })
 
 test('no installation takes the place of that of a running program unasked', async () => {

@@ -75,9 +75,11 @@ export class Signals {
     return this.sources.map(this.withSetting)
   }
 
-  /** The signals with an action. Asked for many times a second, so no others are worked out. */
+  /** The signals with an action. Asked for many times a second, and mostly there are none. */
   bound(side: Side) {
     const key = `${side}Action` as const
+    if (!Object.values(this.box.installation.data.signals).some((setting) => setting?.[key]))
+      return []
     return this.sources
       .filter((source) => source.side === side && this.settingOf(source)?.[key])
       .map(this.withSetting)

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
+import { robot } from '@test/helpers/fake-robot'
 import { ask } from '@/kit/ask'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'
@@ -11,6 +12,7 @@ import { openDocument } from './document'
 
 vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
 const backend = fakeBackend()
 const loaded = (fileName: string) => ({
@@ -34,6 +36,7 @@ beforeEach(() => {
     'POST /api/program/variables': {},
   }
   dispatch('ipConnect/backendInterfaceVersion', '1.10.0.0')
+  robot.answer = { isLinkModeEnabled: false }
   dispatch('data/isTempProgram', false)
   dispatch('data/runStatusNow', 'Stopped')
   dispatch('ipConnect/backendIP', '127.0.0.1')
@@ -59,7 +62,7 @@ test.each<[string, string, ConnectResult, RuntimeState, object, string]>([
   ['one is paused', OLD, HELD, 'Paused', { [RESUME]: loaded('paused') }, 'paused'],
   ['nothing to resume', OLD, HELD, 'Running', { [RESUME]: null }, 'Untitled 4'],
   ['by input', '1.22.0', HELD, 'Paused', { [BY_INPUT]: { status: 1, data: loaded('x') } }, 'x'],
-  ['by no input', '1.22.0', HELD, 'Paused', { [BY_INPUT]: { status: 0 } }, 'Untitled 3'],
+  ['by no input', '1.22.0', HELD, 'Stopped', { [BY_INPUT]: { status: 0 } }, 'Untitled 3'],
 ])('which program is opened: %s', async (_, version, backendLink, runtime, answer, name) => {
   dispatch('ipConnect/backendInterfaceVersion', version)
   dispatch('data/runStatusNow', runtime)
@@ -69,6 +72,27 @@ test.each<[string, string, ConnectResult, RuntimeState, object, string]>([
   expect(state.data.cacheNodes[0].labelName).toBe('InitVariables')
   expect(state.data.cacheMain.VuroProgram.Nodes).toBe(state.data.cacheNodes)
 })
+
+test.each<[string, ConnectResult, RuntimeState, isLinked: boolean]>([
+  [OLD, HELD, 'Stopped', true],
+  [OLD, NEW, 'Stopped', true],
+  ['1.22.0', HELD, 'Stopped', true],
+  ['1.22.0', HELD, 'Paused', false],
+])(
+  'what a linked arm or a run may be using stays open, also if it cannot be read: %s %s %s %s',
+  async (version, backendLink, runtime, isLinked) => {
+    dispatch('ipConnect/backendInterfaceVersion', version)
+    dispatch('data/runStatusNow', runtime)
+    robot.answer = { isLinkModeEnabled: isLinked }
+    backend.answer[BY_INPUT] = { status: 0 }
+    await expect(open(backendLink)).rejects.toThrow()
+
+    backend.answer[RESUME] = loaded('in use')
+    await open(backendLink)
+    expect(state.data.cacheprogramName).toBe('in use')
+    expect(backend.asked.filter((one) => /new|load$/.test(one))).toEqual([])
+  },
+)
 
 test('an arm that takes the place of another one brings its program back', async () => {
   backend.answer[RESUME] = loaded('second arm')
@@ -99,4 +123,11 @@ test('unsaved work is replaced only when the operator agrees', async () => {
   await open(NEW)
   expect(state.data.cacheMain).not.toBe(mine)
   expect(state.data.isTempProgram).toBe(false)
+
+  vi.mocked(ask).mockResolvedValueOnce('no')
+  const opened = open(NEW)
+  const edited = state.data.cacheMain
+  dispatch('data/isTempProgram', true) // while the box looks for its program
+  await opened
+  expect(state.data.cacheMain).toBe(edited)
 })

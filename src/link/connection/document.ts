@@ -1,5 +1,4 @@
 import { endOwner } from '@/kit/owner'
-import { RuntimeSleepState } from '@/shared/robot/constants'
 import { folderOf } from '@/shared/formats/file-names'
 import {
   fileApi,
@@ -15,15 +14,17 @@ import {
   withLoopPreference,
   type ProgramNode,
 } from '@/shared/program/vuro-program'
+import { poll } from '@/shared/waiting/pause'
 import { ConnectResult } from '@/shared/wire/access'
 import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
-import { backendSupportProgramTree, proFileNoSave } from '@/store/getters'
+import { backendSupportProgramTree, isProgramRunning, proFileNoSave } from '@/store/getters'
 import { has } from '@/store/has'
 import { nameText } from '@/texts'
 import type { Connection, BoxTarget } from './connection'
 import { $service } from '../api/service'
+import { getRobotProxy } from '../sdk/sdk'
 import { mayReplaceInstallation } from '../installation/current'
 import { mayDropUnsaved } from './unsaved'
 import { renewVariables } from './variables'
@@ -38,42 +39,61 @@ declare global {
 /** Where the page holds the program: opens the one that the control box means after an arm was chosen. */
 export async function openDocument(connection: Connection) {
   if (backendSupportProgramTree.value) return
-  const isKept = proFileNoSave.value && !(await mayDropUnsaved())
-  connection.signal.throwIfAborted()
-  if (isKept) return emit('documentKept')
-  await openMeantProgram(connection)
+  const isDropped = proFileNoSave.value
+  if (isDropped && !(await mayDrop(connection))) return emit('documentKept')
+  const show = await findProgram(connection)
+  const isEditedMeanwhile = !isDropped && proFileNoSave.value
+  if (isEditedMeanwhile && !(await mayDrop(connection))) return emit('documentKept')
+  show()
   renewVariables() // until then the box may have had another program open
 }
 
-async function openMeantProgram(connection: Connection) {
+async function mayDrop({ signal }: Connection) {
+  const isAgreed = await mayDropUnsaved()
+  signal.throwIfAborted()
+  return isAgreed
+}
+
+/** Gives what shows it. */
+async function findProgram(connection: Connection) {
   if (has.programSwitchByIo) {
     const { status, data } = await mayReplaceInstallation(
       $service(fileApi.ioSwitchProgram, 'post', undefined, connection),
     )
-    if (status === 1 && data) return programLoadStore(data)
+    if (status === 1 && data) return () => programLoadStore(data)
   }
-  if (connection.backendLink !== ConnectResult.HELD)
-    await $service(robotApi.refresh, 'get', undefined, connection)
-  else if (!has.programSwitchByIo && isProgramOfArm(connection)) return resumeProgram(connection)
-  await openStartupProgram(connection)
+  const isHeld = connection.backendLink === ConnectResult.HELD
+  if (!isHeld) await $service(robotApi.refresh, 'get', undefined, connection)
+  const isOfArm = isHeld && isProgramOfArm(connection)
+  if (!isOfArm && !(await isLinked(connection))) return findStartupProgram(connection)
+
+  const program = await $service(fileApi.resumeProgram, 'get', undefined, connection).catch(
+    (error) => {
+      // Nothing takes the place of a program that may be in use. Only that of another arm can't stay on the page.
+      if (!connection.isSwitch) throw error
+    },
+  )
+  if (program) return () => programLoadStore(program)
+  if (!isOfArm) return findStartupProgram(connection)
+  return makeProgram(connection, () =>
+    $service(fileApi.newProgramFile, 'get', undefined, connection),
+  )
 }
 
 /** The controller works on a program, or had one for this arm before. */
 const isProgramOfArm = ({ isSwitch }: Connection) =>
-  isSwitch || !RuntimeSleepState.includes(state.data.runStatusNow)
+  isProgramRunning.value || (isSwitch && !has.programSwitchByIo)
 
-async function resumeProgram(connection: Connection) {
-  const program = await $service(fileApi.resumeProgram, 'get', undefined, connection).catch(
-    () => null,
+/** Another machine commands the arm, and may start what the box has open. Asks until it is answered. */
+const isLinked = ({ signal }: Connection) =>
+  poll(
+    () => getRobotProxy().getRobotManage().isLinkModeEnabled(),
+    1000,
+    () => true,
+    signal,
   )
-  if (!program)
-    return openNewProgram(connection, () =>
-      $service(fileApi.newProgramFile, 'get', undefined, connection),
-    )
-  programLoadStore(program)
-}
 
-async function openStartupProgram(connection: Connection) {
+async function findStartupProgram(connection: Connection) {
   const startup = await $service(
     installationStartupApi.getStartup,
     'get',
@@ -88,8 +108,8 @@ async function openStartupProgram(connection: Connection) {
       ).catch(() => undefined)
     : undefined
   const { VuroProgram } = program ?? {}
-  if (program && VuroProgram) return programLoadStore({ ...program, VuroProgram })
-  await openNewProgram(connection, () =>
+  if (program && VuroProgram) return () => programLoadStore({ ...program, VuroProgram })
+  return makeProgram(connection, () =>
     $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, connection),
   )
 }
@@ -113,8 +133,17 @@ export function programLoadStore(loaded: LoadedProgram) {
 }
 
 export async function openNewProgram(connection: BoxTarget, nameIt: () => Promise<string>) {
+  const show = await makeProgram(connection, nameIt)
+  show()
+}
+
+async function makeProgram(connection: BoxTarget, nameIt: () => Promise<string>) {
   const Nodes = await initialNodes(connection)
   const name = await nameIt()
+  return () => showNewProgram(name, Nodes)
+}
+
+function showNewProgram(name: string, Nodes: ProgramNode[]) {
   const installation = state.data.cacheinstallationName
   const installationRelativePath = `${installation}.ins`
   const { VuroProgram } = state.data.cacheMain

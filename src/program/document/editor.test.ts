@@ -321,6 +321,17 @@ describe('named things', () => {
     expect(await program().isComplete()).toBe(false)
   })
 
+  test('a waypoint of seven joints counts as soon as the arm is known to have as many', async () => {
+    backend.answer[`GET ${API}/waypoint/Here`] = { ...HERE, position: [...HERE.position, 0] }
+    await open('Program(Empty)')
+    await add('Move')
+    expect(await program().isComplete()).toBe(false)
+    dispatch('data/robotDof', 7)
+    await nextTick()
+    expect(await program().isComplete()).toBe(true)
+    dispatch('data/robotDof', 6)
+  })
+
   test('a rename reaches every node and the copy buffer, and is undone in the box too', async () => {
     const RENAME = `PATCH ${API}/waypoint/rename`
     await open('Program(Move(Waypoint) If(Halt))', 4)

@@ -111,7 +111,8 @@ function begin() {
 function follow() {
   begin()
   watch(nodes, (now) => now !== held.value.history.nodes && begin(), { flush: 'sync' })
-  watch(currentInstallation, (now) => {
+  // A waypoint counts only if it has as many joints as the arm, which may tell that late.
+  watch([currentInstallation, () => state.data.robotDof], ([now]) => {
     forgetAll()
     if (now && !backendSupportProgramTree.value) review([], true)
   })

@@ -142,7 +142,7 @@ declare global {
       skipLoadProgram?: boolean
     }) => LoadedFile
     'POST /api/file/program-file-info': (program: { name: string }) => ProgramFileInfo
-    /** The program that runs or is paused, if there is one. */
+    /** What the backend has open for the arm, if anything: it changes nothing there. */
     'GET /api/file/resume-program': () => LoadedProgram | null
     /** `new` and `new-program-file` give the name of a new program. */
     'POST /api/file/new': (file: { type: string; keepSafetyConfig?: boolean }) => string

@@ -18,9 +18,16 @@ interface Box {
   opacity?: number
 }
 
+/** How often it has changed: a save holds only what came before it. */
+export const installationChanges = { count: 0 }
+function noteChange(isUnsaved: boolean) {
+  if (isUnsaved) installationChanges.count++
+  return isUnsaved
+}
+
 /** What the installation, the Move screen and the 3D view share. Poses are in metres and radians. */
 export const installation = {
-  installationDataIsChange: key(false),
+  installationDataIsChange: { ...key(false), read: noteChange },
   installationSafetyIsChange: key(false, false),
   cachePlanesList: key<Plane[]>([]),
   cacheBoxesList: key<Box[]>([]),
