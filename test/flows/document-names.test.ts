@@ -4,6 +4,7 @@ import { chooseFile, leave } from '@test/helpers/operator'
 import '@test/helpers/kinds'
 import { startBox } from '../../box/box'
 import { main, move, point, programOf, times } from '../../box/examples/build'
+import { pallet } from '../../box/examples/handling'
 import { programLoadStore } from '@/link/connection/document'
 import { readWaypoint } from '@/link/program/waypoints'
 import { renameInDocument, storeTaught } from '@/program/document/things'
@@ -97,6 +98,30 @@ test('a waypoint comes back with its pose, though the box refused that once or h
   await storeTaught(at(5).id, 'waypoint', taughtAt(0.5))
   await act('copy', 'undo', 'undo', 'undo')
   expect([at(4).title, height()]).toEqual([name, 0.3])
+})
+
+test('a pose whose storing failed is not in the box either, although only the answers were lost', async () => {
+  const taughtAt = (height: number) => {
+    const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, height)
+    return { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+  }
+  await begin()
+  await editor().add(kindNamed('Move')!)
+  const name = at(4).title
+  await storeTaught(at(4).id, 'waypoint', taughtAt(0.3))
+
+  const { fetch } = globalThis
+  let losses = 2
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    const reply = await fetch(...request)
+    if (String(request[0]).endsWith('waypoint/set') && losses-- > 0) throw new TypeError('Cut')
+    return reply
+  })
+  expect(await storeTaught(at(4).id, 'waypoint', taughtAt(0.2))).toBe(false)
+  await editor().settled()
+  vi.unstubAllGlobals()
+  expect([box.named.taught.get(name)?.pose[2], losses]).toEqual([0.3, -1])
+  toast.mockClear()
 })
 
 test('a program that an input chooses keeps its poses, while others are still on their way', async () => {
@@ -224,7 +249,7 @@ test('a new node gets no name of a thing that the box has refused to restore', a
 })
 
 test('a file that is loaded again into its own sub-program keeps its names and brings its poses back', async () => {
-  const content = programOf(main(times(2, move(point('P', 0.45, 0, 0.2)))))
+  const content = programOf(main(times(2, move(point('P', 0.45, 0, 0.2))), pallet({})))
   box.files.write('/part.pro', JSON.stringify(content))
   await begin()
   await editor().add(kindNamed('SubProgram')!)
@@ -238,25 +263,42 @@ test('a file that is loaded again into its own sub-program keeps its names and b
   const now = () => [
     at(5).values.variable,
     at(7).title,
-    box.named.names('loop', 'waypoint'),
+    at(8).title,
+    box.named.names('loop', 'pallet', 'referencePoint'),
     box.named.waypoint('P')?.pose[2],
   ]
-  const withPointAt = (height: number) => ['Loop_1', 'P', ['P', 'Loop_1'], height]
+  const names = ['Loop_1', 'Pallet_1', 'PalletPoint_1']
+  const withPointAt = (height: number) => ['Loop_1', 'P', 'Pallet_1', names, height]
 
   await load()
   const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.5)
   const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
   await storeTaught(at(7).id, 'waypoint', taught)
-  box.faults.calls['/api/file/load'] = { refuse: 500 }
-  await load()
+  for (const path of ['/api/file/load', '/api/program/waypoint/update'])
+    box.faults.calls[path] = { drop: true }
+  toast.mockClear()
+  const loaded = load()
+  await expect.poll(() => toast.mock.calls.length).toBe(2) // the link is lost while the box lacks the waypoints
+  box.faults.mendCalls()
+  await loaded
   expect(now()).toEqual(withPointAt(0.5))
 
-  box.faults.mendCalls()
   await load()
   expect(now()).toEqual(withPointAt(0.2))
   await editor().act('undo')
   await editor().settled()
   expect(now()).toEqual(withPointAt(0.5))
+
+  // A deleted one may still be pasted: its name is free all the same.
+  await editor().select(at(4).id)
+  await editor().act('copy')
+  await editor().act('delete')
+  await editor().add(kindNamed('SubProgram')!)
+  await load()
+  await editor().select(at(4).id)
+  await editor().act('paste')
+  await editor().settled()
+  expect([at(4).title, box.named.names('subProgram')]).toEqual(['part', ['part', 'SubProg_1']])
 })
 
 describe('a pallet', () => {

@@ -1,5 +1,5 @@
 import { toast } from '@/kit/toast'
-import { editDocument } from '@/program/document/edit'
+import { bringPose, editDocument } from '@/program/document/edit'
 import { held, nodes, placeOf, review } from '@/program/document/held'
 import { changingVariables, noteTaught } from '@/program/document/known'
 import {
@@ -27,7 +27,7 @@ export function takeBack(things: Reference<NamedSort>[], life: Life) {
 }
 
 /** The box gives what a file brings another name while the steps before still have that one. */
-const NAMED_ANEW = ['waypoint', 'loop'] as const
+const NAMED_ANEW = ['waypoint', 'loop', 'pallet', 'referencePoint'] as const
 
 /**
  * Has the box read a file for a sub-program while it lacks what only that one's steps name, so that the names can stay.
@@ -88,7 +88,8 @@ export async function takeFile(
       await take(draft, steps, life)
     }))
   if (!isDone) {
-    for (const { before } of moved) inOrder(() => setWaypoint(before, life)).catch(() => {})
+    for (const { before } of moved) void inOrder(() => bringPose(before, life))
+    review()
     takeBack(broughtBy(steps, nodes()), life)
   }
   changingVariables()

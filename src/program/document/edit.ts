@@ -1,6 +1,7 @@
 import { writeLog } from '@/host/log'
 import { stopProgram } from '@/link/motion/stop-program'
 import { isHandled } from '@/shared/waiting/handled'
+import type { Waypoint } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { programActionDisabled, isProgramRunning } from '@/store/getters'
 import { mayEditWhileRunning, tellEditingIsLocked } from '../may-edit'
@@ -31,6 +32,7 @@ import {
   renameAgain,
   restoreThings,
   setWaypoint,
+  untilAnswered,
 } from './named-things'
 import { giveOwnWaypoint } from './own-waypoint'
 import { awaited, inOrder, inTurn, type Life } from '../turns'
@@ -174,6 +176,12 @@ function moveReferencePoints({ nodes: now, delta }: Step, life: Life) {
 const touchesVariables = ({ renamed, added, removed }: Delta) =>
   [...renamed, ...added, ...removed].some(({ sort }) => spaceOf(sort) === 'variable')
 
+/** With another pose in the box than in the node, the arm would go where nobody expects it. */
+export const bringPose = (waypoint: Waypoint, life: Life) =>
+  untilAnswered(() => setWaypoint(waypoint, life), life).catch(() =>
+    noteTaught(waypoint.name, false),
+  )
+
 /** Nothing waits for it, and one failure doesn't keep the rest from being sent. */
 function send(delta: Delta, life: Life) {
   const { renamed, added, taught, removed } = delta
@@ -189,11 +197,10 @@ function send(delta: Delta, life: Life) {
   const requests = [
     ...renamed.map((rename) => () => renameAgain(rename, life)),
     ...bySort(added, restoreThings),
-    // With another pose in the box than in the node, the arm would go where nobody expects it.
     ...taught.map(
       ({ after }) =>
         () =>
-          setWaypoint(after, life).catch(() => noteTaught(after.name, false)),
+          bringPose(after, life),
     ),
     ...bySort(removed, deleteThings),
   ]

@@ -379,6 +379,11 @@ test('a condition is complete only when the box has accepted it, and a failed ch
   load([...saved])
   expect(await program().isComplete()).toBe(true)
   backend.answer[VALIDATE] = 0
+  for (const isLinked of [false, true]) {
+    dispatch('ipConnect/backendWsRes', isLinked)
+    await nextTick()
+  }
+  expect(await program().isComplete()).toBe(false)
   load([...saved])
   expect(await program().isComplete()).toBe(false)
 })

@@ -77,11 +77,11 @@ export function amend(next: ProgramNode[]) {
 const judgeNow = () => amend(judged(nodes(), known, 'document'))
 
 /** Learns what the verdicts depend on, once the box has what was sent, and judges again. */
-export function review(doubted: readonly ProgramNode[] = [], isOpened = false) {
+export function review(doubted: readonly ProgramNode[] = [], isNew = false) {
   const { signal } = held.value.life
   async function learnAndJudge() {
     do await inOrder(() => {})
-    while (!signal.aborted && !(await learn(nodes(), doubted, isOpened)))
+    while (!signal.aborted && !(await learn(nodes(), doubted, isNew)))
     await inTurn(judgeNow)
   }
   void awaited(learnAndJudge())
@@ -114,7 +114,7 @@ function follow() {
   // A waypoint counts only if it has as many joints as the arm, which may tell that late.
   watch([currentInstallation, () => state.data.robotDof], ([now]) => {
     forgetAll()
-    if (now && !backendSupportProgramTree.value) review()
+    if (now && !backendSupportProgramTree.value) review([], true)
   })
   for (const list of lists) {
     watch(

@@ -142,15 +142,18 @@ export function changingVariables() {
   void inOrder(() => variables.reload().finally(() => variableChanges--))
 }
 
+/** A large program has hundreds of expressions, and Play waits for them. A browser keeps six requests open. */
+const AT_ONCE = 4
+
 /**
- * Asks for the lists that any node depends on, and for the waypoints and expressions of `doubted` and of
- * incomplete nodes. Of a program that was just opened it asks for all expressions: an older version may have let
- * a wrong one pass. False: the answers were overtaken, and it must be asked again.
+ * Asks for the lists that any node depends on, and for the waypoints and expressions of `doubted` and of incomplete
+ * nodes. `isNew`: the program or the installation was just opened, and all expressions are asked for. An older version
+ * may have let a wrong one pass. False: the answers were overtaken, and it must be asked again.
  */
 export async function learn(
   nodes: readonly ProgramNode[],
   doubted: readonly ProgramNode[],
-  isOpened: boolean,
+  isNew: boolean,
 ) {
   const wanted = {
     lists: new Set<List>(),
@@ -173,7 +176,7 @@ export async function learn(
       return taught.get(name)
     },
     isValid(expression) {
-      const key = (isDoubted || isOpened) && has.expressionCheck && JSON.stringify(expression)
+      const key = (isDoubted || isNew) && has.expressionCheck && JSON.stringify(expression)
       if (key && verdicts.get(key) === undefined)
         wanted[isDoubted ? 'expressions' : 'passed'].set(key, expression)
       return true
@@ -201,10 +204,15 @@ export async function learn(
       const verdict = await isPassed(data).catch(() => undefined)
       if (epoch === asked) verdicts.set(key, verdict)
     }
-    for (const [key, data] of wanted.passed) {
-      const verdict = await isPassed(data, true)
-      if (epoch === asked) verdicts.set(key, verdict)
+    const passed = wanted.passed.entries()
+    async function checkNext() {
+      for (const [key, data] of passed) {
+        if (epoch !== asked) return
+        const verdict = await isPassed(data, true)
+        if (epoch === asked) verdicts.set(key, verdict)
+      }
     }
+    await Promise.allSettled(Array.from({ length: AT_ONCE }, checkNext))
   }
   await Promise.allSettled([
     ...[...wanted.lists].map((list) => list.read()),

@@ -1,10 +1,14 @@
+import { Unanswered } from '@/link/api/ask-backend'
 import { $service } from '@/link/api/service'
+import { currentConnection } from '@/link/connection/connection'
 import { features, variables } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
 import { installationFeaturesApi, visualApi, waypointApi } from '@/shared/paths'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import { pause, poll } from '@/shared/waiting/pause'
 import type { MadeThing } from '@/shared/wire/named'
 import type { Waypoint } from '@/shared/wire/programs'
+import { state } from '@/store'
 import { has } from '@/store/has'
 import type { Thing } from '../model/delta'
 import type { Want } from '../model/draft'
@@ -137,23 +141,47 @@ export async function deleteThings(sort: NamedSort, things: Thing[], life: Life)
   await $service(NAMED[sort].delete, 'deleteBatch', { names: doomed.map(({ name }) => name) }, life)
 }
 
+/** The nodes name them already: what gets no answer is sent again, and Save and Play wait for it. */
 export async function restoreThings(sort: NamedSort, things: Thing[], life: Life) {
   const deleted = things.filter(({ isDeleted }) => isDeleted)
   if (!deleted.length) return
+  if (sort === 'markerFeature') {
+    for (const thing of deleted) await restoreMarkerFeature(thing, life)
+  } else await untilAnswered(() => restoreByName(sort, deleted, life), life)
+  for (const thing of deleted) thing.isDeleted = false
+}
+
+/** As often as one likes: what is there already stays as it is. */
+async function restoreByName(
+  sort: Exclude<NamedSort, 'markerFeature'>,
+  deleted: Thing[],
+  life: Life,
+) {
   const names = deleted.map(({ name }) => name)
   if (sort === 'waypoint') {
-    await $service(
-      NAMED.waypoint.restore,
-      'put',
-      { waypoints: deleted.map(({ data }) => data!) },
-      life,
-    )
+    const waypoints = deleted.map(({ data }) => data!)
+    await $service(NAMED.waypoint.restore, 'put', { waypoints }, life)
   } else if (sort === 'referencePoint') {
     for (const { name, data } of deleted) await moveReferencePoint(name, data!, life)
-  } else if (sort === 'markerFeature') {
-    for (const thing of deleted) await restoreMarkerFeature(thing, life)
   } else if (sort === 'pallet')
     await $service(NAMED.pallet.restore, 'put', { pallets: names }, life)
   else await $service(NAMED[sort].restore, 'put', { names }, life)
-  for (const thing of deleted) thing.isDeleted = false
+}
+
+const RESEND_AFTER = 1000 // ms
+const ATTEMPTS = 20 // a dead link may be missed as late as after 17 s
+
+/** Sends a request again that got no answer, while the link is there or as soon as it is back. */
+export async function untilAnswered(send: () => Promise<unknown>, life: Life) {
+  const signal = AbortSignal.any([life.signal, currentConnection().signal])
+  const isLinked = async () => state.ipConnect.backendWsRes
+  for (let left = ATTEMPTS; ;) {
+    try {
+      return await send()
+    } catch (error) {
+      if (!(error instanceof Unanswered) || !--left) throw error
+    }
+    await pause(RESEND_AFTER, signal)
+    await poll(isLinked, 200, Boolean, signal)
+  }
 }

@@ -1,3 +1,5 @@
+import { Failure } from '@/kit/dialogs/progress'
+import { Unanswered } from '@/link/api/ask-backend'
 import { $service } from '@/link/api/service'
 import { features } from '@/link/installation/lists'
 import { isOwnFeature } from '@/shared/geometry/target'
@@ -5,19 +7,40 @@ import { installationFeaturesApi } from '@/shared/paths'
 import type { MovePageResult } from '@/shared/robot/move-request'
 import type { Waypoint } from '@/shared/wire/programs'
 import type { Rename } from '../model/named'
+import { thingsOf } from '../model/references'
 import { valuesOf } from '../model/values'
 import { featureAt } from '../model/waypoints'
-import { editDocument } from './edit'
-import { placeOf } from './held'
-import { renameThing, setWaypoint, wholeWaypoint, type Renamable } from './named-things'
+import { bringPose, editDocument } from './edit'
+import { nodes, placeOf } from './held'
+import {
+  deleteThings,
+  renameThing,
+  setWaypoint,
+  wholeWaypoint,
+  type Renamable,
+} from './named-things'
 import { inOrder, type Life } from '../turns'
 
 // For the document's side of the kinds' actions. The box has it first; only then do the nodes.
 
 /** Gives the name that the thing has got. */
 export async function renameInBox(rename: Rename<Renamable>, life: Life) {
-  const given = await inOrder(() => renameThing(rename, life))
+  const send = rename.sort === 'subProgram' ? renameSubProgram : renameThing
+  const given = await inOrder(() => send(rename, life))
   return (typeof given === 'string' && given) || rename.to
+}
+
+/** The box may still have the name of a deleted one: for the copy buffer, or because the link was lost. */
+async function renameSubProgram(rename: Rename<Renamable>, life: Life) {
+  const { sort, from, to: name } = rename
+  const isNode = thingsOf(nodes()).some((thing) => thing.sort === sort && thing.name === name)
+  if (isNode || from === name) return renameThing(rename, life)
+  const quietly = { ...life, silent: 'refusal' } as const
+  return renameThing(rename, quietly).catch(async (error: unknown) => {
+    if (!(error instanceof Failure)) throw error
+    await deleteThings(sort, [{ sort, name }], life)
+    return renameThing(rename, life)
+  })
 }
 
 /** Every node follows. False: the box has refused the name, and has said why. */
@@ -42,7 +65,11 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
       const before = await inOrder(() => wholeWaypoint(name))
       await features.read().catch(() => {}) // for those that share the waypoint in another feature
       draft.teach(id, field, { before, after }, feature)
-      await inOrder(() => setWaypoint(after, life))
+      await inOrder(() => setWaypoint(after, life)).catch((error: unknown) => {
+        // The box may have taken it all the same.
+        if (error instanceof Unanswered) void inOrder(() => bringPose(before, life))
+        throw error
+      })
     },
     { when: () => !!placeOf(id) && !!valuesOf(placeOf(id)!.node)[field] },
   )
