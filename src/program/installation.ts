@@ -79,7 +79,7 @@ export async function writeInstallation(as?: FileRef) {
   const { count } = installationChanges
   await $service(fileApi.saveFile, 'post', { name, path, type, program: '' }, fileWork(1))
   if (as) renameInstallation(name) // a save beside a run may end after another one was opened
-  dispatch('data/installationDataIsChange', installationChanges.count > count)
+  if (installationChanges.count === count) dispatch('data/installationDataIsChange', false)
 }
 
 /** A program is saved together with its installation. */

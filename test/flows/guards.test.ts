@@ -80,7 +80,15 @@ test('a save takes the unsaved mark only from what came before it', async () => 
   dispatch('data/installationDataIsChange', true) // another device has added a feature
   await written
   expect(installation.isUnsaved).toBe(true)
-  await writeInstallation()
+  const saves = [writeInstallation(), writeInstallation()]
+  await Promise.all(saves)
+  expect(installation.isUnsaved).toBe(false)
+
+  dispatch('data/installationDataIsChange', true)
+  const late = writeInstallation()
+  dispatch('data/installationDataIsChange', true)
+  dispatch('data/installationDataIsChange', false) // another one was opened
+  await late
   expect(installation.isUnsaved).toBe(false)
 })
 

@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
-import { robot } from '@test/helpers/fake-robot'
 import { ask } from '@/kit/ask'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'
@@ -8,15 +7,15 @@ import { newDocument, newNodes } from '@/shared/program/vuro-program'
 import { ConnectResult } from '@/shared/wire/access'
 import { dispatch, state } from '@/store'
 import { beginConnection } from './connection'
-import { openDocument } from './document'
+import { openDocument, programLoadStore } from './document'
 
 vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
-vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
 const backend = fakeBackend()
 const loaded = (fileName: string) => ({
   fileName,
+  filePath: `/${fileName}.pro`,
   relativePathFileName: `${fileName}.pro`,
   VuroProgram: { ...newDocument().VuroProgram, name: fileName, Nodes: newNodes().slice(1) },
 })
@@ -36,7 +35,8 @@ beforeEach(() => {
     'POST /api/program/variables': {},
   }
   dispatch('ipConnect/backendInterfaceVersion', '1.10.0.0')
-  robot.answer = { isLinkModeEnabled: false }
+  dispatch('data/finishOperaMode', true)
+  dispatch('data/isLinkMode', false)
   dispatch('data/isTempProgram', false)
   dispatch('data/runStatusNow', 'Stopped')
   dispatch('ipConnect/backendIP', '127.0.0.1')
@@ -83,12 +83,17 @@ test.each<[string, ConnectResult, RuntimeState, isLinked: boolean]>([
   async (version, backendLink, runtime, isLinked) => {
     dispatch('ipConnect/backendInterfaceVersion', version)
     dispatch('data/runStatusNow', runtime)
-    robot.answer = { isLinkModeEnabled: isLinked }
+    dispatch('data/isLinkMode', isLinked)
     backend.answer[BY_INPUT] = { status: 0 }
-    await expect(open(backendLink)).rejects.toThrow()
+    vi.useFakeTimers()
+    const opened = open(backendLink)
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(state.data.cacheNodes).toEqual([])
 
     backend.answer[RESUME] = loaded('in use')
-    await open(backendLink)
+    await vi.advanceTimersByTimeAsync(5000)
+    await opened
+    vi.useRealTimers()
     expect(state.data.cacheprogramName).toBe('in use')
     expect(backend.asked.filter((one) => /new|load$/.test(one))).toEqual([])
   },
@@ -123,11 +128,13 @@ test('unsaved work is replaced only when the operator agrees', async () => {
   await open(NEW)
   expect(state.data.cacheMain).not.toBe(mine)
   expect(state.data.isTempProgram).toBe(false)
+})
 
-  vi.mocked(ask).mockResolvedValueOnce('no')
+test('until the box tells its program, that of another box is gone, and one opened meanwhile stays', async () => {
+  programLoadStore(loaded('of another box'))
   const opened = open(NEW)
-  const edited = state.data.cacheMain
-  dispatch('data/isTempProgram', true) // while the box looks for its program
-  await opened
-  expect(state.data.cacheMain).toBe(edited)
+  expect([state.data.cacheprogramName, state.data.cacheNodes]).toEqual(['', []])
+  programLoadStore(loaded('chosen'))
+  await expect(opened).rejects.toThrow()
+  expect(state.data.cacheprogramName).toBe('chosen')
 })

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { endOwner } from '@/kit/owner'
 import { folderOf } from '@/shared/formats/file-names'
 import {
@@ -14,6 +15,7 @@ import {
   withLoopPreference,
   type ProgramNode,
 } from '@/shared/program/vuro-program'
+import { Handled } from '@/shared/waiting/handled'
 import { poll } from '@/shared/waiting/pause'
 import { ConnectResult } from '@/shared/wire/access'
 import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
@@ -24,7 +26,6 @@ import { has } from '@/store/has'
 import { nameText } from '@/texts'
 import type { Connection, BoxTarget } from './connection'
 import { $service } from '../api/service'
-import { getRobotProxy } from '../sdk/sdk'
 import { mayReplaceInstallation } from '../installation/current'
 import { mayDropUnsaved } from './unsaved'
 import { renewVariables } from './variables'
@@ -39,19 +40,28 @@ declare global {
 /** Where the page holds the program: opens the one that the control box means after an arm was chosen. */
 export async function openDocument(connection: Connection) {
   if (backendSupportProgramTree.value) return
-  const isDropped = proFileNoSave.value
-  if (isDropped && !(await mayDrop(connection))) return emit('documentKept')
-  const show = await findProgram(connection)
-  const isEditedMeanwhile = !isDropped && proFileNoSave.value
-  if (isEditedMeanwhile && !(await mayDrop(connection))) return emit('documentKept')
+  const isKept = proFileNoSave.value && !(await mayDropUnsaved())
+  connection.signal.throwIfAborted()
+  if (isKept) return emit('documentKept')
+  showWithoutFile('', []) // what another box or arm had open must neither run nor be saved here
+  const show = await findUnlessOpened(connection)
   show()
   renewVariables() // until then the box may have had another program open
 }
 
-async function mayDrop({ signal }: Connection) {
-  const isAgreed = await mayDropUnsaved()
+/** The search ends when the operator, or an input, opens a program meanwhile. */
+async function findUnlessOpened(connection: Connection) {
+  const life = new AbortController()
+  const stopWatching = watch(
+    () => state.data.cacheMain,
+    () => life.abort(new Handled('Another program is open')),
+    { flush: 'sync' },
+  )
+  const signal = AbortSignal.any([connection.signal, life.signal])
+  const search = findProgram({ ...connection, signal })
+  const show = await search.finally(stopWatching)
   signal.throwIfAborted()
-  return isAgreed
+  return show
 }
 
 /** Gives what shows it. */
@@ -64,15 +74,14 @@ async function findProgram(connection: Connection) {
   }
   const isHeld = connection.backendLink === ConnectResult.HELD
   if (!isHeld) await $service(robotApi.refresh, 'get', undefined, connection)
-  const isOfArm = isHeld && isProgramOfArm(connection)
-  if (!isOfArm && !(await isLinked(connection))) return findStartupProgram(connection)
+  const isRunning = isHeld && isProgramRunning.value
+  const isInUse = isRunning || (await isLinked(connection))
+  const isOfArm = isRunning || (isHeld && connection.isSwitch && !has.programSwitchByIo)
+  if (!isInUse && !isOfArm) return findStartupProgram(connection)
 
-  const program = await $service(fileApi.resumeProgram, 'get', undefined, connection).catch(
-    (error) => {
-      // Nothing takes the place of a program that may be in use. Only that of another arm can't stay on the page.
-      if (!connection.isSwitch) throw error
-    },
-  )
+  const program = await (isInUse
+    ? readProgramInUse(connection)
+    : $service(fileApi.resumeProgram, 'get', undefined, connection).catch(() => null))
   if (program) return () => programLoadStore(program)
   if (!isOfArm) return findStartupProgram(connection)
   return makeProgram(connection, () =>
@@ -80,18 +89,27 @@ async function findProgram(connection: Connection) {
   )
 }
 
-/** The controller works on a program, or had one for this arm before. */
-const isProgramOfArm = ({ isSwitch }: Connection) =>
-  isProgramRunning.value || (isSwitch && !has.programSwitchByIo)
+/** Another machine commands the arm, and may start what the box has open. The page is locked until that is known. */
+async function isLinked({ signal }: Connection) {
+  await poll(async () => state.data.finishOperaMode, 100, Boolean, signal)
+  return state.data.isLinkMode
+}
 
-/** Another machine commands the arm, and may start what the box has open. Asks until it is answered. */
-const isLinked = ({ signal }: Connection) =>
-  poll(
-    () => getRobotProxy().getRobotManage().isLinkModeEnabled(),
-    1000,
-    () => true,
-    signal,
+const AGAIN_AFTER = 2000 // ms
+
+/** Nothing may take its place, so the box is asked until it answers. Only the first failure is shown. */
+function readProgramInUse(connection: Connection) {
+  const read = (silent: boolean) =>
+    $service(fileApi.resumeProgram, 'get', undefined, { ...connection, silent })
+  return read(false).catch(() =>
+    poll(
+      () => read(true),
+      AGAIN_AFTER,
+      () => true,
+      connection.signal,
+    ),
   )
+}
 
 async function findStartupProgram(connection: Connection) {
   const startup = await $service(
@@ -150,11 +168,15 @@ function showNewProgram(name: string, Nodes: ProgramNode[]) {
   dispatch('data/cacheMain', {
     VuroProgram: { ...VuroProgram, name, installation, installationRelativePath, Nodes },
   })
+  showWithoutFile(name, Nodes)
+}
+
+function showWithoutFile(name: string, nodes: ProgramNode[]) {
   dispatch('data/cacheprogramName', name)
   dispatch('data/cacheProgramLinkIns', '')
   dispatch('data/programFolder', '')
   dispatch('data/relativePathProgramName', `${name}.pro`)
-  showNodes(Nodes)
+  showNodes(nodes)
 }
 
 function showNodes(nodes: ProgramNode[]) {

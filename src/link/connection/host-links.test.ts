@@ -102,6 +102,7 @@ test('with a controller that is back the open document stays', async () => {
   })
   Object.assign(robot.answer, { getControlBoxType: 'VB1', getRobotType: 'VR5' })
   await bothConnect({ ip: '127.0.0.1', interfaceVersion: '1.10.0' } as ControllerInfo)
+  dispatch('data/finishOperaMode', true)
   await expect.poll(() => box.asked).toContain(open)
 
   box.asked.length = 0
