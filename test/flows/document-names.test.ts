@@ -209,18 +209,23 @@ test('Redo brings a copy its counter, also when another copy has had that name b
   expect(box.named.names('loop')).toEqual(['Loop_1', 'Loop_2'])
 })
 
-test('a new node gets no name of a thing that the box has refused to restore', async () => {
+test('a new node gets no name of a thing that the box has lost and refuses to restore', async () => {
   await begin()
   await editor().add(kindNamed('Loop')!)
   await editor().act('undo')
   box.faults.calls['/api/program/loop/update'] = { refuse: 500 }
   await editor().act('redo')
   await editor().settled()
-  box.faults.mendCalls()
   toast.mockClear()
   await editor().add(kindNamed('Loop')!)
   await editor().settled()
-  expect(box.named.names('loop')).toEqual(['Loop_1', 'Loop_2'])
+  box.faults.mendCalls()
+  expect([at(3).title, at(5).title, box.named.names('loop')]).toEqual([
+    'Loop_1',
+    'Loop_2',
+    ['Loop_1', 'Loop_2'],
+  ])
+  expect(toast).not.toHaveBeenCalled()
 })
 
 test('a file that is loaded again into its own sub-program keeps its names and brings its poses back', async () => {

@@ -6,7 +6,7 @@ import type { MovePageResult } from '@/shared/robot/move-request'
 import type { Waypoint } from '@/shared/wire/programs'
 import type { Rename } from '../model/named'
 import { valuesOf } from '../model/values'
-import { featureAt } from '../model/waypoints'
+import { featureAt, ownersOf } from '../model/waypoints'
 import { editDocument } from './edit'
 import { placeOf } from './held'
 import { renameThing, setWaypoint, wholeWaypoint, type Renamable } from './named-things'
@@ -40,7 +40,8 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
       const feature = await poseOfFeature(featureAt(at))
       const after = taughtFrom(name, pose, picture)
       const before = await inOrder(() => wholeWaypoint(name))
-      await features.read().catch(() => {}) // for those that share the waypoint in another feature
+      // Those that share the waypoint may be in another feature.
+      if (ownersOf(draft.nodes, name).length > 1) await features.read().catch(() => {})
       draft.teach(id, field, { before, after }, feature)
       await inOrder(() => setWaypoint(after, life))
     },
