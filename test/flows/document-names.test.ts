@@ -196,6 +196,26 @@ test('what was cut comes back also on a box that has lost it', async () => {
   expect([at(3).title, box.named.names('loop')]).toEqual(['Loop_1', ['Loop_1']])
 })
 
+test('a pose that is being taught when the link comes back is not followed by the one before', async () => {
+  const teachAt = (height: number) => {
+    const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, height)
+    const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+    return storeTaught(at(4).id, 'waypoint', taught)
+  }
+  await begin()
+  await editor().add(kindNamed('Move')!)
+  await teachAt(0.2)
+  const release = box.faults.hold('/api/program/waypoint/set')
+  const isTaught = teachAt(0.4)
+  await pause(100) // the pose is on its way
+  const isRestored = restoreKept()
+  await pause(100)
+  release()
+  await Promise.all([isTaught, isRestored])
+  await editor().settled()
+  expect(box.named.taught.get(at(4).title)?.pose[2]).toBe(0.4)
+})
+
 test('the box makes, deletes and restores the things of every kind', async () => {
   await begin()
   const main = editor().selected!
@@ -234,18 +254,23 @@ test('Redo brings a copy its counter, also when another copy has had that name b
   expect(box.named.names('loop')).toEqual(['Loop_1', 'Loop_2'])
 })
 
-test('a new node gets no name of a thing that the box has refused to restore', async () => {
+test('a new node gets no name of a thing that the box has lost and refuses to restore', async () => {
   await begin()
   await editor().add(kindNamed('Loop')!)
   await editor().act('undo')
   box.faults.calls['/api/program/loop/update'] = { refuse: 500 }
   await editor().act('redo')
   await editor().settled()
-  box.faults.mendCalls()
   toast.mockClear()
   await editor().add(kindNamed('Loop')!)
   await editor().settled()
-  expect(box.named.names('loop')).toEqual(['Loop_1', 'Loop_2'])
+  box.faults.mendCalls()
+  expect([at(3).title, at(5).title, box.named.names('loop')]).toEqual([
+    'Loop_1',
+    'Loop_2',
+    ['Loop_1', 'Loop_2'],
+  ])
+  expect(toast).not.toHaveBeenCalled()
 })
 
 test('a file that is loaded again into its own sub-program keeps its names and brings its poses back', async () => {

@@ -34,7 +34,7 @@ export const actions = bySide<Actions>({
       await takeFile(
         file,
         async (draft, steps, life) => {
-          const made = await inOrder(() => makeThing({ id, field: 'subprog', sort }, life))
+          const made = await inOrder(() => makeThing({ id, field: 'subprog', sort }, draft, life))
           const name = await renameInBox({ sort, from: made.name, to: fileName }, life).catch(
             (error: unknown) => {
               takeBack([{ sort, name: made.name }], life)

@@ -111,7 +111,7 @@ export const actions = bySide<Actions>({
       editDocument('Delete node.', async (draft, life) => {
         const sort = 'subProgram'
         const from = valuesOf(draft.at(id).node, subProgram).subProg
-        const { name } = await inOrder(() => makeThing({ id, field: 'subProg', sort }, life))
+        const { name } = await inOrder(() => makeThing({ id, field: 'subProg', sort }, draft, life))
         draft.delta.added.push({ sort, name })
         draft.nodes = renamed(draft.nodes, { sort, from, to: name })
         empty(draft, id)

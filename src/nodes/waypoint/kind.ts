@@ -1,4 +1,13 @@
-import { bool, choice, float64, named, nameOf, numbers, tokens } from '@/program/model/fields'
+import {
+  bool,
+  choice,
+  float64,
+  isSame,
+  named,
+  nameOf,
+  numbers,
+  tokens,
+} from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { isBelow, isOfKind } from '@/program/model/placement'
 import { valuesOf } from '@/program/model/values'
@@ -138,17 +147,20 @@ export default kind({
   },
   afterTeaching(draft, at, field, baseToFeature) {
     if (field !== 'waypoint' || !baseToFeature) return
-    const name = valuesOf(at.node).waypoint as string
+    const { waypoint: name, baseToFeature: before } = valuesOf(at.node)
     const feature = featureAt(at)
     const isFirst = !draft.delta.taught.findLast(({ after }) => after.name === name)?.before
       .hasDefined
     const pallets = referencePointsOf(draft.nodes).map((point) => point.name)
-    for (const owner of ownersOf(draft.nodes, name)) {
-      if (valuesOf(owner.node).waypoint !== name) continue
+    for (const owner of ownersOf(draft.nodes, name as string)) {
+      const v = valuesOf(owner.node)
+      if (v.waypoint !== name) continue
       const other = featureAt(owner)
-      // Nodes that share the waypoint stay at one point. A copied pallet has it beside its own corner.
-      const isAlike =
-        isSameFeature(other, feature) || [other, feature].every((one) => pallets.includes(one))
+      // Nodes that share the waypoint stay at one point. A copied pallet has it beside its own corner, a linked one not.
+      const isCopy =
+        [other, feature].every((one) => pallets.includes(one)) &&
+        (isFirst || isSame(v.baseToFeature, before))
+      const isAlike = isSameFeature(other, feature) || isCopy
       const anchor = isAlike ? baseToFeature : isFirst && draft.world.featurePose(other)
       if (anchor) draft.store(owner.id, { baseToFeature: anchor })
     }

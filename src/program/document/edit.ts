@@ -23,7 +23,6 @@ import {
   world,
 } from './held'
 import { changingVariables, followVariables, known, noteTaught } from './known'
-import { restoreKept } from './kept'
 import {
   deleteThings,
   isTaught,
@@ -70,9 +69,6 @@ async function mayEdit(reason: string) {
   return true
 }
 
-/** Documents of which the box may lack some things: it would give their names to new ones. */
-const lacking = new WeakSet<Life>()
-
 /**
  * The one way to change the document, also while its screen is hidden: guard, change, completeness, one undo step.
  * The box makes the things that new nodes need. If it refuses that, or a request of `change`, nothing has changed.
@@ -89,12 +85,9 @@ export const editDocument = (
     const brought = draft.delta.added.length // these were in the box already, and may be taught
     for (let want; (want = draft.nextWant());) {
       const wanted = want
-      await inOrder(() => {}) // what is on its way may yet be refused
-      if (lacking.has(held.value.life)) await restoreKept()
       if (want.sort === 'waypoint' && want.like)
         await giveOwnWaypoint(draft, want, want.like, { signal })
-      else draft.give(want, await inOrder(() => makeThing(wanted, { signal })))
-      lacking.delete(held.value.life)
+      else draft.give(want, await inOrder(() => makeThing(wanted, draft, { signal })))
     }
     signal.throwIfAborted()
 
@@ -204,6 +197,6 @@ function send(delta: Delta, life: Life) {
     ),
     ...bySort(removed, deleteThings),
   ]
-  for (const request of requests) inOrder<unknown>(request).catch(() => lacking.add(life))
+  for (const request of requests) inOrder<unknown>(request).catch(() => {})
   if (touchesVariables(delta)) changingVariables()
 }

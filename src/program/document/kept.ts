@@ -3,7 +3,7 @@ import { NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
 import { referencePointsOf, thingsOf } from '../model/references'
 import { waypointCopiesIn } from '../model/waypoints'
-import { inOrder, type Life } from '../turns'
+import { inOrder, inTurn, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, nodes, placeOf, review } from './held'
 import { changingVariables, forgetAll, noteTaught } from './known'
@@ -15,6 +15,12 @@ import { restoreThings, wholeWaypoint } from './named-things'
  */
 export async function restoreKept() {
   await holdDocument()
+  const { life } = held.value
+  // A pose that is just being taught must not be followed by the one before.
+  await inTurn(() => life.signal.aborted || giveAll(life))
+}
+
+function giveAll(life: Life) {
   const cut = held.value.history.copied.filter(({ id }) => !placeOf(id))
   const kept = [...cut, ...nodes()]
   const all = everyNode(kept)
@@ -28,7 +34,6 @@ export async function restoreKept() {
   })
 
   forgetAll()
-  const { life } = held.value
   for (const sort of NAMED_SORTS) {
     const some = things.filter((thing) => thing.sort === sort)
     const restored = inOrder(() => restoreThings(sort, some, life))

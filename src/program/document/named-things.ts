@@ -11,14 +11,38 @@ import type { Waypoint } from '@/shared/wire/programs'
 import { state } from '@/store'
 import { has } from '@/store/has'
 import type { Thing } from '../model/delta'
-import type { Want } from '../model/draft'
-import { NAMED, type NamedSort, type Rename } from '../model/named'
+import type { Draft, Want } from '../model/draft'
+import { keyOf, NAMED, type NamedSort, type Rename } from '../model/named'
+import { thingsOf } from '../model/references'
 import { addMarkerFeature, deleteMarkerFeature, restoreMarkerFeature } from './marker-features'
 import type { Life } from '../turns'
 
 // The requests behind the table of named things. A refusal is shown, and rejects.
 
-export async function makeThing(want: Want, life: Life): Promise<MadeThing> {
+/**
+ * Under a name that no node has. A box that has lost a thing gives its name again: then it has that one again, and is
+ * asked for another.
+ */
+export async function makeThing(want: Want, { nodes }: Draft, life: Life) {
+  const taken = new Set(thingsOf(nodes).map(keyOf))
+  for (;;) {
+    const made = await make(want, life)
+    if (!keysMade(want.sort, made).filter((key) => taken.delete(key)).length) return made
+  }
+}
+
+/** By `keyOf`: a thing and what the box has made with it. */
+function keysMade(sort: NamedSort, { name, pair, referencePoint, wayPoints = [], to }: MadeThing) {
+  const names: [NamedSort, string | undefined][] = [
+    [sort, name],
+    [sort, pair?.statusVariableName],
+    ['referencePoint', referencePoint?.name],
+    ...[...wayPoints, to].map((one): [NamedSort, string | undefined] => ['waypoint', one?.name]),
+  ]
+  return names.flatMap(([sort, name]) => (name ? keyOf({ sort, name }) : []))
+}
+
+async function make(want: Want, life: Life): Promise<MadeThing> {
   const { sort, like, request, liesAt, ofCamera } = want
   if (ofCamera) return makeCameraVariable(ofCamera, life)
   if (sort === 'markerFeature') return addMarkerFeature(life)

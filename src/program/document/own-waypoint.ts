@@ -11,7 +11,7 @@ export async function giveOwnWaypoint(
   life: Life,
 ) {
   const shared = await inOrder(() => wholeWaypoint(like))
-  const made = await inOrder(() => makeThing({ id, field, sort: 'waypoint' }, life))
+  const made = await inOrder(() => makeThing({ id, field, sort: 'waypoint' }, draft, life))
   if (shared.hasDefined) await inOrder(() => setWaypoint({ ...shared, name: made.name }, life))
   unlinkWaypoint(draft, { id, field }, shared, made)
 }

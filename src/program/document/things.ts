@@ -9,7 +9,7 @@ import type { Waypoint } from '@/shared/wire/programs'
 import type { Rename } from '../model/named'
 import { thingsOf } from '../model/references'
 import { valuesOf } from '../model/values'
-import { featureAt } from '../model/waypoints'
+import { featureAt, ownersOf } from '../model/waypoints'
 import { bringPose, editDocument } from './edit'
 import { nodes, placeOf } from './held'
 import {
@@ -63,7 +63,8 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
       const feature = await poseOfFeature(featureAt(at))
       const after = taughtFrom(name, pose, picture)
       const before = await inOrder(() => wholeWaypoint(name))
-      await features.read().catch(() => {}) // for those that share the waypoint in another feature
+      // Those that share the waypoint may be in another feature.
+      if (ownersOf(draft.nodes, name).length > 1) await features.read().catch(() => {})
       draft.teach(id, field, { before, after }, feature)
       await inOrder(() => setWaypoint(after, life)).catch((error: unknown) => {
         // The box may have taken it all the same.

@@ -14,6 +14,7 @@ import { countersOf } from './named'
 import { everyNode, outlineOf } from './outline'
 import { withItsBranches } from './placement'
 import { valuesOf } from './values'
+import { linkWaypoint } from './waypoints'
 
 const copied = (sketch: string) => withItsBranches(placeOf(nodesOf(sketch)))
 const focusOf = (sketch: string, copy?: string, side: 'tree' | 'document' = 'document') =>
@@ -162,7 +163,7 @@ test('a pasted chain has its waypoints where they were last taught', () => {
   expect(own.config).not.toEqual(config)
 })
 
-test('a shared waypoint is at one point in every feature, and in each pallet beside its corner', () => {
+test('a shared waypoint is at one point in every feature; a copied pallet has it beside its own corner', () => {
   const poseAt = (x: number) => [x, 0, 0, 0, 0, 0]
   const places: Record<string, number> = { A: 1, B: 2, Table: 3 }
   const world = testWorld({}, { featurePose: (name) => poseAt(places[name]) })
@@ -191,10 +192,19 @@ test('a shared waypoint is at one point in every feature, and in each pallet bes
   const anchors = ({ nodes }: Step) =>
     ofType(nodes, 'Waypoint').map((node) => (valuesOf(node).baseToFeature as number[])[0])
   const first = taughtAgain(named, true)
+  const relink = (draft: Draft) => {
+    const at = { id: ofType(draft.nodes, 'Waypoint')[1].id, field: 'waypoint' }
+    const waypoint = { name: 'shared', pose: poseAt(9), position: [1], tcpOffset: [] }
+    linkWaypoint(draft, at, { ...waypoint, name: 'other' })
+    linkWaypoint(draft, at, waypoint)
+  }
+  const linked = edited(first, relink, world)
   places.A = 4
-  expect([anchors(first), anchors(taughtAgain(first, false))]).toEqual([
+  const again = [first, linked].map((step) => anchors(taughtAgain(step, false)))
+  expect([anchors(first), ...again]).toEqual([
     [1, 1, 3],
     [4, 4, 3],
+    [4, 2, 3],
   ])
 })
 
