@@ -1,8 +1,11 @@
+import { whileBusy } from '@/kit/dialogs/busy'
 import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
+import { t } from '@/texts'
 import { isSdkClosed } from '../sdk/sdk'
 
 const PATIENCE = 3000 // ms: a controller that doesn't answer keeps nobody from leaving
+const SHOWN_AFTER = 200 // ms
 
 /** Gives nothing when there is nothing to do, else whether it was done. */
 type Task = () => Promise<boolean> | undefined
@@ -24,5 +27,12 @@ export function putArmBack() {
   running = Promise.race([all, pause(PATIENCE).then(() => false)])
     .catch(() => false)
     .finally(() => (running = undefined))
+  void showLate(running)
   return running
+}
+
+/** Nothing can be tapped on the way out but a stop: it would meet an arm that the page is about to leave. */
+async function showLate(work: Promise<boolean>) {
+  await pause(SHOWN_AFTER)
+  if (running === work) await whileBusy(work, { title: t('Disconnecting...') })
 }

@@ -39,6 +39,13 @@ const connection = {
     '%1 перехватил управление с помощью пароля администратора',
   ],
 
+  'Disconnecting...': [
+    '正在断开连接...',
+    '切断しています...',
+    '연결을 해제하는 중...',
+    'Отключение...',
+  ],
+
   // Questions on the way
   'Continue?': ['是否继续？', '続行しますか？', '계속하시겠습니까?', 'Продолжить?'],
   'Program file or configure file is not saved, whether to continue.': [

@@ -14,8 +14,10 @@ test('several late stops are told once, until the last has arrived or the operat
 
   for (const { signal } of [first, second]) void warnOfLateStop(signal)
   expect(await shown(2000)).toBe(1)
+  const [warning] = dialogs.value
   first.abort()
-  expect(await shown()).toBe(1)
+  await shown()
+  expect(dialogs.value).toEqual([warning]) // not another one, which would flash up
   second.abort()
   expect(await shown()).toBe(0)
 

@@ -6,20 +6,35 @@ import { checkConnect } from '../connection/supervisor'
 
 const TELL_AFTER = 1000 // ms
 
-let warning: Promise<'ok' | undefined> | undefined
+interface Warning {
+  late: Set<AbortSignal>
+  arrived: AbortController
+}
+let warning: Warning | undefined
 
-/** For as long as a stop has not arrived, save for a moment at first. The signal says when it has. */
+/**
+ * For as long as a stop has not arrived, save for a moment at first. The signal says when it has. Of several that are
+ * late the operator reads once, and the last to arrive takes the warning away.
+ */
 export async function warnOfLateStop(
   signal: AbortSignal,
   text = t('The robot may still be moving. Use the emergency stop button!'),
 ) {
   await pause(TELL_AFTER, signal).catch(() => {})
-  // Of several stops that are late the operator reads once, but the first to arrive doesn't take the warning away.
-  while (warning && !signal.aborted) if (await warning) return
   if (signal.aborted) return
+  const { late, arrived } = (warning ??= warn(text))
+  late.add(signal)
+  signal.addEventListener('abort', () => {
+    late.delete(signal)
+    if (!late.size) arrived.abort()
+  })
+}
+
+function warn(text: string) {
   writeLog('STOP has not arrived', { level: 'ERROR', module: 'SDK' })
   checkConnect() // a link may be dead without having been closed
-  warning = ask({
+  const arrived = new AbortController()
+  void ask({
     type: 'error',
     title: t('STOP has not reached the robot'),
     text,
@@ -27,8 +42,7 @@ export async function warnOfLateStop(
     order: 'stack',
     owner: 'page', // the arm may move on, whoever is connected to it
     staysOnTop: true,
-    signal,
-  })
-  await warning
-  warning = undefined
+    signal: arrived.signal,
+  }).then(() => (warning = undefined))
+  return { late: new Set<AbortSignal>(), arrived }
 }

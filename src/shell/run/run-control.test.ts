@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
+import { dialogs } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
 import { putArmBack } from '@/link/connection/before-leaving'
@@ -138,15 +139,31 @@ describe('a start that is answered late', () => {
     },
   )
 
-  test('is stopped once more when it is answered while the operator leaves', async () => {
+  test.each<[string, before: () => void, stops: number]>([
+    ['one that goes on', () => {}, 2],
+    ['one that was stopped before', stop, 3],
+  ])(
+    'is stopped once more when it is answered while the operator leaves: %s',
+    async (_, before, stops) => {
+      dispatch('ipConnect/controlWsRes', true)
+      const { answer } = await start()
+      before()
+      const isPutBack = putArmBack()
+      await after(2000)
+      expect([aborts().length, dialogs.value.length]).toEqual([stops - 1, 1])
+      answer()
+      await after(0)
+      expect([aborts().length, await isPutBack, dialogs.value]).toEqual([stops, true, []])
+    },
+  )
+
+  test('keeps nobody from leaving, who hears that it may still come', async () => {
     dispatch('ipConnect/controlWsRes', true)
     const { answer } = await start()
     const isPutBack = putArmBack()
-    await after(2000)
-    expect(aborts()).toHaveLength(1)
+    await after(3000)
+    expect([await isPutBack, vi.mocked(toast).mock.calls.length]).toEqual([false, 1])
     answer()
-    await after(0)
-    expect([aborts().length, await isPutBack]).toEqual([2, true])
   })
 
   test('is called off when the operator leaves, and stops nothing at the next control box', async () => {

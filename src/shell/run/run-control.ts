@@ -4,7 +4,7 @@ import { toast } from '@/kit/toast'
 import { beginAction, endAction, type Action } from '@/link/actions'
 import { isSettled } from '@/link/api/ask-backend'
 import { beforeLeaving } from '@/link/connection/before-leaving'
-import { currentConnection, unlessAborted } from '@/link/connection/connection'
+import { currentConnection } from '@/link/connection/connection'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { resumeProgram, startScript, stepProgram } from '@/link/motion/run-program'
 import { solved } from '@/link/motion/solve'
@@ -15,6 +15,7 @@ import type { RuntimeState } from '@/shared/robot/constants'
 import type { MovePageRequest } from '@/shared/robot/move-request'
 import { arraysAlmostEqual, DEGREE } from '@/shared/formats/numbers'
 import { Handled } from '@/shared/waiting/handled'
+import { inTime } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { emit, on } from '@/store/bus'
 import { has } from '@/store/has'
@@ -36,6 +37,7 @@ declare global {
 
 const BEGINS_WITHIN = 3000 // ms in which the controller reports a program that it has taken
 const ANSWERS_WITHIN = 5000 // ms
+const LEFT_WITHIN = 2500 // ms: the page leaves soon after
 const FORGOTTEN_AFTER = 60_000 // ms: an order that got no answer may still be carried out
 
 let stops = new AbortController()
@@ -141,10 +143,18 @@ function callOff(reason: string) {
 
 // Nobody would be there to stop it. The first stop may overtake the start; once that is answered none can.
 beforeLeaving(() => {
-  if (!isStartOpen()) return undefined
-  const answer = startHere()!.answer!.catch(() => {})
+  const begun = startHere()
+  if (!begun) return undefined
   const stopStart = () => callOff('The control box is left before it has begun.')
-  return Promise.all([stopStart(), unlessAborted(currentConnection(), answer)]).then(stopStart)
+  const isAnswered = begun.answer!.then(
+    () => true,
+    () => true,
+  )
+  return Promise.all([inTime(LEFT_WITHIN, isAnswered), stopStart()]).then(([isSo]) => {
+    if (isSo) return stopStart()
+    toast(t('The program could not be stopped. It may still be running.'), 'error', 10_000)
+    return false
+  })
 })
 
 /** The control box has told what to run first. */
