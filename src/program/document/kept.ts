@@ -5,7 +5,7 @@ import { referencePointsOf, thingsOf } from '../model/references'
 import { waypointCopiesIn } from '../model/waypoints'
 import { inOrder, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
-import { held, holdDocument, nodes, placeOf, review } from './held'
+import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
 import { changingVariables, forgetAll, noteTaught } from './known'
 import { restoreThings, wholeWaypoint } from './named-things'
 
@@ -28,13 +28,14 @@ export async function restoreKept() {
   })
 
   forgetAll()
-  const { life } = held.value
+  const life = lifeHere()
   for (const sort of NAMED_SORTS) {
     const some = things.filter((thing) => thing.sort === sort)
     const restored = inOrder(() => restoreThings(sort, some, life))
     // With another pose in the box than in the node, the arm would go where nobody expects it.
     const note = (isThere: boolean) => () => {
-      if (sort === 'waypoint') for (const { name } of some) noteTaught(name, isThere)
+      if (sort === 'waypoint' && !life.signal.aborted)
+        for (const { name } of some) noteTaught(name, isThere)
     }
     restored.then(note(true), note(false))
   }
