@@ -1,11 +1,14 @@
+import { watch } from 'vue'
 import { Failure } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
+import { unlessAborted } from '@/link/connection/connection'
 import { folderOfFile } from '@/link/connection/document'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
+import { t } from '@/texts'
 import { awaited, settled } from './turns'
 import { wording } from './document/wording'
 import { withViewFields } from './model/looks'
@@ -32,10 +35,25 @@ export function serveKeptDocument() {
   )
 }
 
+/**
+ * Every edit is made and has reached the box. Fails with the link: the operator is told so, and what he has begun must
+ * not be done later, when the link is back and he has gone on.
+ */
+export async function settledInBox() {
+  const link = new AbortController()
+  const fail = () => link.abort(new Failure(t('Network connection lost. Please reload the file.')))
+  const unwatch = watch(
+    () => state.ipConnect.backendWsRes,
+    (isUp) => isUp || fail(),
+    { flush: 'sync' },
+  )
+  await unlessAborted(link, settled()).finally(unwatch)
+}
+
 /** Writes the document into its file, or into another one. New and Open wait for that. */
 export async function writeDocument(as?: FileRef, isLast = false) {
   const { refreshTree } = state.data
-  await settled()
+  await settledInBox()
   // An input has chosen another program, which must not get this name.
   if (state.data.refreshTree !== refreshTree) throw new Failure()
   await awaited(write(as, isLast))

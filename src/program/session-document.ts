@@ -11,9 +11,8 @@ import { fileApi } from '@/shared/paths'
 import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { proFileNoSave } from '@/store/getters'
-import { settled } from './turns'
 import { saveInstallation } from './installation'
-import { judgedNodes, writeDocument } from './open-document'
+import { judgedNodes, settledInBox, writeDocument } from './open-document'
 import { documentRun } from './run-document'
 import type { ProgramSession } from './session'
 import { areTextsSaved } from './unsaved-texts'
@@ -29,7 +28,7 @@ function afterReplacing(reason: string) {
 async function replaceBy(load: () => Promise<LoadedFile>) {
   if (!(await stopProgram('Load file.'))) return false
   dispatch('data/proFileLoading', true)
-  const loaded = await showProgress(settled().then(() => mayReplaceInstallation(load())))
+  const loaded = await showProgress(settledInBox().then(() => mayReplaceInstallation(load())))
   dispatch('data/proFileLoading', false)
   if (!loaded) return false
   const fileName = cutEnding(loaded.fileName, '.pro') // an uploaded one may come with it
@@ -69,7 +68,9 @@ export const documentSession: ProgramSession = {
   async create() {
     if (!(await stopProgram('New file.'))) return false
     const nameIt = () =>
-      settled().then(() => $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, fileWork(0.5)))
+      settledInBox().then(() =>
+        $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, fileWork(0.5)),
+      )
     const isMade = await showProgress(openNewProgram(currentConnection(), nameIt).then(() => true))
     if (!isMade) return false
     afterReplacing('New file.')

@@ -5,6 +5,7 @@ import '@test/helpers/kinds'
 import { startBox } from '../../box/box'
 import { main, move, point, programOf, times } from '../../box/examples/build'
 import { pallet } from '../../box/examples/handling'
+import { beginConnection } from '@/link/connection/connection'
 import { programLoadStore } from '@/link/connection/document'
 import { readWaypoint } from '@/link/program/waypoints'
 import { renameInDocument, storeTaught } from '@/program/document/things'
@@ -14,6 +15,7 @@ import { editor } from '@/program/editor'
 import { kindNamed, kindsWithTiles } from '@/program/model/kinds'
 import { program } from '@/program/session'
 import { switchByIo } from '@/program/switch-by-io'
+import type { ControllerInfo } from '@/shared/robot/machine'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { newDocument } from '@/shared/program/vuro-program'
 import { pause } from '@/shared/waiting/pause'
@@ -122,6 +124,77 @@ test('a pose whose storing failed is not in the box either, although only the an
   vi.unstubAllGlobals()
   expect([box.named.taught.get(name)?.pose[2], losses]).toEqual([0.3, -1])
   toast.mockClear()
+})
+
+test('an undone rename keeps the pose, although only its answer was lost', async () => {
+  const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.3)
+  await begin()
+  await editor().add(kindNamed('Move')!)
+  const name = at(4).title
+  const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+  await storeTaught(at(4).id, 'waypoint', taught)
+  await renameInDocument('waypoint', name, 'other')
+
+  const { fetch } = globalThis
+  let losses = 1
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    const reply = await fetch(...request)
+    if (String(request[0]).endsWith('waypoint/rename') && losses-- > 0) throw new TypeError('Cut')
+    return reply
+  })
+  await editor().act('undo')
+  await editor().settled()
+  vi.unstubAllGlobals()
+  expect([at(4).title, box.named.taught.get(name)?.pose[2]]).toEqual([name, 0.3])
+  toast.mockClear()
+})
+
+describe('what is still on its way', () => {
+  const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.3)
+  const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+  let release: () => void
+
+  /** An undone pose, and after it an undone Loop. */
+  beforeEach(async () => {
+    await begin()
+    await editor().add(kindNamed('Move')!)
+    await storeTaught(at(4).id, 'waypoint', taught)
+    await program().save({ name: 'taught', path: '/' })
+    await editor().add(kindNamed('Loop')!)
+    await storeTaught(at(4).id, 'waypoint', taught)
+    release = box.faults.hold('/api/program/waypoint/set')
+    await editor().act('undo')
+    await editor().act('undo')
+  })
+
+  test('makes no waypoint of the next program untaught', async () => {
+    const Nodes = JSON.parse(JSON.stringify(state.data.cacheNodes))
+    const { VuroProgram } = newDocument()
+    const file = { fileName: 'next', filePath: '/next.pro', relativePathFileName: 'next.pro' }
+    programLoadStore({ VuroProgram: { ...VuroProgram, Nodes }, ...file })
+    release()
+    expect(await program().isComplete()).toBe(true)
+  })
+
+  test('goes to no other box', async () => {
+    beginConnection({ ip: address } as ControllerInfo, 0)
+    release()
+    await editor().settled()
+    expect(box.named.names('loop')).toEqual(['Loop_1'])
+  })
+
+  test('lets nothing be opened once the link was lost and that was told', async () => {
+    const opened = program().open({ name: 'taught.pro', path: '/' })
+    await pause(50)
+    dispatch('ipConnect/backendWsRes', false)
+    dispatch('ipConnect/backendWsRes', true)
+    const nodes = state.data.cacheNodes
+    release()
+    expect(await opened).toBe(false)
+    await editor().settled()
+    expect(state.data.cacheNodes.length).toBe(nodes.length)
+    expect(program().isUnsaved).toBe(true)
+  })
 })
 
 test('a program that an input chooses keeps its poses, while others are still on their way', async () => {

@@ -1,7 +1,7 @@
 import { toast } from '@/kit/toast'
 import { bringPose, editDocument } from '@/program/document/edit'
-import { held, nodes, placeOf, review } from '@/program/document/held'
-import { changingVariables, noteTaught } from '@/program/document/known'
+import { lifeHere, nodes, placeOf, review } from '@/program/document/held'
+import { changingVariables, noteNotBrought } from '@/program/document/known'
 import {
   deleteThings,
   restoreThings,
@@ -34,7 +34,7 @@ const NAMED_ANEW = ['waypoint', 'loop', 'pallet', 'referencePoint'] as const
  * After that it has all of it again. `taught`: what has become of their waypoints in the file.
  */
 export function readInPlaceOf(id: string, read: () => Promise<LoadedProgram | undefined>) {
-  const { life } = held.value
+  const life = lifeHere()
   return inOrder(async () => {
     const at = placeOf(id)
     const own = at ? thingsOnlyIn(at.node, nodes()) : []
@@ -52,7 +52,7 @@ export function readInPlaceOf(id: string, read: () => Promise<LoadedProgram | un
     } finally {
       for (const { sort, things } of sorts) {
         await restoreThings(sort, things, life).catch(() => {
-          if (sort === 'waypoint') for (const { name } of things) noteTaught(name, false)
+          if (sort === 'waypoint') for (const { name } of things) noteNotBrought(name, life)
           review()
         })
       }
@@ -72,7 +72,7 @@ export async function takeFile(
   const reason = unfitness(VuroProgram.Nodes)
   if (reason) return void toast(t(reason), 'error')
 
-  const { life } = held.value
+  const life = lifeHere()
   const steps = stepsOf(VuroProgram.Nodes)
   const used = keysUsedBy(steps)
   // All of them: the box may have refused to take an old pose back.

@@ -15,6 +15,7 @@ import {
   amend,
   held,
   holdDocument,
+  lifeHere,
   logIncomplete,
   nodes,
   publish,
@@ -22,7 +23,7 @@ import {
   selected,
   world,
 } from './held'
-import { changingVariables, followVariables, known, noteTaught } from './known'
+import { changingVariables, followVariables, known, noteNotBrought, noteTaught } from './known'
 import {
   deleteThings,
   isTaught,
@@ -48,7 +49,7 @@ async function guarded(
   work: (signal: AbortSignal) => Promise<boolean> | boolean,
 ) {
   await awaited(holdDocument())
-  const { signal } = held.value.life
+  const { signal } = lifeHere()
   return inTurn(async () => {
     if (signal.aborted || (when && !when()) || !(await mayEdit(reason)) || signal.aborted)
       return false
@@ -132,7 +133,7 @@ export const goInHistory = (direction: 'undo' | 'redo') =>
       const { history } = held.value
       const step = history.go(direction)!
       history.amend(judged(step.nodes, known, 'document')) // the installation may have changed since
-      followBasePoses(nodes(), step.nodes, held.value.life)
+      followBasePoses(nodes(), step.nodes, lifeHere())
       show(step, step.delta, true)
       return true
     },
@@ -140,7 +141,8 @@ export const goInHistory = (direction: 'undo' | 'redo') =>
 
 /** `owed`: what the box has yet to do for this step. */
 function show(step: Step, owed: Delta, movesSelection: boolean) {
-  const { history, life } = held.value
+  const { history } = held.value
+  const life = lifeHere()
   keepCopied(owed.removed, history.copied)
   send(owed, life)
   moveReferencePoints(step, life)
@@ -162,7 +164,7 @@ function moveReferencePoints({ nodes: now, delta }: Step, life: Life) {
     )
     // With the point left behind, the pallet would be worked beside its corners.
     if (isTaught(to) && !isNew)
-      inOrder(() => moveReferencePoint(name, to!, life)).catch(() => noteTaught(waypoint, false))
+      inOrder(() => moveReferencePoint(name, to!, life)).catch(() => noteNotBrought(waypoint, life))
   }
 }
 
@@ -172,7 +174,7 @@ const touchesVariables = ({ renamed, added, removed }: Delta) =>
 /** With another pose in the box than in the node, the arm would go where nobody expects it. */
 export const bringPose = (waypoint: Waypoint, life: Life) =>
   untilAnswered(() => setWaypoint(waypoint, life), life).catch(() =>
-    noteTaught(waypoint.name, false),
+    noteNotBrought(waypoint.name, life),
   )
 
 /** Nothing waits for it, and one failure doesn't keep the rest from being sent. */

@@ -1,5 +1,6 @@
 import { computed, effectScope, shallowRef, triggerRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
+import { currentConnection } from '@/link/connection/connection'
 import { currentInstallation } from '@/link/installation/current'
 import { features, payloads } from '@/link/installation/lists'
 import { featurePoseOf, isOwnFeature } from '@/shared/geometry/target'
@@ -17,7 +18,7 @@ import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
 import { forgetAll, forgetBrought, forgetVerdicts, known, learn, lists, noteBrought } from './known'
-import { awaited, inOrder, inTurn } from '../turns'
+import { awaited, inOrder, inTurn, type Life } from '../turns'
 import { wording } from './wording'
 
 // The document that the page holds, with its history, and how it stays judged. The store has its nodes.
@@ -30,6 +31,11 @@ export const held = shallowRef({
   history: new History([], ''),
   life: new AbortController(),
   count: 0,
+})
+
+/** For requests that wait in a queue: they are meant for this document, and for the box that is connected now. */
+export const lifeHere = (): Life => ({
+  signal: AbortSignal.any([held.value.life.signal, currentConnection().signal]),
 })
 
 /** The main program, until something else is. The skill edition has its one job selected. */

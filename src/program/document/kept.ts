@@ -5,7 +5,7 @@ import { referencePointsOf, thingsOf } from '../model/references'
 import { waypointCopiesIn } from '../model/waypoints'
 import { inOrder, inTurn, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
-import { held, holdDocument, nodes, placeOf, review } from './held'
+import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
 import { changingVariables, forgetAll, noteTaught } from './known'
 import { restoreThings, wholeWaypoint } from './named-things'
 
@@ -15,7 +15,7 @@ import { restoreThings, wholeWaypoint } from './named-things'
  */
 export async function restoreKept() {
   await holdDocument()
-  const { life } = held.value
+  const life = lifeHere()
   // A pose that is just being taught must not be followed by the one before.
   await inTurn(() => life.signal.aborted || giveAll(life))
 }
@@ -39,7 +39,8 @@ function giveAll(life: Life) {
     const restored = inOrder(() => restoreThings(sort, some, life))
     // With another pose in the box than in the node, the arm would go where nobody expects it.
     const note = (isThere: boolean) => () => {
-      if (sort === 'waypoint') for (const { name } of some) noteTaught(name, isThere)
+      if (sort === 'waypoint' && !life.signal.aborted)
+        for (const { name } of some) noteTaught(name, isThere)
     }
     restored.then(note(true), note(false))
   }

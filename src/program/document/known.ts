@@ -1,4 +1,5 @@
 import { computed, shallowRef } from 'vue'
+import { Unanswered } from '@/link/api/ask-backend'
 import { $service } from '@/link/api/service'
 import {
   cameras,
@@ -26,7 +27,7 @@ import { ownedBy } from '../model/references'
 import type { Known } from '../model/world'
 import { speedLimitOf } from '../speed-limits'
 import { isTaught } from './named-things'
-import { inOrder } from '../turns'
+import { inOrder, type Life } from '../turns'
 
 // What the page has learnt from the box for judging a document. It asks only for what a node depends on.
 
@@ -102,6 +103,10 @@ export function noteTaught(name: string, answer?: boolean) {
   if (answer === undefined) taught.delete(name)
   else taught.set(name, answer)
 }
+
+/** The box has another pose than the node. The next program may have a waypoint of that name, and is right. */
+export const noteNotBrought = (name: string, { signal }: Life) =>
+  signal.aborted || noteTaught(name, false)
 
 export function noteBasePose(name: string, isThere: boolean) {
   if (isThere) withoutBasePose.delete(name)
@@ -208,8 +213,10 @@ export async function learn(
     async function checkNext() {
       for (const [key, data] of passed) {
         if (epoch !== asked) return
-        const verdict = await isPassed(data, true)
-        if (epoch === asked) verdicts.set(key, verdict)
+        const verdict = await isPassed(data, true).catch((error: unknown) => {
+          if (error instanceof Unanswered) throw error // nor would the others be
+        })
+        if (epoch === asked && verdict !== undefined) verdicts.set(key, verdict)
       }
     }
     await Promise.allSettled(Array.from({ length: AT_ONCE }, checkNext))

@@ -1,6 +1,6 @@
+import { Failure } from '@/kit/dialogs/progress'
 import { Unanswered } from '@/link/api/ask-backend'
 import { $service } from '@/link/api/service'
-import { currentConnection } from '@/link/connection/connection'
 import { features, variables } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
 import { installationFeaturesApi, visualApi, waypointApi } from '@/shared/paths'
@@ -116,14 +116,17 @@ export async function renameAgain(rename: Rename<NamedSort>, life: Life) {
   }
   if (sort !== 'waypoint') return renameThing(rename, life)
   const again = { name: from, newName: to }
-  const isDone = await $service(NAMED[sort].rename, 'patch', again, { ...life, silent: 'refusal' })
-    .then(() => true)
-    .catch(() => false)
-  if (isDone) return
-  // For the copy buffer the box may have kept a later waypoint of that name.
-  if (!(await readWaypoint(to))) return renameThing(rename, life)
-  await setWaypoint({ ...(await wholeWaypoint(from)), name: to }, life)
-  await $service(NAMED.waypoint.delete, 'deleteBatch', { names: [from] }, life)
+  const quietly = { ...life, silent: 'refusal' } as const
+  try {
+    await untilAnswered(() => $service(NAMED[sort].rename, 'patch', again, quietly), life)
+  } catch (error) {
+    if (!(error instanceof Failure)) throw error
+    if (!(await readWaypoint(to))) return renameThing(rename, life)
+    if (!(await readWaypoint(from))) return // it was done before, and only the answer got lost
+    // For the copy buffer the box may have kept a later waypoint of that name.
+    await setWaypoint({ ...(await wholeWaypoint(from)), name: to }, life)
+    await $service(NAMED.waypoint.delete, 'deleteBatch', { names: [from] }, life)
+  }
 }
 
 export const isTaught = (waypoint?: Waypoint | null) =>
@@ -193,17 +196,18 @@ async function restoreByName(
 }
 
 const RESEND_AFTER = 1000 // ms
-const ATTEMPTS = 20 // a dead link may be missed as late as after 17 s
+const PATIENCE = 40_000 // ms; one request may take 30 s of it, and a dead link may be missed for 17 s
 
 /** Sends a request again that got no answer, while the link is there or as soon as it is back. */
-export async function untilAnswered(send: () => Promise<unknown>, life: Life) {
-  const signal = AbortSignal.any([life.signal, currentConnection().signal])
+export async function untilAnswered(send: () => Promise<unknown>, { signal }: Life) {
   const isLinked = async () => state.ipConnect.backendWsRes
-  for (let left = ATTEMPTS; ;) {
+  for (let left = PATIENCE; ;) {
+    const sentAt = Date.now()
     try {
       return await send()
     } catch (error) {
-      if (!(error instanceof Unanswered) || !--left) throw error
+      left -= Date.now() - sentAt + RESEND_AFTER
+      if (!(error instanceof Unanswered) || left <= 0) throw error
     }
     await pause(RESEND_AFTER, signal)
     await poll(isLinked, 200, Boolean, signal)

@@ -9,7 +9,7 @@ import { anchorOf, linkWaypoint, ownersOf } from '../model/waypoints'
 import { reachAt } from '../reach'
 import { inOrder, inTurn } from '../turns'
 import { editDocument } from './edit'
-import { amend, held, nodes, placeOf } from './held'
+import { amend, lifeHere, nodes, placeOf } from './held'
 import { setWaypoint, wholeWaypoint } from './named-things'
 import { giveOwnWaypoint } from './own-waypoint'
 
@@ -49,7 +49,7 @@ export const unlinkInDocument = (id: string, field: string, name: string) =>
 
 /** A picture is no edit. It is dropped if the waypoint has been taught again or has one by now. */
 export function keepPicture({ name, position }: Waypoint, imgSrc: string) {
-  const { life } = held.value
+  const life = lifeHere()
   return inTurn(async () => {
     const now = await inOrder(() => wholeWaypoint(name))
     if (life.signal.aborted || now.imgSrc || !isSame(now.position, position)) return

@@ -2,6 +2,7 @@ import { openProgramOfDevice } from '@/files/from-device'
 import { openProgram, saveProgram, saveProgramAs, saveUnsaved } from '@/files/open-and-save'
 import { tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
+import { beginAction } from '@/link/actions'
 import { $service } from '@/link/api/service'
 import { stopProgram } from '@/link/motion/stop-program'
 import { editor } from '@/program/editor'
@@ -36,7 +37,10 @@ const ACTIONS = {
 
 export async function doWithFile(action: keyof typeof ACTIONS) {
   if (ways().asksBeforeFiles && isAsking.value) return void mayEditWhileRunning()
-  await editor().settled() // an edit on its way counts as unsaved
+  await beginAction(async (action) => {
+    await editor().settled() // an edit on its way counts as unsaved
+    action.signal.throwIfAborted()
+  })
   await ACTIONS[action]()
 }
 
