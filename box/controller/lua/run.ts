@@ -17,9 +17,12 @@ const beside = (name: string) => fileURLToPath(new URL(name, import.meta.url))
 const source = (name: string) => readFileSync(beside(`./${name}.lua`), 'utf8')
 const runtime = { main: source('main'), tasks: source('tasks'), variables: source('variables') }
 
-// In Node 20 a thread does not inherit the loader of TypeScript.
-const loader = JSON.stringify(createRequire(import.meta.url).resolve('tsx/cjs'))
-const startThread = `require(${loader}); require(${JSON.stringify(beside('./thread.ts'))})`
+declare const WebAssembly: { Module: new (code: Uint8Array) => object } // else only browsers' types have it
+
+/** The threads share the compiled engine while somebody holds it: that halves what a start takes. */
+export const engine = new WebAssembly.Module(
+  readFileSync(createRequire(import.meta.url).resolve('wasmoon/dist/glue.wasm')),
+)
 
 /** Who calls a function: its `this`. */
 export interface Caller {
@@ -84,7 +87,7 @@ export class ScriptRun {
         host.changed?.([{ name, type: typeof value === 'object' ? 'table' : typeof value, value }])
       },
     }
-    this.thread = new Worker(startThread, { eval: true, workerData })
+    this.thread = new Worker(beside('./thread.mjs'), { workerData })
     this.thread.on('message', (message: FromScript) => this.isEnded || this.hear(message))
     this.thread.once('error', ({ message }) => {
       if (!this.isEnded) host.failed({ data: withoutMachinePaths(message), traceback: '' })
