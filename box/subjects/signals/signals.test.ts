@@ -66,7 +66,11 @@ test('the signals of another subject join the table', async () => {
     view: 'MODBUS',
   }
   box.subjects.push({ signals: () => [{ ...level, side: 'input', read: () => 0, write }] })
-  onTestFinished(() => void box.subjects.pop())
+  box.installation.set({})
+  onTestFinished(() => {
+    box.subjects.pop()
+    box.installation.set({})
+  })
 
   expect(await inputs('query-list-for-keyboard?signalType=MODBUS')).toContain('Level')
   expect(await inputs('query-list-for-keyboard?signalType=Analog')).not.toContain('Level')

@@ -3,6 +3,7 @@ import { InterfaceType } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import { failureText } from '../../controller/failure'
 import { nameUsed, Refusal } from '../../doors/refusal'
+import type { InstallationData } from '../../subject'
 
 /** By `interfaceType`. */
 export const BUSES: Record<number, string | undefined> = {
@@ -54,7 +55,7 @@ export const isDigital = ({ type }: SignalSource) =>
 export class Signals {
   constructor(private box: Box) {}
 
-  /** The subjects are asked each time, since a bus gains and loses signals. The box's own pins come first. */
+  /** The box's own pins come first. */
   private get sources() {
     const { box } = this
     return box.subjects
@@ -62,27 +63,23 @@ export class Signals {
       .sort((a, b) => Number(a.interfaceType in BUSES) - Number(b.interfaceType in BUSES))
   }
 
-  private settingOf = ({ defaultName }: SignalSource) =>
-    this.box.installation.data.signals[defaultName]
-
   private withSetting = (source: SignalSource): Signal => {
-    const setting = this.settingOf(source)
+    const setting = this.box.installation.data.signals[source.defaultName]
     const action = setting?.[`${source.side}Action`] ?? 0
     return { ...source, name: source.defaultName, enableStatus: 0, ...setting, action }
   }
 
-  get all() {
-    return this.sources.map(this.withSetting)
+  /** Asked for many times a second. Only with the installation does a bus gain or lose signals. */
+  get all(): readonly Signal[] {
+    const { data } = this.box.installation
+    if (this.known?.data !== data) this.known = { data, all: this.sources.map(this.withSetting) }
+    return this.known.all
   }
+  private known?: { data: InstallationData; all: Signal[] }
 
-  /** The signals with an action. Asked for many times a second, and mostly there are none. */
+  /** The signals with an action. */
   bound(side: Side) {
-    const key = `${side}Action` as const
-    if (!Object.values(this.box.installation.data.signals).some((setting) => setting?.[key]))
-      return []
-    return this.sources
-      .filter((source) => source.side === side && this.settingOf(source)?.[key])
-      .map(this.withSetting)
+    return this.all.filter((signal) => signal.side === side && signal.action)
   }
 
   /** By its name, or else by its pin. */
