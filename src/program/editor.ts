@@ -1,5 +1,6 @@
 import { endActionWith } from '@/link/actions'
 import type { FocusState } from '@/shared/wire/programs'
+import { state } from '@/store'
 import { backendSupportProgramTree } from '@/store/getters'
 import { documentEditor } from './document/editor'
 import type { Values } from './model/fields'
@@ -7,6 +8,7 @@ import type { Kind } from './model/kind'
 import type { Nested, Place } from './model/outline'
 import type { RunMarks } from './model/rows'
 import type { Side } from './model/world'
+import { programNumber } from './open-tree'
 import { treeEditor } from './tree/editor'
 
 /** A button of the edit bar. It has the name of its flag in the `FocusState`. */
@@ -110,4 +112,6 @@ export interface ProgramEditor {
 export const editor = (): ProgramEditor =>
   backendSupportProgramTree.value ? treeEditor : documentEditor
 
-endActionWith(() => editor().opened)
+// Not with `opened`: that grows also when the same program has been loaded, for which a tap may wait.
+endActionWith(() => state.data.refreshTree)
+endActionWith(programNumber)

@@ -12,13 +12,13 @@ export const programTree = shallowRef<ProgramTreeData>()
 /** The tree as it last came whole, and how many have. */
 export const arrival = shallowRef<{ count: number; tree?: ProgramTreeData }>({ count: 0 })
 
-let opened = 0
+const opened = shallowRef(0)
 /** Changes when the program is replaced, but not when it is loaded again. What waited for the one before is dropped. */
-export const programNumber = () => opened
+export const programNumber = () => opened.value
 
 export function dropTree() {
   endOwner('program')
-  opened++
+  opened.value++
   programTree.value = undefined
 }
 

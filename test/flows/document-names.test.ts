@@ -1,4 +1,5 @@
 import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { freeAddress } from '@test/helpers/address'
 import { chooseFile, leave } from '@test/helpers/operator'
 import '@test/helpers/kinds'
@@ -450,6 +451,12 @@ describe('a pallet', () => {
     await teach('cornerPointA', 0.2)
     expect([pointsAt(), editor().node(id)!.missing]).toEqual([[100], ['cornerPointA']])
     box.faults.mendCalls()
+    dispatch('ipConnect/backendWsRes', false)
+    await nextTick()
+    dispatch('ipConnect/backendWsRes', true)
+    await nextTick()
+    await editor().settled()
+    expect(editor().node(id)!.missing).toEqual(['cornerPointA'])
     await teach('cornerPointA', 0.2)
     expect([pointsAt(), editor().node(id)!.missing]).toEqual([[200], []])
   })

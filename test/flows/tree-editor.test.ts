@@ -3,6 +3,7 @@ import { startBox, type Box } from '@box/box'
 import { freeAddress } from '@test/helpers/address'
 import '@test/helpers/kinds'
 import { answer, leave } from '@test/helpers/operator'
+import { beginAction } from '@/link/actions'
 import { beginConnection } from '@/link/connection/connection'
 import { editor, type Operation } from '@/program/editor'
 import { mayAdd } from '@/program/model/focus'
@@ -314,6 +315,17 @@ describe('a tree that is changed elsewhere', () => {
     box.faults.mendCalls()
     await editor().show()
     expect([titles(), editor().hasFailed]).toEqual([["'a'"], false])
+  })
+
+  test('calls off what was tapped only if another program comes', async () => {
+    programTree.value = undefined
+    void editor().show()
+    await beginAction(async ({ signal }) => {
+      await editor().settled()
+      expect([!!programTree.value, signal.aborted]).toEqual([true, false])
+      await program().create()
+      expect(signal.aborted).toBe(true)
+    })
   })
 
   test('follows the installation and the language', async () => {

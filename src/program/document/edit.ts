@@ -23,7 +23,7 @@ import {
   selected,
   world,
 } from './held'
-import { changingVariables, followVariables, known, noteNotBrought, noteTaught } from './known'
+import { changingVariables, followNames, known, noteNotBrought, noteTaught } from './known'
 import {
   deleteThings,
   isTaught,
@@ -146,7 +146,7 @@ function show(step: Step, owed: Delta, movesSelection: boolean) {
   keepCopied(owed.removed, history.copied)
   send(owed, life)
   moveReferencePoints(step, life)
-  followVariables(step.delta)
+  followNames(step.delta)
   giveBasePoses(step.nodes, owed.added, life)
   const changed = publish(movesSelection ? step.selected : selected.value)
   dispatch('data/isTempProgram', true)

@@ -17,7 +17,16 @@ import { judged } from '../model/judge'
 import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
-import { forgetAll, forgetBrought, forgetVerdicts, known, learn, lists, noteBrought } from './known'
+import {
+  forgetAll,
+  forgetAnswers,
+  forgetBrought,
+  forgetVerdicts,
+  known,
+  learn,
+  lists,
+  noteBrought,
+} from './known'
 import { awaited, inOrder, inTurn, type Life } from '../turns'
 import { wording } from './wording'
 
@@ -119,7 +128,7 @@ function follow() {
   watch(nodes, (now) => now !== held.value.history.nodes && begin(), { flush: 'sync' })
   // A waypoint counts only if it has as many joints as the arm, which may tell that late.
   watch([currentInstallation, () => state.data.robotDof], ([now]) => {
-    forgetAll()
+    forgetAnswers()
     if (now && !backendSupportProgramTree.value) review([], true)
   })
   for (const list of lists) {

@@ -6,7 +6,7 @@ import { waypointCopiesIn } from '../model/waypoints'
 import { inOrder, inTurn, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
-import { changingVariables, forgetAll, noteTaught } from './known'
+import { changingVariables, forgetAll, noteNotBrought, noteTaught } from './known'
 import { restoreThings, wholeWaypoint } from './named-things'
 
 /**
@@ -36,13 +36,11 @@ function giveAll(life: Life) {
   forgetAll()
   for (const sort of NAMED_SORTS) {
     const some = things.filter((thing) => thing.sort === sort)
-    const restored = inOrder(() => restoreThings(sort, some, life))
-    // With another pose in the box than in the node, the arm would go where nobody expects it.
-    const note = (isThere: boolean) => () => {
-      if (sort === 'waypoint' && !life.signal.aborted)
-        for (const { name } of some) noteTaught(name, isThere)
-    }
-    restored.then(note(true), note(false))
+    const waypoints = sort === 'waypoint' ? some : []
+    inOrder(() => restoreThings(sort, some, life)).then(
+      () => waypoints.forEach(({ name }) => noteTaught(name, true)),
+      () => waypoints.forEach(({ name }) => noteNotBrought(name, life)),
+    )
   }
   const untaught = thingsOf(kept).filter(
     ({ sort, name }) => sort === 'waypoint' && !copies.has(name),

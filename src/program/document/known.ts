@@ -62,6 +62,8 @@ const LISTS: Partial<Record<Sort, ReturnType<typeof namesOf>>> = {
 export const lists = Object.values(LISTS).map(({ list }) => list)
 
 const taught = new Map<string, boolean>()
+/** Waypoints of which the box has another pose than their nodes. It would call them taught. */
+const notBrought = new Set<string>()
 /** By the tokens as JSON. No verdict: the check failed, which counts as a refusal until it is tried again. */
 const verdicts = new Map<string, boolean | undefined>()
 /** Variables whose base pose the box has refused. They would measure from another, so they count as missing. */
@@ -86,7 +88,7 @@ export const known: Known = {
   get isSteering() {
     return isSteering.value
   },
-  isTaught: (name) => taught.get(name),
+  isTaught: (name) => (notBrought.has(name) ? false : taught.get(name)),
   isValid(expression) {
     if (!has.expressionCheck) return true
     const key = JSON.stringify(expression)
@@ -100,13 +102,17 @@ export const knownSoFar = () => learnt.value
 /** No answer: the box is to be asked again. */
 export function noteTaught(name: string, answer?: boolean) {
   epoch++
+  notBrought.delete(name)
   if (answer === undefined) taught.delete(name)
   else taught.set(name, answer)
 }
 
-/** The box has another pose than the node. The next program may have a waypoint of that name, and is right. */
-export const noteNotBrought = (name: string, { signal }: Life) =>
-  signal.aborted || noteTaught(name, false)
+/** The waypoint counts as untaught until the box takes a pose for it. */
+export function noteNotBrought(name: string, { signal }: Life) {
+  if (signal.aborted) return // the name may be that of another program's waypoint by now
+  epoch++
+  notBrought.add(name)
+}
 
 export function noteBasePose(name: string, isThere: boolean) {
   if (isThere) withoutBasePose.delete(name)
@@ -120,9 +126,11 @@ export function noteBrought(nodes: readonly ProgramNode[]) {
 export const forgetBrought = () => brought.clear()
 
 /** The marks follow a new name, and go with their variable. */
-export function followVariables({ renamed, removed }: Delta) {
-  for (const { sort, from, to } of renamed)
+export function followNames({ renamed, removed }: Delta) {
+  for (const { sort, from, to } of renamed) {
     if (sort === 'variable' && withoutBasePose.delete(from)) withoutBasePose.add(to)
+    if (sort === 'waypoint' && notBrought.delete(from)) notBrought.add(to)
+  }
   for (const { sort, name } of removed) {
     if (sort === 'variable') withoutBasePose.delete(name)
     brought.delete(keyOf({ sort, name }))
@@ -135,9 +143,16 @@ export function forgetVerdicts() {
   verdicts.clear()
 }
 
-export function forgetAll() {
+/** For another installation, and after a lost link. What the box has refused to take it still lacks. */
+export function forgetAnswers() {
   forgetVerdicts()
   taught.clear()
+}
+
+/** For another program, or before the box is given all of this one again. */
+export function forgetAll() {
+  forgetAnswers()
+  notBrought.clear()
   withoutBasePose.clear()
 }
 
@@ -177,8 +192,9 @@ export async function learn(
       return known.has(sort, name)
     },
     isTaught(name) {
-      if (isDoubted && !taught.has(name)) wanted.waypoints.add(name)
-      return taught.get(name)
+      const answer = known.isTaught(name)
+      if (isDoubted && answer === undefined) wanted.waypoints.add(name)
+      return answer
     },
     isValid(expression) {
       const key = (isDoubted || isNew) && has.expressionCheck && JSON.stringify(expression)

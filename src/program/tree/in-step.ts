@@ -8,7 +8,7 @@ import { emit, on } from '@/store/bus'
 import { backendSupportProgramTree, isProgramRunning } from '@/store/getters'
 import { stopProgram } from '@/link/motion/stop-program'
 import { t } from '@/texts'
-import { programNumber, programTree, takeTree } from '../open-tree'
+import { dropTree, programNumber, programTree, takeTree } from '../open-tree'
 import { awaited, inTurn } from '../turns'
 import { afterOperations } from './operations'
 
@@ -87,13 +87,9 @@ export async function checkTree() {
   const { name, version, programFileId } = await $service(programTreeApi.getProgramTreeInfo, 'get')
   const own = programTree.value
   if (!own) return
-  if (
-    name !== own.name ||
-    version !== own.version ||
-    (programFileId && programFileId !== own.programFileId)
-  ) {
-    await loadTree()
-  }
+  const isOther = name !== own.name || (!!programFileId && programFileId !== own.programFileId)
+  if (isOther) dropTree()
+  if (isOther || version !== own.version) await loadTree()
 }
 
 function hearPush(push: TreeOperationPush) {
