@@ -157,14 +157,19 @@ describe('a start that is answered late', () => {
     },
   )
 
-  test('keeps nobody from leaving, who hears that it may still come', async () => {
-    dispatch('ipConnect/controlWsRes', true)
-    const { answer } = await start()
-    const isPutBack = putArmBack()
-    await after(3000)
-    expect([await isPutBack, vi.mocked(toast).mock.calls.length]).toEqual([false, 1])
-    answer()
-  })
+  test.each(['is late', 'got no answer'])(
+    'keeps nobody from leaving, who hears that it may still come: it %s',
+    async (outcome) => {
+      dispatch('ipConnect/controlWsRes', true)
+      const { answer, fail } = await start()
+      stop()
+      if (outcome === 'got no answer') fail(new Unanswered('Timeout'))
+      const isPutBack = putArmBack()
+      await after(3000)
+      expect([await isPutBack, vi.mocked(toast).mock.calls.length]).toEqual([false, 1])
+      answer()
+    },
+  )
 
   test('is called off when the operator leaves, and stops nothing at the next control box', async () => {
     dispatch('ipConnect/controlWsRes', true)

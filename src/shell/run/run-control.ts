@@ -146,10 +146,7 @@ beforeLeaving(() => {
   const begun = startHere()
   if (!begun) return undefined
   const stopStart = () => callOff('The control box is left before it has begun.')
-  const isAnswered = begun.answer!.then(
-    () => true,
-    () => true,
-  )
+  const isAnswered = begun.answer!.then(() => true, isSettled)
   return Promise.all([inTime(LEFT_WITHIN, isAnswered), stopStart()]).then(([isSo]) => {
     if (isSo) return stopStart()
     toast(t('The program could not be stopped. It may still be running.'), 'error', 10_000)
