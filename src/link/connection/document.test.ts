@@ -105,6 +105,20 @@ test('an arm that takes the place of another one brings its program back', async
   expect(state.data.cacheprogramName).toBe('second arm')
 })
 
+test('a new program comes late if its name was lost on the way', async () => {
+  delete backend.answer['POST /api/file/new']
+  vi.useFakeTimers()
+  const opened = open(NEW)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(state.data.cacheNodes).toEqual([])
+
+  backend.answer['POST /api/file/new'] = 'Untitled 5'
+  await vi.advanceTimersByTimeAsync(5000)
+  await opened
+  vi.useRealTimers()
+  expect(state.data.cacheprogramName).toBe('Untitled 5')
+})
+
 test('a new program has new nodes and keeps the rest of the document', async () => {
   const before = { ...newDocument().VuroProgram, crcValue: 'kept', Nodes: newNodes().slice(0, 1) }
   dispatch('data/cacheMain', { VuroProgram: before })

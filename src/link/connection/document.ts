@@ -80,12 +80,12 @@ async function findProgram(connection: Connection) {
   if (!isInUse && !isOfArm) return findStartupProgram(connection)
 
   const program = await (isInUse
-    ? readProgramInUse(connection)
+    ? untilTold(connection, (options) => $service(fileApi.resumeProgram, 'get', undefined, options))
     : $service(fileApi.resumeProgram, 'get', undefined, connection).catch(() => null))
   if (program) return () => programLoadStore(program)
   if (!isOfArm) return findStartupProgram(connection)
   return makeProgram(connection, () =>
-    $service(fileApi.newProgramFile, 'get', undefined, connection),
+    untilTold(connection, (options) => $service(fileApi.newProgramFile, 'get', undefined, options)),
   )
 }
 
@@ -97,13 +97,14 @@ async function isLinked({ signal }: Connection) {
 
 const AGAIN_AFTER = 2000 // ms
 
-/** Nothing may take its place, so the box is asked until it answers. Only the first failure is shown. */
-function readProgramInUse(connection: Connection) {
-  const read = (silent: boolean) =>
-    $service(fileApi.resumeProgram, 'get', undefined, { ...connection, silent })
-  return read(false).catch(() =>
+/** Without the answer the page has no program, so the box is asked again. Only the first failure is shown. */
+function untilTold<Answer>(
+  connection: Connection,
+  ask: (options: Connection & { silent: boolean }) => Promise<Answer>,
+) {
+  return ask({ ...connection, silent: false }).catch(() =>
     poll(
-      () => read(true),
+      () => ask({ ...connection, silent: true }),
       AGAIN_AFTER,
       () => true,
       connection.signal,
@@ -128,7 +129,9 @@ async function findStartupProgram(connection: Connection) {
   const { VuroProgram } = program ?? {}
   if (program && VuroProgram) return () => programLoadStore({ ...program, VuroProgram })
   return makeProgram(connection, () =>
-    $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, connection),
+    untilTold(connection, (options) =>
+      $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, options),
+    ),
   )
 }
 
