@@ -1,5 +1,4 @@
 import { readFileSync } from 'node:fs'
-import { createRequire } from 'node:module'
 import { fileURLToPath } from 'node:url'
 import { Worker } from 'node:worker_threads'
 import { withoutMachinePaths } from '../../doors/refusal'
@@ -16,13 +15,6 @@ import {
 const beside = (name: string) => fileURLToPath(new URL(name, import.meta.url))
 const source = (name: string) => readFileSync(beside(`./${name}.lua`), 'utf8')
 const runtime = { main: source('main'), tasks: source('tasks'), variables: source('variables') }
-
-declare const WebAssembly: { Module: new (code: Uint8Array) => object } // else only browsers' types have it
-
-/** The threads share the compiled engine while somebody holds it: that halves what a start takes. */
-export const engine = new WebAssembly.Module(
-  readFileSync(createRequire(import.meta.url).resolve('wasmoon/dist/glue.wasm')),
-)
 
 /** Who calls a function: its `this`. */
 export interface Caller {
