@@ -1,3 +1,4 @@
+import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import { featuresOf } from '@box/backend/features'
@@ -160,6 +161,7 @@ export async function operatorsDay(side: Side) {
     await screen.choose('Program start waypoint:', 'Ignore')
     if (await checkBox('Program Loops Forever').isChecked())
       await checkBox('Program Loops Forever').tap()
+    await wait(300) // a tile takes no tap while what was typed is on its way, and that leaves after 200 ms
 
     await screen.add('SubProg')
     await type('Rename', 'pick')

@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs'
+import { createRequire } from 'node:module'
 import { fileURLToPath } from 'node:url'
 import { Worker } from 'node:worker_threads'
 import { withoutMachinePaths } from '../../doors/refusal'
@@ -15,6 +16,10 @@ import {
 const beside = (name: string) => fileURLToPath(new URL(name, import.meta.url))
 const source = (name: string) => readFileSync(beside(`./${name}.lua`), 'utf8')
 const runtime = { main: source('main'), tasks: source('tasks'), variables: source('variables') }
+
+// In Node 20 a thread does not inherit the loader of TypeScript.
+const loader = JSON.stringify(createRequire(import.meta.url).resolve('tsx/cjs'))
+const startThread = `require(${loader}); require(${JSON.stringify(beside('./thread.ts'))})`
 
 /** Who calls a function: its `this`. */
 export interface Caller {
@@ -79,7 +84,7 @@ export class ScriptRun {
         host.changed?.([{ name, type: typeof value === 'object' ? 'table' : typeof value, value }])
       },
     }
-    this.thread = new Worker(beside('./thread.mjs'), { workerData })
+    this.thread = new Worker(startThread, { eval: true, workerData })
     this.thread.on('message', (message: FromScript) => this.isEnded || this.hear(message))
     this.thread.once('error', ({ message }) => {
       if (!this.isEnded) host.failed({ data: withoutMachinePaths(message), traceback: '' })
