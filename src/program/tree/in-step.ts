@@ -84,9 +84,10 @@ export const treeLoaded = async () => void (await loading?.catch(() => {}))
 export async function checkTree() {
   await treeLoaded()
   if (!programTree.value) return loadTree(true)
+  const number = programNumber()
   const { name, version, programFileId } = await $service(programTreeApi.getProgramTreeInfo, 'get')
   const own = programTree.value
-  if (!own) return
+  if (!own || number !== programNumber()) return // New or Open has brought another, which the reply doesn't know
   const isOther = name !== own.name || (!!programFileId && programFileId !== own.programFileId)
   if (isOther) dropTree()
   if (isOther || version !== own.version) await loadTree()
