@@ -40,16 +40,28 @@ export async function newTablet(browser: Browser) {
   return page
 }
 
-/** Serves a build at this address, and opens it in a browser that has `stored` from an earlier visit. */
-async function openBuild(outDir: string, host: string, query: string, stored: object) {
-  const server = await preview({ configFile: false, build: { outDir }, preview: { host, port: 0 } })
-  const [url] = [...server.resolvedUrls!.local, ...server.resolvedUrls!.network]
-  const browser = await chromium.launch({
+/** Of this test file. To start one takes a second of the processor's time. */
+let browser: Promise<Browser> | undefined
+let openBuilds = 0
+
+const launchBrowser = () =>
+  chromium.launch({
     executablePath: chromiumPath(),
     // Only the 3D view is drawn by an emulated graphics card: for all the rest that takes thrice the time.
     args: ['--disable-gpu', '--use-angle=swiftshader', '--enable-unsafe-swiftshader'],
   })
-  const page = await newTablet(browser)
+
+export async function closeBrowser() {
+  await (await browser)?.close()
+  browser = undefined
+}
+
+/** Serves a build at this address, and opens it in a browser that has `stored` from an earlier visit. */
+async function openBuild(outDir: string, host: string, query: string, stored: object) {
+  const server = await preview({ configFile: false, build: { outDir }, preview: { host, port: 0 } })
+  const [url] = [...server.resolvedUrls!.local, ...server.resolvedUrls!.network]
+  openBuilds++
+  const page = await newTablet(await (browser ??= launchBrowser()))
   await page.addInitScript((items) => {
     if (location.protocol === 'about:') return // a blank page has no storage
     for (const [name, value] of Object.entries(items)) localStorage[name] ??= value
@@ -60,7 +72,10 @@ async function openBuild(outDir: string, host: string, query: string, stored: ob
     page,
     url,
     async close() {
-      await browser.close()
+      const own = page.context()
+      // The last one takes the further tablets along.
+      const left = --openBuilds ? [own] : own.browser()!.contexts()
+      await Promise.all(left.map((context) => context.close()))
       await server.close()
     },
   }

@@ -1,7 +1,8 @@
 import { afterAll, afterEach, expect } from 'vitest'
-import { pageErrors } from './browser'
+import { closeBrowser, pageErrors } from './browser'
 
 // An uncaught error in a page fails the test in which it was raised.
 const check = () => expect(pageErrors.splice(0), 'uncaught errors in the page').toEqual([])
 afterEach(check)
 afterAll(check)
+afterAll(closeBrowser)
