@@ -29,11 +29,12 @@ export function runButtons({
   isLost,
   canStep,
 }: Situation) {
+  const isBetween = command === 'Resume' && runState !== 'Paused' // a step is under way
   return {
     stop: NOTHING_TO_STOP.includes(runState) && !isBeginning ? undefined : !isLinkMode,
     step: NOTHING_TO_STEP.includes(runState)
       ? undefined
-      : runState !== 'Running' &&
+      : runState === 'Paused' &&
         !isBeginning &&
         !isLinkMode &&
         !isGuided &&
@@ -41,7 +42,10 @@ export function runButtons({
         !isLost &&
         canStep,
     main:
-      !isLinkMode && !isGuided && !isLost && ((!isWaiting && !isBeginning) || command === 'Pause'),
+      !isLinkMode &&
+      !isGuided &&
+      !isLost &&
+      (command === 'Pause' || (!isWaiting && !isBeginning && !isBetween)),
     /** A guided arm shows what it could do, not what it does. */
     icon: command === 'Pause' && !isGuided ? ('pause' as const) : ('play' as const),
   }

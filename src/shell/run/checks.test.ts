@@ -70,6 +70,7 @@ test.each([
   ],
   [{ canStep: false }, { stop: true, step: false, main: true, icon: 'play' }],
   [{ isLinkMode: true }, { stop: false, step: false, main: false, icon: 'play' }],
+  [{ runState: 'Stepping' }, { stop: true, step: false, main: false, icon: 'play' }],
   [
     { runState: 'Running', command: 'Pause' },
     { stop: true, step: false, main: true, icon: 'pause' },
