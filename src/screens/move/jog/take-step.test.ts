@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import type { RuntimeState } from '@/shared/robot/constants'
@@ -73,4 +73,20 @@ test('a joint that does not move is told of once; one that was overtaken is not'
   dialogs.value[0].answer()
   await Promise.all(both)
   expect(dialogs.value).toHaveLength(0)
+})
+
+test.each([
+  ['the answer is late', () => vi.advanceTimersByTimeAsync(1600)],
+  ['a button moves the arm by then', () => dispatch('data/buttonIsPress', true)],
+])('no step is taken if %s', async (_, meanwhile) => {
+  vi.useFakeTimers()
+  onTestFinished(() => void vi.useRealTimers())
+  let answer!: (joints: number[]) => void
+  robot.answer.getJointPositions = new Promise((done) => (answer = done))
+  const step = stepJoint(1, 1)
+  await vi.advanceTimersByTimeAsync(10)
+  await meanwhile()
+  answer([0, 1, 0, 0, 0, 0])
+  await step
+  expect(calls()).toEqual([])
 })

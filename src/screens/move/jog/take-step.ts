@@ -6,6 +6,7 @@ import { moveNow, teachSpeed, type MoveOrder } from '@/link/motion/move-orders'
 import { stopNow } from '@/link/motion/stop-moving'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { stepped, type MoveAxis } from '@/shared/geometry/move-frame'
+import { Handled } from '@/shared/waiting/handled'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
@@ -13,27 +14,34 @@ import { resultText } from '@/texts/sdk-errors'
 import { frame, isFrameKnown } from '../frames'
 import { stepAcceleration, steps } from '../steps'
 
+const EXPECTED_FOR = 1500 // ms: nobody who stands at the arm still expects a step after that
+
 /**
  * One step at a tap, but not while another button moves something. A running program ends first. `orderOf` is asked for
- * the way when the step's turn has come, and `textOf` says what a refusal means.
+ * the way when the step's turn has come; its `check` throws once the step isn't wanted any more. `textOf` says what a
+ * refusal means.
  */
 export const takeStep = (
-  orderOf: () => MoveOrder | undefined | Promise<MoveOrder | undefined>,
+  orderOf: (check: () => void) => MoveOrder | undefined | Promise<MoveOrder | undefined>,
   textOf = resultText,
 ) =>
   beginAction(async ({ signal, done }) => {
+    const check = () => {
+      signal.throwIfAborted()
+      if (state.data.buttonIsPress) throw new Handled('Another button moves the arm')
+    }
     if (state.data.buttonIsPress || !mayMove()) return
     try {
       if (!(await takeOverFromProgram('Moved by a step')) || !mayMove()) return
-      const order = await orderOf()
-      signal.throwIfAborted()
+      const order = await orderOf(check)
+      check()
       done()
       const code = order && (await moveNow(order))
       if (code) await tellFailure(code, textOf)
     } catch (error) {
       writeLog(`No step: ${error}`, { level: 'WARN', module: 'MOVE' })
     }
-  })
+  }, EXPECTED_FOR)
 
 const OVERTAKEN = [-2, -3, -4] // by a next step, or by STOP
 let isTold = false
@@ -48,8 +56,9 @@ async function tellFailure(code: Code, textOf: (code: Code) => string) {
 const jointFailure = (code: Code) => t('Joint movement failure, error code %1.', code)
 
 export const stepJoint = (joint: number, direction: -1 | 1) =>
-  takeStep(async () => {
+  takeStep(async (check) => {
     const joints = await getRobotProxy().getRobotState().getJointPositions()
+    check()
     const target = joints.with(joint, joints[joint] + direction * steps.joint)
     const order: MoveOrder = { command: 'moveJoint', args: [target, 1.5, 0.2, 0, 0] }
     await stopNow(order)
