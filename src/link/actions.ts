@@ -47,11 +47,12 @@ watch(
 
 /**
  * Does what was tapped, for as long as the tap still means that. Call it before the first wait: whatever moves the
- * arm, starts a program or leads to another screen wants the action. One is under way at a time.
+ * arm, starts a program or leads to another screen wants the action. One is under way at a time. What asks the operator
+ * nothing can be late sooner: `expectedFor` is in ms.
  */
 export async function beginAction<Result>(
   work: (action: Action) => Promise<Result>,
-  patience = PATIENCE,
+  expectedFor?: number,
 ) {
   endAction()
   const [reason, waiting] = [new AbortController(), new AbortController()]
@@ -67,7 +68,8 @@ export async function beginAction<Result>(
   end = endMine
   showBusy(signal)
   currentConnection().signal.addEventListener('abort', endAction, { signal })
-  untilLate(patience, signal).then(
+  const late = expectedFor ? pause(expectedFor, signal) : untilLate(signal)
+  late.then(
     () => endMine('late'),
     () => {},
   )
@@ -87,10 +89,10 @@ export async function beginAction<Result>(
 }
 
 /** Who is asked something takes his time. What was open before the tap doesn't count. */
-async function untilLate(patience: number, signal: AbortSignal) {
+async function untilLate(signal: AbortSignal) {
   const before = dialogs.value
-  for (let left = patience; left > 0; left -= LOOK_EVERY) {
+  for (let left = PATIENCE; left > 0; left -= LOOK_EVERY) {
     await pause(LOOK_EVERY, signal)
-    if (dialogs.value.some((dialog) => !before.includes(dialog))) left = patience
+    if (dialogs.value.some((dialog) => !before.includes(dialog))) left = PATIENCE
   }
 }

@@ -16,5 +16,5 @@ export function mayMove() {
 /** Who moves the arm by hand ends a track and a running program; a paused one stays paused. False: it still runs. */
 export async function takeOverFromProgram(reason: string) {
   emit('InsRecordRunstop')
-  return state.data.runStatusNow !== 'Running' || stopProgram(reason)
+  return !['Running', 'Stepping'].includes(state.data.runStatusNow) || stopProgram(reason)
 }

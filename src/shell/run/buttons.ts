@@ -1,5 +1,5 @@
 import type { RuntimeState } from '@/shared/robot/constants'
-import type { RunCommand } from './checks'
+import { commandFor, type RunCommand } from './checks'
 
 interface Situation {
   runState: RuntimeState
@@ -29,7 +29,6 @@ export function runButtons({
   isLost,
   canStep,
 }: Situation) {
-  const isBetween = command === 'Resume' && runState !== 'Paused' // a step is under way
   return {
     stop: NOTHING_TO_STOP.includes(runState) && !isBeginning ? undefined : !isLinkMode,
     step: NOTHING_TO_STEP.includes(runState)
@@ -45,7 +44,7 @@ export function runButtons({
       !isLinkMode &&
       !isGuided &&
       !isLost &&
-      (command === 'Pause' || (!isWaiting && !isBeginning && !isBetween)),
+      (command === 'Pause' || (!isWaiting && !isBeginning && !!commandFor(runState, command))),
     /** A guided arm shows what it could do, not what it does. */
     icon: command === 'Pause' && !isGuided ? ('pause' as const) : ('play' as const),
   }

@@ -72,6 +72,10 @@ test.each([
   [{ isLinkMode: true }, { stop: false, step: false, main: false, icon: 'play' }],
   [{ runState: 'Stepping' }, { stop: true, step: false, main: false, icon: 'play' }],
   [
+    { runState: 'Stepping', command: 'Play' }, // the page was opened meanwhile
+    { stop: true, step: false, main: false, icon: 'play' },
+  ],
+  [
     { runState: 'Running', command: 'Pause' },
     { stop: true, step: false, main: true, icon: 'pause' },
   ],

@@ -31,6 +31,7 @@ test.each<[RuntimeState, string[]]>([
   ['Stopped', ['stopJoint(20)', 'moveJoint([0,0.5,0,0,0,0],1.5,0.2,0,0)']],
   ['Paused', ['resumeStopJoint(20)', 'resumeMoveJoint([0,0.5,0,0,0,0],1.5,0.2,0)']],
   ['Running', [ABORT, 'stopJoint(20)', 'moveJoint([0,0.5,0,0,0,0],1.5,0.2,0,0)']],
+  ['Stepping', [ABORT, 'stopJoint(20)', 'moveJoint([0,0.5,0,0,0,0],1.5,0.2,0,0)']],
 ])('a joint steps while a program is %s', async (runtime, wanted) => {
   dispatch('data/runStatusNow', runtime)
   await stepJoint(1, -1)

@@ -4,6 +4,7 @@ import { beginAction } from '@/link/actions'
 import { mayMove, takeOverFromProgram } from '@/link/motion/may-move'
 import { moveNow, teachSpeed, type MoveOrder } from '@/link/motion/move-orders'
 import { stopNow } from '@/link/motion/stop-moving'
+import { untilHeard } from '@/link/sdk/orders'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { stepped, type MoveAxis } from '@/shared/geometry/move-frame'
 import { Handled } from '@/shared/waiting/handled'
@@ -34,9 +35,11 @@ export const takeStep = (
     try {
       if (!(await takeOverFromProgram('Moved by a step')) || !mayMove()) return
       const order = await orderOf(check)
+      if (!order) return
+      await untilHeard()
       check()
       done()
-      const code = order && (await moveNow(order))
+      const code = await moveNow(order)
       if (code) await tellFailure(code, textOf)
     } catch (error) {
       writeLog(`No step: ${error}`, { level: 'WARN', module: 'MOVE' })
