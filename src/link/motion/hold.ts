@@ -5,7 +5,7 @@ import { LONG_PRESS, pressOn } from '@/kit/press'
 import { toast } from '@/kit/toast'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
-import { armIsReady } from '@/store/getters'
+import { armIsReady, isProgramMoving } from '@/store/getters'
 import { t } from '@/texts'
 import { untilHeard } from '../sdk/orders'
 import { mayMove, takeOverFromProgram } from './may-move'
@@ -25,7 +25,7 @@ export interface HoldConditions {
 /** An input of the control box or another page can start a program while the arm is moved by hand. */
 export const onProgramStart = (letGo: () => void) =>
   watch(
-    () => ['Running', 'Stepping'].includes(state.data.runStatusNow),
+    isProgramMoving,
     (isRunning) => {
       if (!isRunning) return
       letGo()

@@ -1,7 +1,7 @@
 import { tell } from '@/kit/ask'
 import { state } from '@/store'
 import { emit } from '@/store/bus'
-import { armIsReady } from '@/store/getters'
+import { armIsReady, isProgramMoving } from '@/store/getters'
 import { t } from '@/texts'
 import { stopProgram } from './stop-program'
 
@@ -16,5 +16,5 @@ export function mayMove() {
 /** Who moves the arm by hand ends a track and a running program; a paused one stays paused. False: it still runs. */
 export async function takeOverFromProgram(reason: string) {
   emit('InsRecordRunstop')
-  return !['Running', 'Stepping'].includes(state.data.runStatusNow) || stopProgram(reason)
+  return !isProgramMoving.value || stopProgram(reason)
 }

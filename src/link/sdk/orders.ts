@@ -6,6 +6,7 @@ import { inTime, pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
 import { state } from '@/store'
+import { isProgramMoving } from '@/store/getters'
 import { t } from '@/texts'
 import { currentConnection } from '../connection/connection'
 import { warnOfLateStop } from '../motion/late-stop'
@@ -36,7 +37,7 @@ const power = (...modes: RobotModeType[]): Order => ({
 })
 const run: Order = {
   callOff: () => machine().abort(),
-  hasBegun: () => ['Running', 'Stepping'].includes(state.data.runStatusNow),
+  hasBegun: () => isProgramMoving.value,
 }
 const script: Order = { ...run, mayTakeTime: true }
 const moving = (command: MoveOrder['command']): Order => ({

@@ -31,9 +31,9 @@ export const takeStep = (
       signal.throwIfAborted()
       if (state.data.buttonIsPress) throw new Handled('Another button moves the arm')
     }
-    if (state.data.buttonIsPress || !mayMove()) return
     try {
-      if (!(await takeOverFromProgram('Moved by a step')) || !mayMove()) return
+      check()
+      if (!mayMove() || !(await takeOverFromProgram('Moved by a step')) || !mayMove()) return
       const order = await orderOf(check)
       if (!order) return
       await untilHeard()
