@@ -86,7 +86,11 @@ async function playFromBeginning(action: Action) {
 }
 
 const tellLate = () =>
-  toast(t('The control box has not answered in time. The program was not started.'), 'warning')
+  toast(
+    t('The control box has not answered. The robot may move until the program is stopped.'),
+    'warning',
+    10_000,
+  )
 
 /** Somebody else may have started a program meanwhile: it isn't begun anew. */
 async function mayStart({ signal }: Action) {
