@@ -153,7 +153,11 @@ beforeLeaving(() => {
   const isAnswered = begun.answer!.then(() => true, isSettled)
   return Promise.all([inTime(LEFT_WITHIN, isAnswered), stopStart()]).then(([isSo]) => {
     if (isSo) return stopStart()
-    toast(t('The program could not be stopped. It may still be running.'), 'error', 10_000)
+    toast(
+      t("The program may still start, and can't be stopped from here. Keep away from the robot."),
+      'error',
+      10_000,
+    )
     return false
   })
 })
