@@ -133,7 +133,7 @@ test('while a stop is unconfirmed nothing may begin, and the operator reads why'
   clearInterval(topics)
   expect([network.sent, texts()]).toEqual([
     ['poweroff'],
-    [expect.stringContaining('stop is not confirmed')],
+    [expect.stringContaining('has not answered the stop')],
   ])
   network.isSilent = false
   resendStops()
@@ -151,6 +151,6 @@ test('an order whose link ends before the answer may have arrived: it is called 
   await after(0)
   expect([network.sent, texts()]).toEqual([
     ['startup', 'poweroff'],
-    [expect.stringContaining('called off')],
+    [expect.stringContaining('being called off')],
   ])
 })
