@@ -24,9 +24,9 @@ export interface Action {
 const ENDS = {
   operator: () => '', // he has tapped or chosen something else, or pressed Stop
   late: () => t('The control box has not answered in time. Please tap again.'),
-  program: () => t('A program has started meanwhile. What you had tapped was not done.'),
+  program: () => t('A program has started meanwhile. Your last tap was not carried out.'),
   installation: () =>
-    t('Another installation was opened meanwhile. What you had tapped was not done.'),
+    t('Another installation was opened meanwhile. Your last tap was not carried out.'),
 }
 
 let end: ((why: keyof typeof ENDS) => void) | undefined

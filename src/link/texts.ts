@@ -76,14 +76,14 @@ const link = {
     '컨트롤 박스가 제때 응답하지 않았습니다. 다시 눌러 주세요.',
     'Шкаф управления не ответил вовремя. Нажмите еще раз.',
   ],
-  'A program has started meanwhile. What you had tapped was not done.': [
-    '期间有程序启动，您点击的操作未执行。',
+  'A program has started meanwhile. Your last tap was not carried out.': [
+    '在此期间有程序启动，您点击的操作未执行。',
     'その間にプログラムが開始されたため、タップした操作は実行されませんでした。',
     '그 사이에 프로그램이 시작되어 누른 동작이 실행되지 않았습니다.',
     'Тем временем запустилась программа. Выбранное действие не выполнено.',
   ],
-  'Another installation was opened meanwhile. What you had tapped was not done.': [
-    '期间打开了其他配置，您点击的操作未执行。',
+  'Another installation was opened meanwhile. Your last tap was not carried out.': [
+    '在此期间打开了其他配置，您点击的操作未执行。',
     'その間に別の構成が開かれたため、タップした操作は実行されませんでした。',
     '그 사이에 다른 구성이 열려 누른 동작이 실행되지 않았습니다.',
     'Тем временем была открыта другая конфигурация. Выбранное действие не выполнено.',
@@ -243,7 +243,7 @@ const link = {
     '프로그램을 일시 정지하지 못했습니다. 아직 실행 중일 수 있습니다.',
     'Не удалось приостановить программу. Возможно, она еще выполняется.',
   ],
-  'A program began while the arm was moved by hand. Both were stopped.': [
+  'A program began while a button moved the arm. Both were stopped.': [
     '手动移动机器人时有程序启动，两者均已停止。',
     'ロボットの手動操作中にプログラムが開始されたため、両方を停止しました。',
     '로봇을 수동으로 움직이는 동안 프로그램이 시작되어 둘 다 정지했습니다.',
