@@ -100,7 +100,7 @@ test('an order that the controller refuses to end is told of until the arm is of
   resendStops()
   await after(3000)
   const shown = () => dialogs.value.map(({ props }) => (props as DialogLook).title)
-  expect(shown()).toEqual([expect.stringContaining('STOP')])
+  expect(shown()).toEqual([expect.stringContaining('stop has not reached')])
   dispatch('data/robotStatusNow', 'PowerOff')
   await after(300)
   expect(shown()).toEqual([])
