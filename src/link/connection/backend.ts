@@ -16,6 +16,7 @@ import {
   trustDepartures,
 } from '../api/departures'
 import { isSilenceExplained } from '../api/long-requests'
+import { WAITS } from '../waits'
 import { isLeaving } from './before-leaving'
 import { inBackground, unlessAborted, type BoxTarget, type Connection } from './connection'
 import { ReasonToLeave } from './leaving'
@@ -23,7 +24,6 @@ import { checkConnect, reconnectDelaySchedule, type Link } from './supervisor'
 import { forgetInstallationEdits } from './restart'
 
 const REST = 1000 // ms between leaving and coming back
-const GRACE = 1000 // ms for an answer that was held up
 const NOTICING = 60_000 // ms that a box may need to miss a link that has died
 
 /** The last attempt was refused for want of a place. */
@@ -70,7 +70,7 @@ export const backend: Link = {
 
   /** A busy backend may miss a ping: if its services answer, it gets a second one. */
   async isAlive(connection) {
-    if (await backendWs.hasConnected(6000)) return true
+    if (await backendWs.hasConnected(WAITS.call)) return true
     return (await doServicesAnswer(connection)) && backendWs.hasConnected()
   },
 
@@ -83,7 +83,7 @@ export const backend: Link = {
     if (!(await isSameServer(connection))) return
     dispatch('ipConnect/curWsId', await unlessAborted(connection, backendWs.getClientId()))
     dispatch('ipConnect/backendWsRes', true)
-    inBackground(pause(GRACE, connection.signal).then(endDepartures))
+    inBackground(pause(WAITS.answer, connection.signal).then(endDepartures)) // one may have been held up
     checkConnect() // what cut this link may have cut the other one
   },
 
@@ -107,7 +107,7 @@ const doServicesAnswer = ({ address: ip, signal }: BoxTarget) =>
     path: robotApi.getRobotInfo,
     method: 'get',
     data: { id: state.ipConnect.curWsId },
-    timeout: 2500,
+    timeout: WAITS.opening,
     overtakes: true,
     signal,
   }).then(
@@ -121,14 +121,16 @@ const doServicesAnswer = ({ address: ip, signal }: BoxTarget) =>
  */
 export async function judgeDepartures(connection: Connection) {
   if (isHostLinked()) return trustDepartures() // the host knows
-  while (areDeparturesInDoubt() && state.ipConnect.controlWsRes) {
+  const isUndecided = () => areDeparturesInDoubt() && state.ipConnect.bothWsRes
+  while (isUndecided()) {
     const [isAlive] = await Promise.all([
-      backendWs.hasConnected(GRACE),
-      pause(GRACE, connection.signal),
+      backendWs.hasConnected(WAITS.answer),
+      pause(WAITS.answer, connection.signal), // an answer may have been held up
     ])
-    if (isAlive) return trustDepartures()
-    if (!(await doServicesAnswer(connection)) || (await backendWs.hasConnected())) continue
+    if (!isAlive && !(await doServicesAnswer(connection))) continue
+    if (isAlive || (await backendWs.hasConnected())) return trustDepartures()
     connection.signal.throwIfAborted()
+    if (!isUndecided()) return
     endDepartures()
     dispatch('ipConnect/backendWsRes', false) // what has left since isn't in doubt
     void backendWs.close()
@@ -154,7 +156,7 @@ async function isSameServer(connection: Connection) {
   const { backendServerId: before } = state.ipConnect
   let id = await ask()
   while (before && !id) {
-    if (!(await unlessAborted(connection, backendWs.hasConnected(6000)))) return false // lost again
+    if (!(await unlessAborted(connection, backendWs.hasConnected(WAITS.call)))) return false // lost again
     await pause(100, connection.signal)
     id = await ask()
   }
