@@ -1,24 +1,24 @@
 import { writeLog } from '@/host/log'
 import { ask } from '@/kit/ask'
-import { pause } from '@/shared/waiting/pause'
+import { ended, pause } from '@/shared/waiting/pause'
 import { t } from '@/texts'
 import { checkConnect } from '../connection/supervisor'
+import { whileHeard } from '../sdk/heard'
 
-const TELL_AFTER = 1000 // ms
 const TELL_AGAIN_AFTER = 5000 // ms
 
 const late = new Set<AbortSignal>()
 let arrived: AbortController
 
 /**
- * For as long as a stop has not arrived, save for a moment at first. The signal says when it has. Of several that are
- * late the operator reads once, and the last to arrive takes the warning away.
+ * For as long as a stop has not arrived, save for the time that an answer takes. The signal says when it has. Of
+ * several that are late the operator reads once, and the last to arrive takes the warning away.
  */
 export async function warnOfLateStop(
   signal: AbortSignal,
   text = t('The robot may still be moving. Press the emergency stop button at the robot!'),
 ) {
-  await pause(TELL_AFTER, signal).catch(() => {})
+  await whileHeard(ended(signal))
   if (signal.aborted) return
   if (!late.size) void insist(text, (arrived = new AbortController()).signal)
   late.add(signal)
