@@ -106,13 +106,9 @@ export function review(doubted: readonly ProgramNode[] = [], isNew = false) {
     return true
   }
   const isLearnt = awaited(learnAndJudge())
-  if (isNew)
-    void awaited(
-      inTime(
-        WAITS.verdicts,
-        isLearnt.then(() => learnAndJudge(true)),
-      ),
-    )
+  if (!isNew) return
+  const isJudgedAgain = isLearnt.then(() => learnAndJudge(true))
+  void awaited(inTime(WAITS.verdicts, isJudgedAgain))
 }
 
 export function logIncomplete() {
