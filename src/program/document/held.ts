@@ -17,16 +17,8 @@ import { judged } from '../model/judge'
 import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
-import {
-  forgetAll,
-  forgetAnswers,
-  forgetBrought,
-  forgetVerdicts,
-  known,
-  learn,
-  lists,
-  noteBrought,
-} from './known'
+import { enterNodes } from './inventory'
+import { forgetAll, forgetAnswers, forgetVerdicts, known, learn, lists } from './known'
 import { awaited, inOrder, inTurn, type Life } from '../turns'
 import { wording } from './wording'
 
@@ -78,7 +70,7 @@ export function publish(select = selected.value) {
   dispatch('data/cacheCurrentNode', placeOf(select ?? '')?.node ?? {})
   triggerRef(held)
   const changed = before === now ? [] : changedNodes(now, before)
-  noteBrought(changed)
+  enterNodes(changed)
   return changed
 }
 
@@ -112,8 +104,7 @@ function begin() {
   const { life, count } = held.value
   life.abort(new Handled('Another program is open'))
   forgetAll()
-  forgetBrought()
-  noteBrought(everyNode(nodes()))
+  enterNodes(everyNode(nodes()))
   const history = new History(judged(withOwnIds(nodes()), known, 'document'), '')
   held.value = { history, life: new AbortController(), count: count + 1 }
   publish()

@@ -28,6 +28,14 @@ export const featureAt = (at: Place) => frameChoiceOf(at).feature ?? ''
 export const anchorOf = (node: ProgramNode, field: string) =>
   field === 'waypoint' ? (valuesOf(node).baseToFeature as Pose | undefined) : undefined
 
+export const untaught = (name: string): Waypoint => ({
+  name,
+  hasDefined: false,
+  pose: [],
+  position: [],
+  tcpOffset: [],
+})
+
 /** The nodes that hold a waypoint in a field of their own. With more than one it is linked. */
 export const ownersOf = (nodes: readonly ProgramNode[], name: string) =>
   outlineOf(nodes).places.filter(({ node }) =>
@@ -120,6 +128,6 @@ export function unlinkWaypoint(
 ) {
   dropFields(draft, id, field)
   draft.give({ id, field, sort: 'waypoint' }, { name })
-  const before = { name, hasDefined: false, pose: [], position: [], tcpOffset: [] }
-  if (shared.hasDefined) draft.teach(id, field, { before, after: { ...shared, name } })
+  if (shared.hasDefined)
+    draft.teach(id, field, { before: untaught(name), after: { ...shared, name } })
 }
