@@ -18,7 +18,15 @@ import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
 import { enterNodes } from './inventory'
-import { forgetAll, forgetAnswers, forgetVerdicts, known, learn, lists } from './known'
+import {
+  forgetAll,
+  forgetAnswers,
+  forgetVerdicts,
+  known,
+  learn,
+  learnFromFile,
+  lists,
+} from './known'
 import { awaited, inOrder, inTurn, type Life } from '../turns'
 import { wording } from './wording'
 
@@ -94,6 +102,10 @@ export function review(doubted: readonly ProgramNode[] = [], isNew = false) {
   void awaited(learnAndJudge())
 }
 
+/** Only while the box is sure to have this document. */
+export const learnRest = () =>
+  void awaited(learnFromFile(nodes(), lifeHere()).then(() => inTurn(judgeNow)))
+
 export function logIncomplete() {
   const open = nodes().find(({ hasDefined, disabled }) => hasDefined === false && !disabled)
   if (open) writeLog(`File completion status:false,Node:${open.title}`)
@@ -111,6 +123,7 @@ function begin() {
   logIncomplete()
   if (backendSupportProgramTree.value) return
   if (features.value) void features.reload() // its pallets bring their own
+  learnRest()
   review([], true)
 }
 

@@ -22,12 +22,12 @@ export function forgetInventory() {
   gone.clear()
 }
 
-function enter(thing: Thing) {
+export function enter(thing: Thing) {
   there.set(keyOf(thing), thing)
   gone.delete(keyOf(thing))
 }
 
-function strike(thing: Thing) {
+export function strike(thing: Thing) {
   thing.data = there.get(keyOf(thing))?.data ?? thing.data
   gone.set(keyOf(thing), thing)
   there.delete(keyOf(thing))
@@ -46,13 +46,14 @@ export function enterNodes(nodes: readonly ProgramNode[]) {
 export const enterWaypoint = (name: string, data?: Waypoint) =>
   enter({ sort: 'waypoint', name, data })
 
-/** A step was made, undone or redone. Its nodes are entered for themselves. */
-export function enterStep({ renamed, taught, removed }: Delta) {
+/** A step was made, undone or redone. */
+export function enterStep({ renamed, added, taught, removed }: Delta) {
   for (const { sort, from, to } of renamed) {
     const data = entryOf({ sort, name: from })?.data
     strike({ sort, name: from })
     enter({ sort, name: to, data: data && sort === 'waypoint' ? { ...data, name: to } : data })
   }
+  for (const thing of added) enter({ ...thing, data: thing.data ?? entryOf(thing)?.data })
   for (const { after } of taught) enterWaypoint(after.name, after)
   removed.forEach(strike)
 }

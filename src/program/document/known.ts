@@ -12,7 +12,7 @@ import {
   variables,
 } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
-import { programMiscApi } from '@/shared/paths'
+import { programMiscApi, waypointApi } from '@/shared/paths'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { isUsable } from '@/shared/robot/conveyors'
@@ -20,14 +20,23 @@ import type { Waypoint } from '@/shared/wire/programs'
 import { state } from '@/store'
 import { isSteering } from '@/store/getters'
 import { has } from '@/store/has'
-import type { Delta } from '../model/delta'
+import type { Delta, Thing } from '../model/delta'
 import { knownIn, missingIn } from '../model/judge'
 import { keyOf, LIVE_WITH_NODE, NAMED, spaceOf, type Reference, type Sort } from '../model/named'
-import { outlineOf } from '../model/outline'
+import { everyNode, outlineOf } from '../model/outline'
+import { usesOf } from '../model/references'
 import { untaught } from '../model/waypoints'
 import type { Known } from '../model/world'
 import { speedLimitOf } from '../speed-limits'
-import { enterWaypoint, entryOf, forgetInventory, isThere } from './inventory'
+import {
+  enter,
+  enterWaypoint,
+  entryOf,
+  forgetInventory,
+  inventory,
+  isThere,
+  strike,
+} from './inventory'
 import { isTaught } from './named-things'
 import { inOrder, type Life } from '../turns'
 
@@ -73,8 +82,6 @@ const withOtherPose = new Set<string>()
 const underWay = new Set<readonly string[]>()
 /** By the tokens as JSON. No verdict: the check failed, which counts as a refusal until it is tried again. */
 const verdicts = new Map<string, boolean | undefined>()
-/** The timers that the box has kept with the file. Some may have no node any more. */
-const timers = new Set<string>()
 const learnt = shallowRef(0)
 /** Grows when answers that are under way may have become untrue. */
 let epoch = 0
@@ -95,8 +102,8 @@ export const known: Known = {
   },
   isBrought(thing) {
     const entry = entryOf(thing)
-    if (!entry) return timers.has(thing.name) && isOfProgram(thing)
-    return LIVE_WITH_NODE.includes(entry.sort) && (isThere(thing) || isOfProgram(thing))
+    const livesWithNode = !!entry && LIVE_WITH_NODE.includes(entry.sort)
+    return livesWithNode && (isThere(thing) || isOfProgram(thing))
   },
   limitOf: speedLimitOf,
   can: (gate) => has[gate],
@@ -166,7 +173,6 @@ export function forgetAnswers() {
 export function forgetAll() {
   forgetAnswers()
   withOtherPose.clear()
-  timers.clear()
   forgetInventory()
 }
 
@@ -174,6 +180,49 @@ export function forgetAll() {
 export function changingVariables() {
   variableChanges++
   void inOrder(() => variables.reload().finally(() => variableChanges--))
+}
+
+/**
+ * What came with a file and no node tells: poses, and variables that only expressions name. It is entered while the box
+ * has it, since another one would lack it. A timer without its node is of no use: it was cut before the file was saved.
+ */
+export async function learnFromFile(nodes: readonly ProgramNode[], { signal }: Life) {
+  const options = { signal, silent: true }
+  const isUnread = ({ sort, data }: Thing) => sort === 'waypoint' && !data
+  const isNamed = (name: string) => named.has(name) && !entryOf({ sort: 'variable', name })
+  const named = new Set(
+    everyNode(nodes).flatMap((node) =>
+      usesOf(node).flatMap(({ sort, name }) => (spaceOf(sort) === 'variable' ? name : [])),
+    ),
+  )
+
+  async function learnPoses() {
+    const names = inventory()
+      .there.filter(isUnread)
+      .map(({ name }) => name)
+    if (!names.length || !has.waypointBulk) return
+    const all = await $service(waypointApi.waypointGetBulk, 'post', { names }, options)
+    for (const thing of inventory().there.filter(isUnread))
+      if (isTaught(all[thing.name])) enterWaypoint(thing.name, all[thing.name])
+  }
+  async function learnVariables() {
+    if (![...named].some(isNamed)) return
+    variableChanges++ // their list says nothing until the timers are known
+    try {
+      const own = (await variables.latest()).filter(({ name, type }) => type === 0 && isNamed(name))
+      if (!own.length) return
+      const timers = await $service(NAMED.timer.all, 'get', undefined, options)
+      signal.throwIfAborted()
+      for (const { name } of own.filter((one) => isNamed(one.name))) {
+        const isTimer = timers.some((timer) => timer.name === name)
+        if (isTimer) strike({ sort: 'timer', name })
+        else enter({ sort: 'variable', name })
+      }
+    } finally {
+      variableChanges--
+    }
+  }
+  await Promise.allSettled([learnPoses(), learnVariables()])
 }
 
 /** A large program has hundreds of expressions, and Play waits for them. A browser keeps six requests open. */
@@ -198,13 +247,8 @@ export async function learn(
   }
   const doubtedIds = new Set(doubted.map(({ id }) => id))
   let isDoubted = false
-  let needsTimers = false
   const asking = knownIn(nodes, {
     can: known.can,
-    isBrought({ sort }) {
-      needsTimers ||= isNew && spaceOf(sort) === 'variable'
-      return false
-    },
     has(sort, name) {
       const list = LISTS[sort]?.list
       if (list && list.value === undefined) wanted.lists.add(list)
@@ -239,15 +283,6 @@ export async function learn(
         enterWaypoint(name, untaught(name))
     }
   }
-  async function askForTimers() {
-    variableChanges++ // without it the list of variables is no answer
-    try {
-      const all = await $service(NAMED.timer.all, 'get', undefined, { silent: true })
-      if (epoch === asked) for (const { name } of all) timers.add(name)
-    } finally {
-      variableChanges--
-    }
-  }
   const isPassed = async (data: ExpressionToken[], silent = false) => {
     const answer = await $service(programMiscApi.expressionValidation, 'post', { data }, { silent })
     return answer === 1 || answer === true
@@ -273,7 +308,6 @@ export async function learn(
     ...[...wanted.lists].map((list) => list.read()),
     askInTurn(),
     checkInTurn(),
-    needsTimers && askForTimers(),
   ])
   learnt.value++
   return epoch === asked
