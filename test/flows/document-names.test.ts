@@ -400,6 +400,27 @@ test('a file that is loaded again into its own sub-program keeps its names and b
   expect([at(4).title, box.named.names('subProgram')]).toEqual(['part', ['part', 'SubProg_1']])
 })
 
+test("a loaded file's pallet has its point, also where a node elsewhere still names a deleted one", async () => {
+  box.files.write('/part.pro', JSON.stringify(programOf(main(pallet({})))))
+  await begin()
+  await editor().add(kindNamed('SubProgram')!)
+  await editor().select(editor().idAt(2)!)
+  await editor().add(kindNamed('Move')!)
+  await editor().write(at(3).id, { feature: 'PalletPoint_1' })
+  const loaded = actions().load(editor().idAt(5)!, 'box')
+  await chooseFile({ name: 'part.pro', path: '/' })
+  leave()
+  await loaded
+  const points = [box.named.names('referencePoint')]
+  for (const operation of ['undo', 'redo', 'undo', 'redo'] as const) {
+    await editor().act(operation)
+    await editor().settled()
+    points.push(box.named.names('referencePoint'))
+  }
+  const [there, gone] = [['PalletPoint_1'], []]
+  expect(points).toEqual([there, gone, there, gone, there])
+})
+
 describe('a pallet', () => {
   const REFUSAL = { refuse: { code: 500, message: 'No room', data: null } }
   let id: string
