@@ -1,6 +1,6 @@
 import { toast } from '@/kit/toast'
 import { bringPose, editDocument } from '@/program/document/edit'
-import { lifeHere, nodes, placeOf, review } from '@/program/document/held'
+import { learnLoaded, lifeHere, nodes, placeOf, review } from '@/program/document/held'
 import { changingVariables, noteOtherPose } from '@/program/document/known'
 import {
   deleteThings,
@@ -93,4 +93,5 @@ export async function takeFile(
     takeBack(broughtBy(steps, nodes()), life)
   }
   changingVariables()
+  if (isDone) learnLoaded()
 }

@@ -16,7 +16,6 @@ import {
   amend,
   held,
   holdDocument,
-  learnRest,
   lifeHere,
   logIncomplete,
   nodes,
@@ -166,7 +165,6 @@ function show(step: Step, owed: Delta, movesSelection: boolean) {
   const changed = publish(movesSelection ? step.selected : selected.value)
   dispatch('data/isTempProgram', true)
   logIncomplete()
-  learnRest() // a file may have come as a sub-program
   review(changed)
 }
 

@@ -102,9 +102,12 @@ export function review(doubted: readonly ProgramNode[] = [], isNew = false) {
   void awaited(learnAndJudge())
 }
 
-/** Only while the box is sure to have this document. */
-export const learnRest = () =>
-  void awaited(learnFromFile(nodes(), lifeHere()).then(() => inTurn(judgeNow)))
+/** Right after the box has loaded a file: only then is it sure to have this document's things. */
+export function learnLoaded() {
+  const life = lifeHere()
+  const learnt = inOrder(() => {}).then(() => learnFromFile(nodes(), life))
+  void awaited(learnt.then(() => inTurn(judgeNow)))
+}
 
 export function logIncomplete() {
   const open = nodes().find(({ hasDefined, disabled }) => hasDefined === false && !disabled)
@@ -123,7 +126,7 @@ function begin() {
   logIncomplete()
   if (backendSupportProgramTree.value) return
   if (features.value) void features.reload() // its pallets bring their own
-  learnRest()
+  learnLoaded()
   review([], true)
 }
 

@@ -81,19 +81,20 @@ export const waypointCopiesIn = (nodes: readonly ProgramNode[]) =>
   )
 
 /**
- * The waypoints of these nodes stay where they were taught, also those that have come into another feature (`isMoved`).
- * In one feature all that share a waypoint are one point, also if that has moved since.
+ * Waypoints that have come into another feature (`isMoved`) stay where they were taught. In one feature all that come to
+ * share a waypoint are one point, also if that has moved since; so are those that were away while it was taught again.
  */
 export function keepPlaces(
   draft: Draft,
   nodes: readonly ProgramNode[],
   isMoved: (at: Place) => boolean,
+  isRetaught: (name: string) => boolean = () => false,
 ) {
   const ids = new Set(nodes.map(({ id }) => id))
   const nameIn = ({ node }: Place) => valuesOf(node).waypoint as string
   for (const at of nodes.map(({ id }) => draft.at(id))) {
     const name = anchorOf(at.node, 'waypoint') && nameIn(at)
-    if (!name) continue
+    if (!name || !(isMoved(at) || isRetaught(name))) continue
     const isTwin = (one: Place) =>
       !ids.has(one.id) && nameIn(one) === name && isSameFeature(featureAt(one), featureAt(at))
     const twin = ownersOf(draft.nodes, name).find(isTwin)
