@@ -5,6 +5,7 @@ import { dispatch, dispatchChange, reset, state } from '@/store'
 import { IO_TOPICS } from '@/store/data/io'
 import { has } from '@/store/has'
 import { dropUnheard, listen } from '../sdk/topics'
+import { WAITS } from '../waits'
 import type { Connection } from './connection'
 import type { StoreKey, StoreValue } from './store-key'
 
@@ -67,6 +68,7 @@ const rows: Row[] = [
   row('joint_mode', 1000, 'data/joint_mode'),
   row('actual_joint_voltage', 1000, 'data/actual_joint_voltage'),
   row('actual_main_voltage', 1000, 'data/actual_main_voltage'),
+  row('actual_robot_voltage', 1000, 'data/actual_robot_voltage'),
   row('actual_current', 1000, 'data/robotActualCurrent'),
   row('masterboard_temperature', 1000, 'data/masterboard_temperature'),
   row('controlbox_humidity', 1000, 'data/controlbox_humidity'),
@@ -158,7 +160,7 @@ function logNowAndThen(connection: Connection, topic: 'runtime_state' | 'robot_m
 export async function firstValues({ signal }: Connection) {
   const arrived = new AbortController()
   const stop = listen('robot_mode', () => arrived.abort())
-  await pause(1000, AbortSignal.any([signal, arrived.signal])).catch(() => {})
+  await pause(WAITS.answer, AbortSignal.any([signal, arrived.signal])).catch(() => {})
   stop()
   signal.throwIfAborted()
 }
