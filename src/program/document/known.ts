@@ -135,6 +135,7 @@ export function noteTaught(name: string, answer?: boolean) {
 
 /** After the requests that change these waypoints were put in line. */
 export function changingWaypoints(names: readonly string[]) {
+  if (!names.length) return
   for (const name of names) noteTaught(name)
   underWay.add(names)
   void inOrder(() => underWay.delete(names))
@@ -182,13 +183,15 @@ export function changingVariables() {
   void inOrder(() => variables.reload().finally(() => variableChanges--))
 }
 
+/** Only the box knows whether the waypoint is taught. */
+const isPoseUnread = ({ sort, data }: Thing) => sort === 'waypoint' && !data
+
 /**
  * What came with a file and no node tells: poses, and variables that only expressions name. It is entered while the box
  * has it, since another one would lack it. A timer without its node is of no use: it was cut before the file was saved.
  */
 export async function learnFromFile(nodes: readonly ProgramNode[], { signal }: Life) {
   const options = { signal, silent: true }
-  const isUnread = ({ sort, data }: Thing) => sort === 'waypoint' && !data
   const isNamed = (name: string) => named.has(name) && !entryOf({ sort: 'variable', name })
   const named = new Set(
     everyNode(nodes).flatMap((node) =>
@@ -197,13 +200,11 @@ export async function learnFromFile(nodes: readonly ProgramNode[], { signal }: L
   )
 
   async function learnPoses() {
-    const names = inventory()
-      .there.filter(isUnread)
-      .map(({ name }) => name)
+    const unread = () => inventory().there.filter(isPoseUnread)
+    const names = unread().map(({ name }) => name)
     if (!names.length || !has.waypointBulk) return
     const all = await $service(waypointApi.waypointGetBulk, 'post', { names }, options)
-    for (const thing of inventory().there.filter(isUnread))
-      if (isTaught(all[thing.name])) enterWaypoint(thing.name, all[thing.name])
+    for (const { name } of unread()) if (isTaught(all[name])) enterWaypoint(name, all[name])
   }
   async function learnVariables() {
     if (![...named].some(isNamed)) return
@@ -279,8 +280,8 @@ export async function learn(
       if (epoch !== asked) continue
       taught.set(name, isTaughtHere(waypoint))
       // Another box may have a namesake, whose pose nobody has chosen here.
-      if (waypoint && !isTaught(waypoint) && !entryOf({ sort: 'waypoint', name })?.data)
-        enterWaypoint(name, untaught(name))
+      const isUnread = inventory().there.some((thing) => isPoseUnread(thing) && thing.name === name)
+      if (waypoint && !isTaught(waypoint) && isUnread) enterWaypoint(name, untaught(name))
     }
   }
   const isPassed = async (data: ExpressionToken[], silent = false) => {
