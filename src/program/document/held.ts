@@ -8,7 +8,7 @@ import { featurePoseOf, isOwnFeature } from '@/shared/geometry/target'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import { Handled } from '@/shared/waiting/handled'
-import { inTime } from '@/shared/waiting/pause'
+import { inTime, poll } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { backendSupportProgramTree } from '@/store/getters'
@@ -118,10 +118,12 @@ export function review(doubted: readonly ProgramNode[] = [], isNew = false) {
 /** Right after the box has loaded a file: only then is it sure to have this document's things. */
 export function learnLoaded() {
   const life = lifeHere()
-  const learnt = inOrder(() => {})
+  const mayAsk = async () => !!currentInstallation.value
+  const learnt = Promise.all([poll(mayAsk, 200, Boolean, life.signal), inOrder(() => {})])
     .then(() => learnFromFile(nodes(), life))
     .then(() => inTurn(judgeNow))
-  void awaited(inTime(WAITS.verdicts, learnt))
+  if (currentInstallation.value) void awaited(inTime(WAITS.verdicts, learnt))
+  else learnt.catch(() => {}) // a page that has just connected
 }
 
 export function logIncomplete() {
