@@ -123,6 +123,10 @@ test('a double tap on a button that closes its dialog reaches nothing below but 
     return reached.evaluate((events) => events.splice(0).length)
   }
   expect(await tapYesTwice()).toBe(1)
-  await page.evaluate(() => (document.documentElement.dataset.stops = '')) // as STOP is marked
+  await page.evaluate(() => {
+    const stop = document.body.appendChild(document.createElement('button'))
+    stop.dataset.stops = ''
+    stop.style.cssText = 'position: fixed; inset: 0'
+  })
   expect(await tapYesTwice()).toBe(2)
 })
