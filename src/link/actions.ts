@@ -8,8 +8,8 @@ import { state } from '@/store'
 import { t } from '@/texts'
 import { currentConnection } from './connection/connection'
 import { onOtherInstallation } from './installation/current'
+import { WAITS } from './waits'
 
-const PATIENCE = 5000 // ms in which somebody still expects what he has tapped
 const LOOK_EVERY = 250 // ms
 
 /** What a tap has begun, until it takes effect. */
@@ -91,8 +91,8 @@ export async function beginAction<Result>(
 /** Who is asked something takes his time. What was open before the tap doesn't count. */
 async function untilLate(signal: AbortSignal) {
   const before = dialogs.value
-  for (let left = PATIENCE; left > 0; left -= LOOK_EVERY) {
+  for (let left: number = WAITS.tap; left > 0; left -= LOOK_EVERY) {
     await pause(LOOK_EVERY, signal)
-    if (dialogs.value.some((dialog) => !before.includes(dialog))) left = PATIENCE
+    if (dialogs.value.some((dialog) => !before.includes(dialog))) left = WAITS.tap
   }
 }

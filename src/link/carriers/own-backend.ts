@@ -5,6 +5,7 @@ import { PORTS } from '@/shared/wire/ports'
 import { MsgTypeEnum, type BackendWsMessage } from '@/shared/wire/socket'
 import { dispatch } from '@/store'
 import { isWellFormed } from '../socket/shapes'
+import { WAITS } from '../waits'
 import { SocketClient } from './socket-client'
 
 const PONG = /^__pong\$\{(\d+)\}__$/
@@ -82,16 +83,16 @@ export const ownBackend: BackendCarrier = {
     socket.send(JSON.stringify(message))
   },
 
-  async hasConnected(ms = 1500) {
+  async hasConnected(ms: number = WAITS.answer) {
     if (!socket?.isOpen) return false
     const now = String(Date.now())
     socket.send(`__ping\${${now}}__`)
     return pongs.wait(now, ms, 'no pong').catch(() => false)
   },
 
-  getClientId: (ms = 1500) => idOf(SEND_ID, ms),
+  getClientId: (ms: number = WAITS.answer) => idOf(SEND_ID, ms),
 
-  async getServerId(ms = 1500) {
+  async getServerId(ms: number = WAITS.answer) {
     if (!known.has(SEND_SERVER_ID)) ownBackend.send({ type: SEND_SERVER_ID, data: true })
     return idOf(SEND_SERVER_ID, ms)
   },

@@ -5,9 +5,9 @@ import { Pending } from '@/shared/waiting/pending'
 import { PORTS } from '@/shared/wire/ports'
 import type { SdkCall, SdkReply, SdkRequest } from '@/shared/wire/sdk'
 import { heardAt, noteHeard } from '../sdk/heard'
+import { WAITS } from '../waits'
 import { SocketClient } from './socket-client'
 
-const CALL_TIME = 6000 // ms
 const STEP = 100 // ms
 
 const replies = new Pending<SdkReply>()
@@ -29,7 +29,7 @@ function hearReply(frame: string) {
   replies.answer(reply.id, reply)
 }
 
-async function call(data: SdkCall[], ms = CALL_TIME) {
+async function call(data: SdkCall[], ms: number = WAITS.call) {
   if (!calls?.isOpen) throw new Error('No link to the controller')
   const request: SdkRequest = { id: ++lastId, target: 'RobotProxy', data }
   calls.send(JSON.stringify(request))

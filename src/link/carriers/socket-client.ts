@@ -1,7 +1,6 @@
 import { writeLog } from '@/host/log'
 import { emit } from '@/store/bus'
-
-const LIMIT = 3000 // ms, for opening and for closing
+import { WAITS } from '../waits'
 
 /** A socket of text frames, from its opening to its end. */
 export class SocketClient {
@@ -32,7 +31,7 @@ export class SocketClient {
       const timer = setTimeout(() => {
         reject(new Error('WS connect timeout than 3s.'))
         void this.close()
-      }, LIMIT)
+      }, WAITS.opening)
       this.socket.onopen = () => {
         clearTimeout(timer)
         resolve()
@@ -61,7 +60,7 @@ export class SocketClient {
       const timer = setTimeout(() => {
         log('WS close timeout than 3s.')
         resolve(false)
-      }, LIMIT)
+      }, WAITS.opening)
       this.socket.addEventListener('close', ({ wasClean }) => {
         clearTimeout(timer)
         resolve(wasClean)

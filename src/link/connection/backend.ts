@@ -9,6 +9,7 @@ import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
 import { http } from '../api/http'
+import { WAITS } from '../waits'
 import { isLeaving } from './before-leaving'
 import { unlessAborted, type Connection } from './connection'
 import { ReasonToLeave } from './leaving'
@@ -62,10 +63,17 @@ export const backend: Link = {
 
   /** A busy backend may miss a ping: if its services answer, it gets a second one. */
   async isAlive({ address: ip, signal }) {
-    if (await backendWs.hasConnected(6000)) return true
+    if (await backendWs.hasConnected(WAITS.call)) return true
     const path = robotApi.getRobotInfo
     const data = { id: state.ipConnect.curWsId }
-    const isThere = await http({ ip, path, method: 'get', data, timeout: 2500, signal }).then(
+    const isThere = await http({
+      ip,
+      path,
+      method: 'get',
+      data,
+      timeout: WAITS.opening,
+      signal,
+    }).then(
       () => true,
       () => false,
     )
@@ -112,7 +120,7 @@ async function isSameServer(connection: Connection) {
   const { backendServerId: before } = state.ipConnect
   let id = await ask()
   while (before && !id) {
-    if (!(await unlessAborted(connection, backendWs.hasConnected(6000)))) return false // lost again
+    if (!(await unlessAborted(connection, backendWs.hasConnected(WAITS.call)))) return false // lost again
     await pause(100, connection.signal)
     id = await ask()
   }

@@ -3,8 +3,8 @@ import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { isSdkClosed } from '../sdk/sdk'
+import { WAITS } from '../waits'
 
-const PATIENCE = 3000 // ms: a controller that doesn't answer keeps nobody from leaving
 const SHOWN_AFTER = 200 // ms
 
 /** Gives nothing when there is nothing to do, else whether it was done. */
@@ -24,7 +24,7 @@ export function putArmBack() {
   const begun = tasks.map((task) => task()).filter(Boolean)
   if (!begun.length) return undefined
   const all = Promise.all(begun).then((outcomes) => outcomes.every(Boolean))
-  running = Promise.race([all, pause(PATIENCE).then(() => false)])
+  running = Promise.race([all, pause(WAITS.leaving).then(() => false)])
     .catch(() => false)
     .finally(() => (running = undefined))
   void showLate(running)

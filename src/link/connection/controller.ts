@@ -10,6 +10,7 @@ import { isStopUnconfirmed, repeatStop } from '../power/soft-stop'
 import { heardAt } from '../sdk/heard'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive, isSdkClosed } from '../sdk/sdk'
 import { listenToArm } from '../sdk/topics'
+import { WAITS } from '../waits'
 import { connectingDelay } from './backend'
 import { inBackground, unlessAborted, type Connection } from './connection'
 import { firstValues, forgetLiveValues } from './live-values'
@@ -21,10 +22,8 @@ import { reconnectDelaySchedule, type Link } from './supervisor'
 /** How this page logs in to the controller. */
 const controllerLogin = { userName: 'vuro_studio_app', password: '907185' }
 
-const PATIENCE = 6000 // ms
 const OPENING_LIMIT = 20_000 // ms
 const STOP_RETRY = 200 // ms
-const STOP_PATIENCE = 1000 // ms
 const SETTLING = 3500 // ms that the backend may need to see a controller that is back
 
 /** The robot SDK, with the values that it streams. */
@@ -36,9 +35,9 @@ export const controller: Link = {
   heardAt,
   /** A busy controller may be silent for a while. A STOP can't wait for that: it goes out again on another link. */
   async isAlive() {
-    const patience = () => (isStopUnconfirmed() ? STOP_PATIENCE : PATIENCE)
-    for (let waited = 0; waited < patience(); waited += STOP_PATIENCE)
-      if (await isSdkAlive(STOP_PATIENCE)) return true
+    const patience = () => (isStopUnconfirmed() ? WAITS.answer : WAITS.call)
+    for (let waited = 0; waited < patience(); waited += WAITS.answer)
+      if (await isSdkAlive(WAITS.answer)) return true
     return false
   },
 
@@ -106,7 +105,7 @@ export async function bringStop(connection: Connection) {
     state.data.stoppedAddress === address &&
     !state.ipConnect.backendWsRes
   const log = (error: Error) => writeLog(`STOP: ${error}`, { level: 'WARN', module: 'SDK' })
-  for (let isOpen = false; isWanted(); isOpen = await isSdkAlive(STOP_PATIENCE)) {
+  for (let isOpen = false; isWanted(); isOpen = await isSdkAlive(WAITS.answer)) {
     if (!isOpen) await openForStop(connection).catch(log)
     await pause(STOP_RETRY, signal)
   }

@@ -5,6 +5,7 @@ import { dispatch, dispatchChange, reset, state } from '@/store'
 import { IO_TOPICS } from '@/store/data/io'
 import { has } from '@/store/has'
 import { dropUnheard, listen } from '../sdk/topics'
+import { WAITS } from '../waits'
 import type { Connection } from './connection'
 import type { StoreKey, StoreValue } from './store-key'
 
@@ -158,7 +159,7 @@ function logNowAndThen(connection: Connection, topic: 'runtime_state' | 'robot_m
 export async function firstValues({ signal }: Connection) {
   const arrived = new AbortController()
   const stop = listen('robot_mode', () => arrived.abort())
-  await pause(1000, AbortSignal.any([signal, arrived.signal])).catch(() => {})
+  await pause(WAITS.answer, AbortSignal.any([signal, arrived.signal])).catch(() => {})
   stop()
   signal.throwIfAborted()
 }

@@ -3,6 +3,7 @@ import { getWifiInfo } from '@/host/wifi'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
+import { WAITS } from '../waits'
 import { unlessAborted, type Connection } from './connection'
 
 /** How a link is opened again: while a connection is being made, or after the link was lost. */
@@ -98,7 +99,6 @@ async function rest(link: Link, ms: number, { signal }: Connection) {
 }
 
 const LOOK_EVERY = 8000 // ms
-const SILENCE = 2000 // ms after which a link that always speaks is looked at
 const STEP = 500 // ms
 
 /** Looks at an open link now and then, and opens it again when it is lost. */
@@ -145,7 +145,11 @@ export function checkConnect() {
 async function nextLook(link: Link, { signal }: Connection) {
   const wake = AbortSignal.any([signal, nap.signal])
   let silence = 0
-  for (let waited = 0; waited < LOOK_EVERY && silence < SILENCE && !wake.aborted; waited += STEP) {
+  for (
+    let waited = 0;
+    waited < LOOK_EVERY && silence < WAITS.doubt && !wake.aborted;
+    waited += STEP
+  ) {
     const before = link.heardAt?.()
     await pause(STEP, wake).catch(() => {})
     silence = before !== undefined && link.heardAt!() === before ? silence + STEP : 0

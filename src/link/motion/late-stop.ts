@@ -1,10 +1,9 @@
 import { writeLog } from '@/host/log'
 import { ask } from '@/kit/ask'
-import { pause } from '@/shared/waiting/pause'
+import { ended } from '@/shared/waiting/pause'
 import { t } from '@/texts'
 import { checkConnect } from '../connection/supervisor'
-
-const TELL_AFTER = 1000 // ms
+import { whileHeard } from '../sdk/heard'
 
 interface Warning {
   late: Set<AbortSignal>
@@ -13,14 +12,14 @@ interface Warning {
 let warning: Warning | undefined
 
 /**
- * For as long as a stop has not arrived, save for a moment at first. The signal says when it has. Of several that are
+ * For as long as a stop has not arrived, save for the time that an answer takes. The signal says when it has. Of several that are
  * late the operator reads once, and the last to arrive takes the warning away.
  */
 export async function warnOfLateStop(
   signal: AbortSignal,
   text = t('The robot may still be moving. Use the emergency stop button!'),
 ) {
-  await pause(TELL_AFTER, signal).catch(() => {})
+  await whileHeard(ended(signal))
   if (signal.aborted) return
   const { late, arrived } = (warning ??= warn(text))
   late.add(signal)

@@ -8,6 +8,7 @@ import { isProgramRunning } from '@/store/getters'
 import { t } from '@/texts'
 import { currentConnection } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
+import { WAITS } from '../waits'
 
 const machine = () => getRobotProxy().getRuntimeMachine()
 
@@ -15,8 +16,6 @@ const machine = () => getRobotProxy().getRuntimeMachine()
 export const startScript = (script: string) => mustRun(getRobotProxy().sendScriptStrByWs(script))
 export const resumeProgram = () => mustRun(machine().resume())
 export const stepProgram = () => mustRun(machine().step())
-
-const REPORTED_WITHIN = 1000 // ms
 
 async function mustRun(order: Promise<Code>) {
   const { signal } = currentConnection()
@@ -29,7 +28,7 @@ async function mustRun(order: Promise<Code>) {
     },
   )
   if (!failure || isTold) return !failure
-  await pause(REPORTED_WITHIN, signal) // it may run all the same, and only the answer be lost
+  await pause(WAITS.answer, signal) // it may run all the same, and only the answer be lost
   if (isProgramRunning.value && state.data.runStatusNow !== 'Paused') return true
   writeLog(`The program does not run: ${failure}`, { level: 'ERROR', module: 'SDK' })
   toast(t('The controller did not let the program run. Please try again.'), 'error', 5000)

@@ -1,16 +1,15 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import type { RuntimeState } from '@/shared/robot/constants'
-import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { currentConnection } from '../connection/connection'
+import { whileHeard } from '../sdk/heard'
 import { getRobotProxy } from '../sdk/sdk'
 import { warnOfLateStop } from './late-stop'
 import { untilConfirmed } from './until-confirmed'
 
-const PATIENCE = 1000 // ms
 const ENDING: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
 
 const machine = () => getRobotProxy().getRuntimeMachine()
@@ -46,7 +45,8 @@ async function isObeyed(order: () => Promise<Code>, wanted: RuntimeState[], warn
     async () => {
       const code = await order()
       isRefused = !!code && !wanted.includes(state.data.runStatusNow)
-      return true
+      // Until the link is up again, the page doesn't know what the program does.
+      return !isRefused || state.ipConnect.controlWsRes
     },
     { signal },
   ).then(() => {
@@ -57,5 +57,5 @@ async function isObeyed(order: () => Promise<Code>, wanted: RuntimeState[], warn
     return false
   })
   void warnOfLateStop(AbortSignal.any([signal, arrived.signal]))
-  return Promise.race([arrival.catch(() => false), pause(PATIENCE).then(() => false)])
+  return !!(await whileHeard(arrival.catch(() => false)))
 }

@@ -1,9 +1,7 @@
-import { inTime } from '@/shared/waiting/pause'
+import { ended, inTime, pause } from '@/shared/waiting/pause'
 import { isHostLinked } from '@/store/web-config'
 import { sdkCarrier } from '../carriers'
-
-const JUST_NOW = 300 // ms: live values come every 100
-const PATIENCE = 1000 // ms
+import { WAITS } from '../waits'
 
 let lastWord = -Infinity
 /** When the controller was last heard, as `performance.now()` tells it. */
@@ -17,7 +15,7 @@ export function noteHeard() {
   next = new AbortController()
 }
 
-export const isJustHeard = (within = JUST_NOW) =>
+export const isJustHeard = (within: number = WAITS.heard) =>
   !sdkCarrier().isClosed() && performance.now() - lastWord < within
 
 /** Whether the controller is heard within a second. A network that falls silent closes no link. */
@@ -26,8 +24,23 @@ export async function willBeHeard() {
   // While the page is hidden nothing is streamed. What a host says of its link is no word of the controller.
   if (!isHostLinked())
     void sdkCarrier()
-      .isAlive(PATIENCE)
+      .isAlive(WAITS.silence)
       .then((isAlive) => isAlive && noteHeard())
-  const word = new Promise<true>((hear) => signal.addEventListener('abort', () => hear(true)))
-  return !!(await inTime(PATIENCE, word))
+  return !!(await inTime(WAITS.silence, ended(signal)))
+}
+
+const STEP = 100 // ms
+
+/**
+ * An answer of the controller. It may take its time while the controller is heard; a silence of a second ends the wait.
+ * In short steps: what came while the page itself was busy is heard before the time is up.
+ */
+export async function whileHeard<Answer>(answer: Promise<Answer>, longest: number = WAITS.order) {
+  for (let waited = 0, silence = 0; waited < longest && silence < WAITS.silence; waited += STEP) {
+    const before = heardAt()
+    const outcome = await Promise.race([answer, pause(STEP)])
+    if (outcome !== undefined) return outcome
+    silence = heardAt() === before ? silence + STEP : 0
+  }
+  return undefined
 }

@@ -16,6 +16,8 @@ const network = vi.hoisted(() => ({
   sent: [] as string[],
   code: 0,
   cut: () => {},
+  /** The last call, late. */
+  answer: () => {},
 }))
 vi.mock('../carriers', () => ({
   sdkCarrier: () => ({
@@ -24,8 +26,10 @@ vi.mock('../carriers', () => ({
     call(chain: SdkCall[]) {
       network.sent.push(chain.at(-1)!.name)
       return new Promise<SdkAnswer>((answer, fail) => {
+        const reply = () => answer({ success: true, params: network.code })
+        if (!network.isSilent) return reply()
         network.cut = () => fail(new Error('The link was closed'))
-        if (!network.isSilent) answer({ success: true, params: network.code })
+        network.answer = reply
       })
     },
   }),
@@ -122,13 +126,35 @@ test('a long script may take its time, as long as the controller is heard', asyn
   await after(0)
 })
 
+test.each<[number, calls: string[]]>([
+  [1800, ['resume']],
+  [2500, ['resume', 'pause', 'pause']], // once more when it is carried out after all
+])(
+  'while the controller is heard, an answer may take 2 s: one comes after %i ms',
+  async (ms, calls) => {
+    dispatch('data/runStatusNow', 'Paused')
+    network.isSilent = true
+    const topics = setInterval(noteHeard, 100)
+    noteHeard()
+    const order = getRobotProxy().getRuntimeMachine().resume()
+    order.catch(() => {})
+    await after(0)
+    network.isSilent = false
+    await after(ms)
+    network.answer()
+    await after(300)
+    expect(network.sent).toEqual(calls)
+    clearInterval(topics)
+  },
+)
+
 test('while a stop is unconfirmed nothing may begin, and the operator reads why', async () => {
   noteHeard()
   network.isSilent = true
   const confirmed = untilConfirmed(async () => !(await manage().poweroff()), currentConnection())
   const topics = setInterval(noteHeard, 100)
   const order = expect(getRobotProxy().getMotionControl().setSpeedFraction(1)).rejects.toThrow()
-  await after(1100)
+  await after(1600)
   await order
   clearInterval(topics)
   expect([network.sent, texts()]).toEqual([

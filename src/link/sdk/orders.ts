@@ -2,7 +2,7 @@ import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { Handled } from '@/shared/waiting/handled'
-import { inTime, pause } from '@/shared/waiting/pause'
+import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
 import { state } from '@/store'
@@ -13,19 +13,20 @@ import { warnOfLateStop } from '../motion/late-stop'
 import type { MoveOrder } from '../motion/move-orders'
 import { stopBothWays } from '../motion/stop-moving'
 import { isStopping, untilConfirmed } from '../motion/until-confirmed'
-import { isJustHeard, willBeHeard } from './heard'
+import { WAITS } from '../waits'
+import { isJustHeard, whileHeard, willBeHeard } from './heard'
 import { getRobotProxy } from './sdk'
 
 // An order means now: what can move a machine, open a brake or let a program run leaves the page only while the
 // controller is heard. Carried out later, it would meet people who stand at the arm.
 
 interface Order {
-  /** Not set: it is done at once, or not at all. */
+  /** Leads back to what was before, and no further. Not set: it is done at once, or not at all. */
   callOff?: () => Promise<Code>
   /** What the controller reports shows it. Then its answer may take its time. */
   hasBegun?: () => boolean
-  /** A long script takes a while to send and to read. Who starts it says how long that may be. */
-  mayTakeTime?: boolean
+  /** ms for the answer while the controller is heard, if it takes longer than others. */
+  patience?: number
 }
 
 const manage = () => getRobotProxy().getRobotManage()
@@ -35,11 +36,11 @@ const power = (...modes: RobotModeType[]): Order => ({
   callOff: () => manage().poweroff(),
   hasBegun: () => modes.includes(state.data.robotStatusNow),
 })
-const run: Order = {
-  callOff: () => machine().abort(),
-  hasBegun: () => isProgramMoving.value,
-}
-const script: Order = { ...run, mayTakeTime: true }
+const hasBegun = () => isProgramMoving.value
+/** A long script takes a while to send and to read. */
+const script: Order = { callOff: () => machine().abort(), hasBegun, patience: WAITS.start }
+/** The program keeps its place. */
+const goOn: Order = { callOff: () => machine().pause(), hasBegun }
 const moving = (command: MoveOrder['command']): Order => ({
   callOff: () => stopBothWays({ command, args: [] }),
 })
@@ -59,8 +60,8 @@ const ORDERS: Record<string, Order> = {
   handguideMode: { callOff: () => manage().exitHandguideMode() },
 
   sendScriptStrByWs: script,
-  resume: run,
-  step: run,
+  resume: goOn,
+  step: goOn,
 
   moveJoint: joints,
   resumeMoveJoint: joints,
@@ -101,12 +102,11 @@ function orderOf({ name, args }: SdkCall) {
 }
 
 const LOOK_EVERY = 20 // ms
-const PATIENCE = 1000 // ms
 
 /** Rejects, and the operator was told, unless the controller is heard and no stop is on its way to it. */
 export async function untilHeard() {
   const stopsBefore = stops
-  const deadline = performance.now() + PATIENCE
+  const deadline = performance.now() + WAITS.answer
   const isHeard = isJustHeard() || (await willBeHeard())
   while (isHeard && isStopping() && performance.now() < deadline) await pause(LOOK_EVERY)
   if (stops !== stopsBefore) throw new Handled('A stop has overtaken the order')
@@ -130,29 +130,37 @@ export function giveOrder(call: SdkCall, send: () => Promise<SdkAnswer>) {
   return untilHeard().then(() => insistOnAnswer(call, order, send()))
 }
 
+/** The last one of each kind. */
+const latest = new Map<Order, Promise<SdkAnswer>>()
+
 async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<SdkAnswer>) {
-  const { callOff, hasBegun, mayTakeTime } = order
+  const { callOff, hasBegun, patience } = order
   if (!callOff) return answer
+  latest.set(order, answer)
   const { signal } = currentConnection()
   // Of an order whose link has ended before the answer nobody knows whether it has arrived.
   const outcome = answer.then(
     () => true,
     () => signal.aborted,
   )
-  let isAnswered = await inTime(PATIENCE, outcome)
-  while (isAnswered === undefined && mayTakeTime && isJustHeard(PATIENCE))
-    isAnswered = await inTime(LOOK_EVERY, outcome)
-  if (isAnswered || hasBegun?.()) return answer
+  if ((await whileHeard(outcome, patience)) || hasBegun?.()) return answer
 
-  answer.catch(() => {}) // nobody waits for it any longer
   writeLog(`${name} is called off: no answer`, { level: 'ERROR', module: 'SDK' })
   const isOver = async () => !(await callOff()) || !hasBegun?.()
-  const calledOff = new AbortController()
-  untilConfirmed(isOver, { signal }).then(
-    () => calledOff.abort(),
+  function end() {
+    const calledOff = new AbortController()
+    untilConfirmed(isOver, { signal }).then(
+      () => calledOff.abort(),
+      () => {},
+    )
+    void warnOfLateStop(AbortSignal.any([signal, calledOff.signal]))
+  }
+  end()
+  // It may be carried out all the same, and only then.
+  answer.then(
+    (reply) => reply.success && !reply.params && latest.get(order) === answer && end(),
     () => {},
   )
-  void warnOfLateStop(AbortSignal.any([signal, calledOff.signal]))
   toast(t('The controller has not answered. Your order was called off.'), 'error', 5000)
   throw new Handled(`No answer to ${name}`)
 }

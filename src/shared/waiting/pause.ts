@@ -14,6 +14,12 @@ export function pause(ms: number, signal?: AbortSignal) {
   })
 }
 
+/** True as soon as the signal ends. */
+export const ended = (signal: AbortSignal) =>
+  new Promise<true>((tell) =>
+    signal.aborted ? tell(true) : signal.addEventListener('abort', () => tell(true)),
+  )
+
 const STEP = 100 // ms
 
 /** An answer that comes within `ms`. In short steps: what came while the page was busy is heard before the time is up. */

@@ -4,6 +4,7 @@ import { dialogs } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
 import { putArmBack } from '@/link/connection/before-leaving'
+import { noteHeard } from '@/link/sdk/heard'
 import { Unanswered } from '@/link/api/ask-backend'
 import { Handled } from '@/shared/waiting/handled'
 import { emit } from '@/store/bus'
@@ -17,7 +18,10 @@ vi.mock('./may-run', () => ({ mayCommand: () => true }))
 vi.mock('@/program/status', () => ({ reportStatus() {} }))
 vi.mock('./may-go', () => ({ mayGo: async () => true }))
 vi.mock('./drive-to', () => ({}))
-vi.mock('@/link/sdk/heard', () => ({ isJustHeard: () => true, noteHeard() {} }))
+vi.mock('@/link/sdk/heard', async (original) => ({
+  ...(await original<typeof import('@/link/sdk/heard')>()),
+  isJustHeard: () => true,
+}))
 
 serveRuns()
 dispatch('data/runStatusNow', 'Stopped')
@@ -77,6 +81,7 @@ test('Stop reaches a run that the controller has not reported yet, also if it ov
 describe('a start that is answered late', () => {
   beforeEach(() => {
     vi.useFakeTimers()
+    setInterval(noteHeard, 90)
     robot.calls.length = 0
   })
   const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
@@ -107,7 +112,9 @@ describe('a start that is answered late', () => {
 
   test('is called off; until it is answered no other begins, and the operator knows', async () => {
     const { answer } = await start()
-    await after(5000)
+    await after(19_000)
+    expect(aborts()).toEqual([])
+    await after(1500)
     expect([aborts().length, vi.mocked(toast).mock.calls.length, isRunBeginning()]).toEqual([
       1,
       1,

@@ -1,29 +1,24 @@
-import { shallowReactive, shallowRef, watch } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
-import { toast } from '@/kit/toast'
-import { beginAction, endAction, type Action } from '@/link/actions'
-import { isSettled } from '@/link/api/ask-backend'
-import { beforeLeaving } from '@/link/connection/before-leaving'
-import { currentConnection } from '@/link/connection/connection'
+import { beginAction, type Action } from '@/link/actions'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { resumeProgram, startScript, stepProgram } from '@/link/motion/run-program'
 import { solved } from '@/link/motion/solve'
-import { pauseProgram, stopProgram } from '@/link/motion/stop-program'
+import { pauseProgram } from '@/link/motion/stop-program'
 import { program } from '@/program/session'
 import { reportStatus } from '@/program/status'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { MovePageRequest } from '@/shared/robot/move-request'
 import { arraysAlmostEqual, DEGREE } from '@/shared/formats/numbers'
 import { Handled } from '@/shared/waiting/handled'
-import { inTime } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { emit, on } from '@/store/bus'
 import { has } from '@/store/has'
-import { t } from '@/texts'
 import { commandFor, type RunCommand } from './checks'
 import { driveTo } from './drive-to'
 import { mayGo } from './may-go'
 import { isComplete, isSafe, mayCommand } from './may-run'
+import { callOff, giveStart, isStarting, isStartOver, noteRunState } from './start'
 
 declare global {
   interface BusEvents {
@@ -35,11 +30,6 @@ declare global {
   }
 }
 
-const BEGINS_WITHIN = 3000 // ms in which the controller reports a program that it has taken
-const ANSWERS_WITHIN = 5000 // ms
-const LEFT_WITHIN = 2500 // ms: the page leaves soon after
-const FORGOTTEN_AFTER = 60_000 // ms: an order that got no answer may still be carried out
-
 let stops = new AbortController()
 
 /** Ends when Stop is next pressed. */
@@ -48,24 +38,8 @@ export const nextStop = () => stops.signal
 /** What the operator has tapped to let a program run, while it is prepared. */
 const asked = shallowRef<Action>()
 
-interface Start {
-  /** Of the control box. */
-  address: string
-  isCalledOff: boolean
-  answer?: Promise<unknown>
-}
-
-/** A program was told to run, and the controller hasn't reported it yet. One that was called off is stopped then. */
-const started = shallowRef<Start>()
-
-/** What another control box was told is no reason to stop a program here. */
-const startHere = () =>
-  started.value?.address === currentConnection().address ? started.value : undefined
-
-const isStartOpen = () => startHere()?.isCalledOff === false
-
 /** A run was asked for, and is not reported yet. */
-export const isRunBeginning = () => !!asked.value || isStartOpen()
+export const isRunBeginning = () => !!asked.value || isStarting()
 
 const beginRun = <Result>(work: (action: Action) => Promise<Result>) =>
   beginAction((action) => {
@@ -85,17 +59,9 @@ async function playFromBeginning(action: Action) {
   else await run(action)
 }
 
-const tellLate = () =>
-  toast(t('The control box has not answered in time. The program was not started.'), 'warning')
-
 /** Somebody else may have started a program meanwhile: it isn't begun anew. */
 async function mayStart({ signal }: Action) {
-  if (signal.aborted) return false
-  const before = startHere()
-  if (before) {
-    if (before.isCalledOff) tellLate() // that start may still take effect, and is stopped then
-    return false
-  }
+  if (signal.aborted || !isStartOver()) return false
   return (await mayGo()) && !signal.aborted && !!commandFor(state.data.runStatusNow, 'Play')
 }
 
@@ -107,52 +73,9 @@ async function run(action: Action) {
 async function letRun(action: Action, order: () => Promise<unknown>) {
   if (!(await mayStart(action))) return
   action.done()
-  const { address } = currentConnection()
-  const mine: Start = shallowReactive({ address, isCalledOff: false })
-  started.value = mine
   asked.value = undefined // else a start that was called off would look as if it went on
-  const patience = setTimeout(() => {
-    if (started.value !== mine || mine.isCalledOff) return // it runs, or was stopped
-    void callOff('The control box has not answered to the start.')
-    tellLate()
-  }, ANSWERS_WITHIN)
-  const forget = () => void (started.value === mine && (started.value = undefined))
-  const forgetUnlessReported = () => void setTimeout(forget, BEGINS_WITHIN)
-  try {
-    await (mine.answer = order())
-    forgetUnlessReported()
-  } catch (error) {
-    if (mine.isCalledOff) {
-      setTimeout(forget, FORGOTTEN_AFTER)
-      void isSettled(error).then((isSo) => isSo && forgetUnlessReported())
-    } else forget()
-    throw error
-  } finally {
-    clearTimeout(patience)
-  }
+  await giveStart(order)
 }
-
-/** Whatever runs ends, and so does what was only asked for. */
-function callOff(reason: string) {
-  const begun = startHere()
-  const stopping = stopProgram(reason, { mayHaveBegun: !!begun }) // first of all
-  if (begun) begun.isCalledOff = true
-  endAction()
-  return stopping
-}
-
-// Nobody would be there to stop it. The first stop may overtake the start; once that is answered none can.
-beforeLeaving(() => {
-  const begun = startHere()
-  if (!begun) return undefined
-  const stopStart = () => callOff('The control box is left before it has begun.')
-  const isAnswered = begun.answer!.then(() => true, isSettled)
-  return Promise.all([inTime(LEFT_WITHIN, isAnswered), stopStart()]).then(([isSo]) => {
-    if (isSo) return stopStart()
-    toast(t('The program could not be stopped. It may still be running.'), 'error', 10_000)
-    return false
-  })
-})
 
 /** The control box has told what to run first. */
 const runStartUpScript = (action: Action) =>
@@ -228,12 +151,7 @@ export const mainCommand = shallowRef<RunCommand>('Play')
 
 function followRun(now: RuntimeState, before?: RuntimeState) {
   writeLog(`Program: ${before} -> ${now}`, { module: 'SIDEBAR' })
-  const begun = startHere()
-  if (begun && now !== 'Stopped' && now !== 'Stopping') {
-    // At "Stopped" the run before has ended, and this one may still come. Start and stop go by different links.
-    started.value = undefined
-    if (begun.isCalledOff) void stopProgram('The start was called off.', { mayHaveBegun: true })
-  }
+  noteRunState(now)
   mainCommand.value = mains[now] ?? mainCommand.value
   if (now !== 'Stopped' && now !== 'Aborting') return
   dispatch('data/runLineNumberListObj', {})

@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { getRobotProxy } from '@/link/sdk/sdk'
+import { WAITS } from '@/link/waits'
 import { clamp } from '@/shared/formats/numbers'
 import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
@@ -7,7 +8,6 @@ import { state } from '@/store'
 const MIN = 1 // %
 const MAX = 100
 const SEND_EVERY = 300 // ms, while a finger moves the knob
-const REPORTED_WITHIN = 1500 // ms
 
 const withinRange = (speed: number) => clamp(speed, MIN, MAX)
 
@@ -55,6 +55,6 @@ export async function setSpeed(percent: number) {
     .getMotionControl()
     .setSpeedFraction(percent / 100)
   const isTaken = (await order.catch(() => -1)) === 0
-  if (isTaken) await pause(REPORTED_WITHIN, signal).catch(() => {})
+  if (isTaken) await pause(WAITS.answer, signal).catch(() => {})
   if (!signal.aborted) ordered.value = undefined
 }

@@ -11,19 +11,18 @@ vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 const ABORT = 'getRuntimeMachine().abort()'
 const calls = () =>
   robot.calls
-    .filter((call) => !call.includes('getJointPositions'))
+    .filter((call) => !call.includes('getRobotState'))
     .map((call) => call.replace('getMotionControl().', ''))
 
 beforeEach(() => {
   robot.calls = []
-  robot.answer = { getJointPositions: [0, 1, 0, 0, 0, 0] }
+  robot.answer = { getJointPositions: [0, 1, 0, 0, 0, 0], getTcpPose: [0.4, 0, 0.3, 0, 0, 0] }
   steps.joint = 0.5
   dispatch('ipConnect/robotInfoList', [{ index: 0, access: true }] as never)
   dispatch('ipConnect/selectRobotArmIndex', 0)
   dispatch('data/robotStatusNow', 'Running')
   dispatch('data/runStatusNow', 'Stopped')
   dispatch('data/buttonIsPress', false)
-  dispatch('data/CURRENT_TCP_POSE', [0.4, 0, 0.3, 0, 0, 0])
   dispatch('data/base_to_view_', [0, 0, 0, 0, 0, 0])
 })
 
@@ -47,11 +46,11 @@ test.each([
   expect(calls()).toEqual([`moveLine([0.4,0,${0.3 + size},0,0,0],${acceleration},0.05,0,0)`])
 })
 
-test('nothing steps while a button moves the arm, or before its pose is known', async () => {
+test('nothing steps while a button moves the arm, or before the view is known', async () => {
   dispatch('data/buttonIsPress', true)
   await stepJoint(1, 1)
   dispatch('data/buttonIsPress', false)
-  dispatch('data/CURRENT_TCP_POSE', [])
+  dispatch('data/base_to_view_', [])
   await stepLine(2, 1)
   expect(calls()).toEqual([])
 })
@@ -90,4 +89,22 @@ test.each([
   answer([0, 1, 0, 0, 0, 0])
   await step
   expect(calls()).toEqual([])
+})
+
+test('quick taps count, however long an answer takes', async () => {
+  let tellJoints!: (joints: number[]) => void
+  let tellMove!: (code: number) => void
+  robot.answer.getJointPositions = new Promise((tell) => (tellJoints = tell))
+  robot.answer.moveJoint = new Promise((tell) => (tellMove = tell))
+  const taps = [stepJoint(1, 1), stepJoint(1, 1), stepJoint(2, -1)]
+  tellJoints([0, 0, 0, 0, 0, 0])
+  await expect.poll(calls).toHaveLength(2)
+  taps.push(stepJoint(1, 1)) // the arm is on its way
+  await expect.poll(calls).toHaveLength(4)
+  tellMove(0)
+  await Promise.all(taps)
+  expect(calls().filter((call) => call.startsWith('move'))).toEqual([
+    'moveJoint([0,1,-0.5,0,0,0],1.5,0.2,0,0)',
+    'moveJoint([0,1.5,-0.5,0,0,0],1.5,0.2,0,0)',
+  ])
 })

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { beginAction } from '@/link/actions'
@@ -6,24 +7,25 @@ import { moveNow, teachSpeed, type MoveOrder } from '@/link/motion/move-orders'
 import { stopNow } from '@/link/motion/stop-moving'
 import { untilHeard } from '@/link/sdk/orders'
 import { getRobotProxy } from '@/link/sdk/sdk'
+import { WAITS } from '@/link/waits'
 import { stepped, type MoveAxis } from '@/shared/geometry/move-frame'
 import { Handled } from '@/shared/waiting/handled'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { resultText } from '@/texts/sdk-errors'
-import { frame, isFrameKnown } from '../frames'
+import { frame, frameName, isFrameKnown } from '../frames'
 import { stepAcceleration, steps } from '../steps'
-
-const EXPECTED_FOR = 1500 // ms: nobody who stands at the arm still expects a step after that
 
 /**
  * One step at a tap, but not while another button moves something. A running program ends first. `orderOf` is asked for
- * the way when the step's turn has come; its `check` throws once the step isn't wanted any more. `textOf` says what a
- * refusal means.
+ * the way when the step's turn has come, and its `check` throws once the step isn't wanted any more. `textOf` says what a refusal means. Nobody who stands at the arm expects a step long after his tap: it leaves soon, or not at all.
  */
 export const takeStep = (
-  orderOf: (check: () => void) => MoveOrder | undefined | Promise<MoveOrder | undefined>,
+  orderOf: (
+    check: () => void,
+    signal: AbortSignal,
+  ) => MoveOrder | undefined | Promise<MoveOrder | undefined>,
   textOf = resultText,
 ) =>
   beginAction(async ({ signal, done }) => {
@@ -34,9 +36,10 @@ export const takeStep = (
     try {
       check()
       if (!mayMove() || !(await takeOverFromProgram('Moved by a step')) || !mayMove()) return
-      const order = await orderOf(check)
-      if (!order) return
       await untilHeard()
+      check()
+      const order = await orderOf(check, signal)
+      if (!order) return
       check()
       done()
       const code = await moveNow(order)
@@ -44,7 +47,7 @@ export const takeStep = (
     } catch (error) {
       writeLog(`No step: ${error}`, { level: 'WARN', module: 'MOVE' })
     }
-  }, EXPECTED_FOR)
+  }, WAITS.answer)
 
 const OVERTAKEN = [-2, -3, -4] // by a next step, or by STOP
 let isTold = false
@@ -56,26 +59,71 @@ async function tellFailure(code: Code, textOf: (code: Code) => string) {
   isTold = false
 }
 
+/** The joints, or the pose of the tool. */
+type Place = number[]
+type Step = (from: Place) => Place
+
+/**
+ * Takes steps from where the arm stands, which the controller is asked: what it reports by itself is too old if the
+ * arm has just moved. Each tap counts, however slow the network is: the steps that are tapped until the answer comes
+ * are taken together, and a next one goes on from where the last order leads.
+ */
+function stepsFrom(read: () => Promise<Place>, take: typeof takeStep) {
+  let waiting: Step[] | undefined
+  let target: Place | undefined
+  const forget = () => void (waiting = target = undefined)
+  watch(() => state.data.buttonIsPress, forget, { flush: 'sync' }) // it leads the arm elsewhere
+
+  return async (step: Step, orderTo: (target: Place) => MoveOrder) => {
+    if (waiting) return void waiting.push(step)
+    const mine = (waiting = [step])
+    const end = () => void (waiting === mine && (waiting = undefined))
+    let ordered: Place | undefined
+    await take(async (check, signal) => {
+      signal.addEventListener('abort', end)
+      const from = target ?? (await read())
+      check()
+      end()
+      target = ordered = mine.reduce((place, next) => next(place), from)
+      return orderTo(ordered)
+    })
+    end()
+    if (target === ordered) target = undefined // the controller has answered
+  }
+}
+
 const jointFailure = (code: Code) => t('Joint movement failure, error code %1.', code)
 
-export const stepJoint = (joint: number, direction: -1 | 1) =>
-  takeStep(async (check) => {
-    const joints = await getRobotProxy().getRobotState().getJointPositions()
-    check()
-    const target = joints.with(joint, joints[joint] + direction * steps.joint)
-    const order: MoveOrder = { command: 'moveJoint', args: [target, 1.5, 0.2, 0, 0] }
-    await stopNow(order)
-    return order
-  }, jointFailure)
+const stepJoints = stepsFrom(
+  () => getRobotProxy().getRobotState().getJointPositions(),
+  (orderOf) => takeStep(orderOf, jointFailure),
+)
+
+export function stepJoint(joint: number, direction: -1 | 1) {
+  const size = direction * steps.joint
+  return stepJoints(
+    (joints) => joints.with(joint, joints[joint] + size),
+    (target) => {
+      const order: MoveOrder = { command: 'moveJoint', args: [target, 1.5, 0.2, 0, 0] }
+      void stopNow(order) // it leaves first
+      return order
+    },
+  )
+}
+
+const stepTool = stepsFrom(() => getRobotProxy().getRobotState().getTcpPose(), takeStep)
 
 /** Along or about an axis of the chosen frame. */
-export const stepLine = (axis: MoveAxis, direction: -1 | 1) =>
-  takeStep(() => {
-    const tool = [...state.data.CURRENT_TCP_POSE]
-    if (tool.length !== 6 || !isFrameKnown.value) return undefined
-    const size = axis < 3 ? steps.position : steps.attitude
-    const target = stepped(frame.value, tool, axis, direction * size)
-    const { a_tool_teach: usual = 1.2 } = state.data.robotDefault.Tool
-    const args = [target, stepAcceleration(size, usual), teachSpeed.tool, 0, 0]
-    return { command: 'moveLine', args }
-  })
+export async function stepLine(axis: MoveAxis, direction: -1 | 1) {
+  if (!isFrameKnown.value) return
+  const size = axis < 3 ? steps.position : steps.attitude
+  const { a_tool_teach: usual = 1.2 } = state.data.robotDefault.Tool
+  const [isOwn, seen] = [frameName.value === 'Tool', frame.value]
+  await stepTool(
+    (tool) => stepped(isOwn ? tool : seen, tool, axis, direction * size),
+    (target) => {
+      const args = [target, stepAcceleration(size, usual), teachSpeed.tool, 0, 0]
+      return { command: 'moveLine', args }
+    },
+  )
+}

@@ -4,6 +4,7 @@ import type { DialogLook } from '@/kit/dialogs/look'
 import { lateDialog } from '@/kit/fetch-ahead'
 import { isJustHeard } from '@/link/sdk/heard'
 import { untilHeard } from '@/link/sdk/orders'
+import { WAITS } from '@/link/waits'
 import { RuntimeSleepState, type ControllerLogLevel } from '@/shared/robot/constants'
 import type { Code } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
@@ -98,11 +99,9 @@ function forget() {
   dispatch('data/programQuestion', null)
 }
 
-const SILENCE = 1000 // ms
-
 /** Takes away what the program asks, and lets it go on. While the controller is silent both wait for an answer. */
 export function closeQuestions() {
-  if (!isJustHeard(SILENCE)) return
+  if (!isJustHeard(WAITS.silence)) return
   forget()
   void answerPopup(true)
 }
