@@ -23,6 +23,18 @@ test('a new user finds the box in the list, connects, and stays connected after 
   await button('Confirm').tap()
   await untilConnected(page)
 
+  // Its row still calls it connected when the operator has just left it.
+  const list = page.getByRole('dialog')
+  const row = list.getByRole('row', { name: ADDRESS })
+  await button('Disconnect').tap()
+  await row.getByText('CONNECTED').tap()
+  await list.getByRole('button', { name: 'Return' }).tap()
+  await row.getByText('CONNECTED').waitFor()
+  await list.getByRole('button', { name: 'Disconnect' }).tap()
+  await row.tap()
+  await button('Confirm').tap()
+  await untilConnected(page)
+
   await button('I/O').tap()
   await page.waitForURL(/#\/io/)
   await page.reload()
