@@ -18,13 +18,13 @@ test('a STOP in a silence of the network stops the arm after it, and nothing els
 
   cable.silence()
   await button('STOP').tap()
-  await page.getByText('STOP has not reached the robot').waitFor()
+  await page.getByText('The stop has not reached the robot').waitFor()
   await wait(12_000)
   expect(box.program.state).toBe('Running')
   cable.speakAnew()
   await expect.poll(() => box.arm.power.mode).toBe('PowerOff')
 
-  await page.getByText('STOP has not reached the robot').waitFor({ state: 'hidden' })
+  await page.getByText('The stop has not reached the robot').waitFor({ state: 'hidden' })
   await page.getByRole('banner').getByText('PowerOff').waitFor()
   expect(await page.getByRole('dialog').count()).toBe(0)
   expect(await button('STOP').getAttribute('aria-pressed')).toBe('true')

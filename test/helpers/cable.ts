@@ -10,23 +10,28 @@ const LINKS = { backend: Object.values(others), controller: [rpc, topics, script
 type Link = keyof typeof LINKS
 const ALL = Object.keys(LINKS) as Link[]
 
-/** Leads from an address of its own to a box. Like a radio out of reach, it can fall silent and close nothing. */
-export async function cableTo(box: Box) {
+/**
+ * Leads from an address of its own to a box. Like a radio out of reach, it can fall silent and close nothing, and all
+ * can take `delay` ms on its way.
+ */
+export async function cableTo(box: Box, { delay = 0 } = {}) {
   const address = await freeAddress()
   const silent = new Set<Link>()
   const ends: Record<Link, Set<Socket>> = { backend: new Set(), controller: new Set() }
   const all = new Set<Socket>()
 
+  const later = (act: () => unknown) => (delay ? setTimeout(act, delay) : act())
+
   /** What comes in at one end leaves by the other. */
   function lead(link: Link, from: Socket, to: Socket) {
     all.add(from)
     ends[link].add(from)
-    from.on('data', (data) => to.write(data))
+    from.on('data', (data) => later(() => to.writable && to.write(data)))
     from.on('error', () => to.destroy())
     from.on('close', () => {
       all.delete(from)
       ends[link].delete(from)
-      to.destroy()
+      later(() => to.destroy())
     })
     if (silent.has(link)) from.pause()
   }
@@ -72,9 +77,9 @@ export async function cableTo(box: Box) {
 }
 
 /** The built page, connected to its box by such a cable. */
-export async function openByCable(options: Partial<BoxOptions> = {}) {
+export async function openByCable(options: Partial<BoxOptions> = {}, how = {}) {
   const open = await openStart(options)
-  const cable = await cableTo(open.box)
+  const cable = await cableTo(open.box, how)
   await open.page.evaluate((ip) => (localStorage.prveInputControlBoxIp = ip), cable.address)
   await open.page.reload()
   await open.page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()

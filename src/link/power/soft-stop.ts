@@ -66,6 +66,7 @@ export function repeatStop(connection: BoxTarget = currentConnection()) {
     return
   }
   dispatch('data/isStopUnderWay', false)
+  underWay.abort() // nobody sends it any more
   releaseStop()
 }
 
@@ -83,7 +84,7 @@ function deliver(connection: BoxTarget) {
     () => {}, // it is sent anew when the control box is connected again
   )
   const text = t(
-    'The robot may still be moving. Use the emergency stop button! STOP is sent again until the controller confirms it.',
+    'The robot may still be moving. Press the emergency stop button at the robot! STOP is sent again until the controller confirms it.',
   )
   void warnOfLateStop(mine.signal, text)
 }
