@@ -43,6 +43,7 @@ function listen({ timeStamp }: Event) {
  */
 export function guardTaps() {
   window.addEventListener('pointerdown', touch, true)
+  document.addEventListener('pointerdown', stop, true)
   window.addEventListener('pointerup', lift, true)
   window.addEventListener('click', click, true)
   window.addEventListener('keydown', press, true)
@@ -58,11 +59,8 @@ function touch(event: PointerEvent) {
   const isAgain = isSecond && isSame(last!, control, said)
 
   tap = { pointerId: event.pointerId, control, said, end: event }
-  const stop = target.closest<HTMLElement>('[data-stops]')
-  if (stop) {
-    tap.isStop = true
-    return stop.click()
-  }
+  tap.isStop = !!target.closest('[data-stops]')
+  if (tap.isStop) return
   if (hasClosed) {
     if (target.closest('[data-runs]')) return
     tap.control = undefined
@@ -75,6 +73,9 @@ function touch(event: PointerEvent) {
   }
   drop(event)
 }
+
+const stop = ({ target }: Event) =>
+  (target as Element).closest<HTMLElement>('[data-stops]')?.click()
 
 function lift(event: PointerEvent) {
   heardAt = event.timeStamp
