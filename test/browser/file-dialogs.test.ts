@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
 import { openPart, tapKeys } from '@test/helpers/browser'
 import { doubleTap } from '@test/helpers/finger'
+import { fileApi } from '@/shared/paths'
 import { freeAddress } from '@test/helpers/address'
 
 const address = await freeAddress()
@@ -74,6 +75,20 @@ test('a program is saved in a new folder, opened from there and deleted, by touc
   await press('Cancel')
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 }, 60_000)
+
+test('who does not wait for the box leaves the file manager, and a late answer saves nothing', async () => {
+  const { page } = open
+  const saved = page.evaluate(() => dialogs.saveProgramAs())
+  await page.locator('footer .field').tap()
+  await type('late')
+  const release = box.faults.hold(fileApi.isExistFile)
+  await press('Confirm')
+  await press('Cancel') // works after 3 s
+  expect(await saved).toBe(false)
+  release()
+  await page.waitForTimeout(500)
+  expect(box.files.exists('/late.pro')).toBe(false)
+})
 
 test('a question is answered by its buttons, by a tap beside it or by its count-down', async () => {
   const { page } = open

@@ -1,6 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openStart, untilConnected } from '@test/helpers/browser'
+import { doubleTap } from '@test/helpers/finger'
 import { callsOf, openHost, startPage } from '@test/helpers/host'
 import { freeAddress } from '@test/helpers/address'
 
@@ -81,8 +82,9 @@ test('STOP turns the arm off, from any screen and right after a reload', async (
   power.on()
   await expect.poll(() => power.mode).toBe('Idle')
   await off.waitFor({ state: 'hidden' })
-  await button('STOP').tap()
-  await off.waitFor()
+  await doubleTap(button('STOP'), () => off.waitFor()) // in a fright
+  expect(await button('STOP').getAttribute('aria-pressed')).toBe('true')
+  await open.page.waitForTimeout(1000) // until nobody is frightened any more
   await button('STOP').tap()
   expect(await button('STOP').getAttribute('aria-pressed')).toBe('false')
 })
