@@ -143,11 +143,10 @@ export const goInHistory = (direction: 'undo' | 'redo') =>
     direction === 'undo' ? 'Undo Node.' : 'Redo node.',
     { when: () => held.value.history[direction === 'undo' ? 'canUndo' : 'canRedo'] },
     () => {
-      const { history } = held.value
-      const step = history.go(direction)!
-      history.amend(judged(step.nodes, known, 'document')) // the installation may have changed since
+      const step = held.value.history.go(direction)!
       followBasePoses(nodes(), step.nodes, lifeHere())
       show(step, step.delta, true)
+      amend(judged(nodes(), known, 'document')) // the installation may have changed since
       return true
     },
   )

@@ -1,5 +1,6 @@
 import { Failure } from '@/kit/dialogs/progress'
 import { Unanswered } from '@/link/api/ask-backend'
+import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { features, variables } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
@@ -94,21 +95,25 @@ export async function moveReferencePoint(name: string, to: Waypoint, life: Life)
 
 export type Renamable = 'waypoint' | 'timer' | 'subProgram' | 'variable'
 
-export const renameThing = ({ sort, from, to }: Rename<NamedSort>, life: Life) =>
-  $service(NAMED[sort as Renamable].rename, 'patch', { name: from, newName: to }, life)
+export const renameThing = (
+  { sort, from, to }: Rename<NamedSort>,
+  life: Life & Pick<AskOptions, 'silent'>,
+) => $service(NAMED[sort as Renamable].rename, 'patch', { name: from, newName: to }, life)
 
-/** Undo and Redo rename a variable by another path than its form does. */
-export async function renameAgain(rename: Rename<NamedSort>, life: Life) {
-  const { sort, from, to } = rename
-  if (sort === 'variable') {
-    const names = { variableName: from, newVariableName: to }
-    return $service(visualApi.renameVisual, 'post', names, life)
-  }
-  if (sort !== 'waypoint') return renameThing(rename, life)
-  const again = { name: from, newName: to }
-  const quietly = { ...life, silent: 'refusal' } as const
+/** Undo and Redo rename a variable by another path than its form does. What gets no answer is sent again. */
+export const renameAgain = (rename: Rename<NamedSort>, life: Life) =>
+  untilAnswered((isAgain) => {
+    const how = { ...life, silent: isAgain } // it may have been done before, and is refused then
+    const names = { variableName: rename.from, newVariableName: rename.to }
+    if (rename.sort === 'waypoint') return renameWaypointAgain(rename, life)
+    if (rename.sort !== 'variable') return renameThing(rename, how)
+    return $service(visualApi.renameVisual, 'post', names, how)
+  }, life)
+
+async function renameWaypointAgain(rename: Rename<NamedSort>, life: Life) {
+  const { from, to } = rename
   try {
-    await untilAnswered(() => $service(NAMED[sort].rename, 'patch', again, quietly), life)
+    await renameThing(rename, { ...life, silent: 'refusal' })
   } catch (error) {
     if (!(error instanceof Failure)) throw error
     if (!(await readWaypoint(to))) return renameThing(rename, life)
@@ -210,12 +215,15 @@ const RESEND_AFTER = 1000 // ms
 const PATIENCE = 40_000 // ms; one request may take 30 s of it, and a dead link may be missed for 17 s
 
 /** Sends a request again that got no answer, while the link is there or as soon as it is back. */
-export async function untilAnswered(send: () => Promise<unknown>, { signal }: Life) {
+export async function untilAnswered(
+  send: (isAgain: boolean) => Promise<unknown>,
+  { signal }: Life,
+) {
   const isLinked = async () => state.ipConnect.backendWsRes
   for (let left = PATIENCE; ;) {
     const sentAt = Date.now()
     try {
-      return await send()
+      return await send(left < PATIENCE)
     } catch (error) {
       left -= Date.now() - sentAt + RESEND_AFTER
       if (!(error instanceof Unanswered) || left <= 0) throw error

@@ -16,6 +16,7 @@ import {
   deleteThings,
   renameThing,
   setWaypoint,
+  untilAnswered,
   wholeWaypoint,
   type Renamable,
 } from './named-things'
@@ -26,9 +27,16 @@ import { inOrder, type Life } from '../turns'
 /** Gives the name that the thing has got. */
 export async function renameInBox(rename: Rename<Renamable>, life: Life) {
   const send = rename.sort === 'subProgram' ? renameSubProgram : renameThing
-  const given = await inOrder(() => send(rename, life))
+  const given = await inOrder(() => send(rename, life)).catch((error: unknown) => {
+    if (error instanceof Unanswered) void inOrder(() => takeNameBack(rename, life)).catch(() => {})
+    throw error
+  })
   return (typeof given === 'string' && given) || rename.to
 }
+
+/** The box may have renamed it all the same. If not, it refuses this. */
+const takeNameBack = ({ sort, from, to }: Rename<Renamable>, life: Life) =>
+  untilAnswered(() => renameThing({ sort, from: to, to: from }, { ...life, silent: true }), life)
 
 /** The box may still have the name of a deleted one: for the copy buffer, or because the link was lost. */
 async function renameSubProgram(rename: Rename<Renamable>, life: Life) {
