@@ -94,16 +94,13 @@ async function openForStop(connection: Connection) {
 }
 
 /**
- * Brings a STOP that is under way to its controller although the page isn't connected: that needs no place at the
+ * Brings the stops that are under way to their controller although the page isn't connected: that needs no place at the
  * backend. Once the backend is there, the connection does it.
  */
 export async function bringStop(connection: Connection) {
   const { address, signal } = connection
   const isWanted = () =>
-    !signal.aborted &&
-    state.data.isStopUnderWay &&
-    state.data.stoppedAddress === address &&
-    !state.ipConnect.backendWsRes
+    !signal.aborted && isStopUnconfirmed(address) && !state.ipConnect.backendWsRes
   const log = (error: Error) => writeLog(`STOP: ${error}`, { level: 'WARN', module: 'SDK' })
   for (let isOpen = false; isWanted(); isOpen = await isSdkAlive(WAITS.answer)) {
     if (!isOpen) await openForStop(connection).catch(log)

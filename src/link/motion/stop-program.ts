@@ -38,24 +38,20 @@ export const pauseProgram = () =>
  * as a late STOP is, and sent until it has arrived.
  */
 async function isObeyed(order: () => Promise<Code>, wanted: RuntimeState[], warning: string) {
-  const { signal } = currentConnection()
   const arrived = new AbortController()
   let isRefused = false
-  const arrival = untilConfirmed(
-    async () => {
-      const code = await order()
-      isRefused = !!code && !wanted.includes(state.data.runStatusNow)
-      // Until the link is up again, the page doesn't know what the program does.
-      return !isRefused || state.ipConnect.controlWsRes
-    },
-    { signal },
-  ).then(() => {
+  const arrival = untilConfirmed(async () => {
+    const code = await order()
+    isRefused = !!code && !wanted.includes(state.data.runStatusNow)
+    // Until the link is up again, the page doesn't know what the program does.
+    return !isRefused || state.ipConnect.controlWsRes
+  }, currentConnection()).then(() => {
     arrived.abort()
     if (!isRefused) return true
     writeLog('The program goes on: the controller refuses', { level: 'ERROR', module: 'SDK' })
     toast(warning, 'error', 10_000)
     return false
   })
-  void warnOfLateStop(AbortSignal.any([signal, arrived.signal]))
+  void warnOfLateStop(arrived.signal)
   return !!(await whileHeard(arrival.catch(() => false)))
 }
