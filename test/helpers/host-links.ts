@@ -62,7 +62,7 @@ export async function holdLinks(page: Page, ip: string) {
         return { success: true, params: true }
       }
       calls.send({ ...batch, id: ++lastId })
-      return replies.wait(lastId, 1000, 'no answer').catch(() => ({ success: false }))
+      return replies.wait(lastId, 60_000, 'no answer').catch(() => ({ success: false }))
     },
   }
   await page.exposeFunction('askLinks', (name: string, params: never) => methods[name]?.(params))

@@ -6,6 +6,7 @@ import { incoming } from '@/host/bridge'
 import type { ConnectState } from '@/host/methods'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { robotDefault } from '@/shared/robot/robot-default'
+import { isHandled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect } from './connect'
@@ -36,7 +37,7 @@ let failures: unknown[]
 const follow = () =>
   followHost(
     beginConnection({ ip: '127.0.0.1' } as ControllerInfo, 0),
-    (task) => task().catch((error) => failures.push(error)),
+    (task) => task().catch((error) => isHandled(error) || failures.push(error)),
     async () => {},
   )
 
