@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core'
 import type { StationPickParams } from '@/host/methods'
 import type { WebConfig } from '@/store/web-config'
 import { newTablet, type openStart } from './browser'
-import { holdLinks } from './host-links'
+import { holdLinks, type Reports } from './host-links'
 
 declare global {
   /** What the page has asked of the host, and what it has answered. */
@@ -26,10 +26,11 @@ export const startPage = (page: Page, url: string, config: object) =>
 export async function openHost(
   open: Awaited<ReturnType<typeof openStart>>,
   config: Partial<WebConfig> = {},
+  { address = open.box.options.address, reports }: { address?: string; reports?: Reports } = {},
 ) {
   const page = await newTablet(open.page.context().browser()!)
-  await page.addInitScript(playHost, open.box.options.address)
-  if (config.sdkType === 'nativeSdk') await holdLinks(page, open.box.options.address)
+  await page.addInitScript(playHost, address)
+  if (config.sdkType === 'nativeSdk') await holdLinks(page, address, reports)
   await startPage(page, open.url, { showIpDialog: ['native'], ...config })
   return page
 }
