@@ -22,8 +22,8 @@ function routes(box: Box): Routes {
   const all = (sort: NamedSort) => () => named.names(sort).map((name) => ({ name }))
   const rename = (sort: NamedSort) => (names: { name: string; newName: string }) =>
     changing(() => named.rename({ sort, from: names.name, to: names.newName }))
-  const remove = (sort: NamedSort) => (things: { names: string[] }) =>
-    changing(() => named.delete(sort, things.names))
+  const remove = (sort: NamedSort) => (things: { names: string[] } | { name: string }) =>
+    changing(() => named.delete(sort, 'names' in things ? things.names : [things.name]))
   const restore = (sort: NamedSort) => (things: { names: string[] }) =>
     changing(() => things.names.forEach((name) => named.restore(sort, name)))
 
@@ -40,6 +40,7 @@ function routes(box: Box): Routes {
         named.teach({ ...waypoint, extAxisGroup: axisGroupOf(installation, extAxisGroupId) }),
       ),
     'PATCH /api/program/waypoint/rename': rename('waypoint'),
+    'DELETE /api/program/waypoint/remove': remove('waypoint'),
     'DELETE /api/program/waypoint/delete': remove('waypoint'),
     'PUT /api/program/waypoint/update': ({ waypoints }) =>
       changing(() => named.restoreWaypoints(waypoints)),
@@ -50,12 +51,14 @@ function routes(box: Box): Routes {
     'PATCH /api/program/assignment/rename': rename('variable'),
     'POST /api/program/visual/rename-variable': ({ variableName, newVariableName }) =>
       rename('variable')({ name: variableName, newName: newVariableName }),
+    'DELETE /api/program/assignment/remove': remove('variable'),
     'DELETE /api/program/assignment/delete': remove('variable'),
     'PUT /api/program/assignment/update': restore('variable'),
 
     'POST /api/program/timer/add': () => add('timer'),
     'GET /api/program/timer/all': all('timer'),
     'PATCH /api/program/timer/rename': rename('timer'),
+    'DELETE /api/program/timer/remove': remove('timer'),
     'DELETE /api/program/timer/delete': remove('timer'),
     'PUT /api/program/timer/update': restore('timer'),
 
@@ -75,6 +78,8 @@ function routes(box: Box): Routes {
     'PUT /api/program/subprog/batch': restore('subProgram'),
 
     'POST /api/program/pallet/add': () => add('pallet'),
+    'GET /api/program/pallet/all': all('pallet'),
+    'DELETE /api/program/pallet/remove': remove('pallet'),
     'DELETE /api/program/pallet/delete': remove('pallet'),
     'PUT /api/program/pallet/update': ({ pallets }) => restore('pallet')({ names: pallets }),
 

@@ -1,4 +1,4 @@
-import { sha256 } from '@/shared/formats/sha256'
+import { createHash } from 'node:crypto'
 import type { PasswordType } from '@/shared/wire/shell'
 import type { Box } from '../box'
 import { hashPassword, isPassword } from '../backend/passwords'
@@ -19,6 +19,8 @@ export function isSystemPassword({ settings }: Box, type: PasswordType, password
   const hashed = settings.now.passwords[type]
   return hashed !== undefined && isPassword(password, hashed)
 }
+
+const sha256 = (text: string) => createHash('sha256').update(text).digest('hex')
 
 const outcome = (code: '200' | '400', message: string) => ({ code, message, message_en: message })
 

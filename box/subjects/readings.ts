@@ -34,6 +34,7 @@ function topics({ arm, load, program }: Box): TopicSources {
     actual_current: currents,
     actual_joint_voltage: () => arm.joints.map((_, i) => (isOn() ? drift(48, 0.2, i) : 0)),
     actual_main_voltage: () => drift(48, 0.1),
+    actual_robot_voltage: () => (isOn() ? drift(47.8, 0.1) : 0),
     actual_robot_current: () => currents().reduce((sum, current) => sum + current, 0),
     masterboard_temperature: () => drift(33, 1),
     controlbox_humidity: () => drift(41, 2),

@@ -1,7 +1,7 @@
 import { clamp } from '@/shared/formats/numbers'
 import { lengthOf, minus } from '@/shared/geometry/frame'
 import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
-import { pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
+import { pose_inverse, pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
 import { checkVersion } from '@/shared/versions/versions'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { jointWay, jointsAlong } from '../controller/arm-ways'
@@ -40,6 +40,7 @@ function sdk(box: Box): SdkCalls {
     },
 
     getRuntimeMachine: {
+      getRuntimeState: async () => program.state,
       pause: async () => program.pause(),
       resume: async () => program.resume(),
       step: async () => program.step(),
@@ -91,6 +92,9 @@ function sdk(box: Box): SdkCalls {
     getMath: {
       poseTrans: async (pose, offset) => pose_trans(pose, offset),
       poseAngleDistance: async (a, b) => poseAngleDistance(a, b),
+      async poseEqual(a, b, tolerance) {
+        return pose_trans(pose_inverse(a), b).every((value) => Math.abs(value) <= tolerance)
+      },
     },
   }
 }

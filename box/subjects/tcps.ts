@@ -39,6 +39,8 @@ function routes({ installation }: Box): Routes {
   const all = () => installation.data.tcps
   const list = defaultList('TCP', all, (tcps) => installation.set({ tcps }))
   return {
+    'GET /api/installation/general/tcp': ({ name }) =>
+      all().find((tcp) => tcp.name === name) ?? null,
     'GET /api/installation/general/tcp/all': all,
     'POST /api/installation/general/tcp/add': () =>
       list.add({ id: randomUUID(), offset: NO_OFFSET }),

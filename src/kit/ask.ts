@@ -9,7 +9,7 @@ export interface Question<Answer extends string = string>
     Ending,
     Pick<
       DialogLook<Answer>,
-      'title' | 'text' | 'type' | 'countdown' | 'canClose' | 'isModal' | 'staysOnTop'
+      'title' | 'text' | 'type' | 'hasMain' | 'countdown' | 'canClose' | 'isModal' | 'staysOnTop'
     > {
   buttons: Record<Answer, string>
   /** What must only be read queues, what offers a choice stacks. */

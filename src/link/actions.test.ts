@@ -6,6 +6,7 @@ import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
 import { beginAction, endAction, type Action } from './actions'
 import { beginConnection } from './connection/connection'
+import { warnOfLateStop } from './motion/late-stop'
 
 vi.mock('./carriers', () => import('@test/helpers/fake-robot'))
 
@@ -59,7 +60,10 @@ test('who is asked something meanwhile takes his time', async () => {
   await after(20_000)
   expect(action.signal.aborted).toBe(false)
   dialogs.value[0].answer()
+  const arrived = new AbortController()
+  void warnOfLateStop(arrived.signal) // asks nothing
   await after(5500)
+  arrived.abort()
   expect(action.signal.aborted).toBe(true)
   await answer()
 })

@@ -1,5 +1,6 @@
 import { watch, type WatchSource } from 'vue'
 import { showBusy } from '@/kit/busy-control'
+import type { DialogLook } from '@/kit/dialogs/look'
 import { dialogs } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { Handled } from '@/shared/waiting/handled'
@@ -24,9 +25,9 @@ export interface Action {
 const ENDS = {
   operator: () => '', // he has tapped or chosen something else, or pressed Stop
   late: () => t('The control box has not answered in time. Please tap again.'),
-  program: () => t('A program has started meanwhile. What you had tapped was not done.'),
+  program: () => t('A program has started meanwhile. Your last tap was not carried out.'),
   installation: () =>
-    t('Another installation was opened meanwhile. What you had tapped was not done.'),
+    t('Another installation was opened meanwhile. Your last tap was not carried out.'),
 }
 
 let end: ((why: keyof typeof ENDS) => void) | undefined
@@ -88,11 +89,12 @@ export async function beginAction<Result>(
   }
 }
 
-/** Who is asked something takes his time. What was open before the tap doesn't count. */
+/** Who is asked something takes his time. What was open before the tap doesn't count, nor a warning of a late stop. */
 async function untilLate(signal: AbortSignal) {
   const before = dialogs.value
   for (let left: number = WAITS.tap; left > 0; left -= LOOK_EVERY) {
     await pause(LOOK_EVERY, signal)
-    if (dialogs.value.some((dialog) => !before.includes(dialog))) left = WAITS.tap
+    const asked = dialogs.value.filter(({ props }) => !(props as DialogLook).staysOnTop)
+    if (asked.some((dialog) => !before.includes(dialog))) left = WAITS.tap
   }
 }

@@ -10,7 +10,7 @@ import { WELDING_BOX } from '@test/helpers/welding'
 test.each(HOLDERS)(
   'a STOP in a silence stops the arm after it, and nothing else: %s',
   async (holder) => {
-    const { page, box, cable, close } = await openByCable({}, holder)
+    const { page, box, cable, close } = await openByCable({}, { holder })
     const button = (name: string) => page.getByRole('button', { name, exact: true })
     await powerUp(box)
     await page.getByRole('banner').getByText('Running').waitFor()
@@ -20,13 +20,13 @@ test.each(HOLDERS)(
 
     cable.silence()
     await button('STOP').tap()
-    await page.getByText('STOP has not reached the robot').waitFor()
+    await page.getByText('The stop has not reached the robot').waitFor()
     await wait(12_000)
     expect(box.program.state).toBe('Running')
     cable.speakAnew()
     await expect.poll(() => box.arm.power.mode).toBe('PowerOff')
 
-    await page.getByText('STOP has not reached the robot').waitFor({ state: 'hidden' })
+    await page.getByText('The stop has not reached the robot').waitFor({ state: 'hidden' })
     await page.getByRole('banner').getByText('PowerOff').waitFor()
     expect(await page.getByRole('dialog').count()).toBe(0)
     expect(await button('STOP').getAttribute('aria-pressed')).toBe('true')

@@ -62,10 +62,10 @@ test('through a host, a STOP at a cut arrives while the backend is slow', async 
   box.faults.calls['/api/robot/connect'] = { delay: 30_000 }
   box.cut('sdk')
   await button(page, 'STOP').tap()
-  await page.getByText('STOP has not reached the robot').waitFor()
+  await page.getByText('The stop has not reached the robot').waitFor()
   await box.open('sdk')
   await expect.poll(() => box.arm.power.mode).toBe('PowerOff')
-  await page.getByText('STOP has not reached the robot').waitFor({ state: 'hidden' })
+  await page.getByText('The stop has not reached the robot').waitFor({ state: 'hidden' })
   delete box.faults.calls['/api/robot/connect']
   await page.close()
 })

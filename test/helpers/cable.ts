@@ -11,23 +11,28 @@ const LINKS = { backend: Object.values(others), controller: [rpc, topics, script
 type Link = keyof typeof LINKS
 const ALL = Object.keys(LINKS) as Link[]
 
-/** Leads from an address of its own to a box. Like a radio out of reach, it can fall silent and close nothing. */
-export async function cableTo(box: Box) {
+/**
+ * Leads from an address of its own to a box. Like a radio out of reach, it can fall silent and close nothing, and all
+ * can take `delay` ms on its way.
+ */
+export async function cableTo(box: Box, { delay = 0 } = {}) {
   const address = await freeAddress()
   const silent = new Set<Link>()
   const ends: Record<Link, Set<Socket>> = { backend: new Set(), controller: new Set() }
   const all = new Set<Socket>()
 
+  const later = (act: () => unknown) => (delay ? setTimeout(act, delay) : act())
+
   /** What comes in at one end leaves by the other. */
   function lead(link: Link, from: Socket, to: Socket) {
     all.add(from)
     ends[link].add(from)
-    from.on('data', (data) => to.write(data))
+    from.on('data', (data) => later(() => to.writable && to.write(data)))
     from.on('error', () => to.destroy())
     from.on('close', () => {
       all.delete(from)
       ends[link].delete(from)
-      to.destroy()
+      later(() => to.destroy())
     })
     if (silent.has(link)) from.pause()
   }
@@ -84,9 +89,14 @@ export const HOLDERS = ['page', 'each second', 'changes'] as const
 type Holder = (typeof HOLDERS)[number]
 
 /** The built page, connected to its box by such a cable. */
-export async function openByCable(options: Partial<BoxOptions> = {}, holder: Holder = 'page') {
-  const open = await openStart({ clientLimit: 2, ...options })
-  const cable = await cableTo(open.box)
+export async function openByCable(
+  options: Partial<BoxOptions> = {},
+  how: { delay?: number; holder?: Holder } = {},
+) {
+  const { holder = 'page' } = how
+  // A box may take a while to miss a link of the host's that has died.
+  const open = await openStart({ clientLimit: holder === 'page' ? 1 : 2, ...options })
+  const cable = await cableTo(open.box, how)
   const { address } = cable
   const page =
     holder === 'page'

@@ -1,7 +1,8 @@
 import type { Page } from 'playwright-core'
 import type { StationPickParams } from '@/host/methods'
 import type { WebConfig } from '@/store/web-config'
-import { newTablet, type openStart } from './browser'
+import type { BoxOptions } from '../../box/box'
+import { newTablet, openStart, untilConnected } from './browser'
 import { holdLinks, type Reports } from './host-links'
 
 declare global {
@@ -33,6 +34,18 @@ export async function openHost(
   if (config.sdkType === 'nativeSdk') await holdLinks(page, address, reports)
   await startPage(page, open.url, { showIpDialog: ['native'], ...config })
   return page
+}
+
+/** The built page in a host that holds its links, connected to a box. */
+export async function openInHost(
+  config: Partial<WebConfig> = {},
+  how: { reports?: Reports } = {},
+  options: Partial<BoxOptions> = {},
+) {
+  const open = await openStart({ clientLimit: 2, ...options })
+  const page = await openHost(open, { sdkType: 'nativeSdk', ...config }, how)
+  await untilConnected(page)
+  return { ...open, page }
 }
 
 export const callsOf = (page: Page) => page.evaluate(() => globalThis.hostCalls)

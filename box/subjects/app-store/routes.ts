@@ -2,7 +2,7 @@ import { AppLog, readPackageName, type AppStoreApi } from '@/shared/wire/app-sto
 import type { Box } from '../../box'
 import type { Routes } from '../../subject'
 import { reportFailure } from '../../timers'
-import { addressOf, KINDS, offerOf, PACKAGE_FOLDERS } from './catalogue'
+import { addressOf, CATALOGUE, KINDS, offerOf, PACKAGE_FOLDERS } from './catalogue'
 import { installStateOf, listApps, listVersions } from './lists'
 import { refusal } from './plug-ins'
 
@@ -32,6 +32,11 @@ export function storeRoutes(box: Box): Routes<AppStoreApi> {
     'POST /app/getAppList': (query) => listApps(box, query),
     'POST /appVersion/getVersionList': (query) => listVersions(box, query),
 
+    'POST /app/installApp'({ appId }) {
+      const offer = CATALOGUE.find(({ id }) => id === appId)
+      if (!offer) throw refusal('BAD_PARAMETER')
+      store.install(offer.name, offer.versions.at(-1)!)
+    },
     'POST /appVersion/downloadApp'({ url, appName, version, isUse }) {
       const offer = offerOf(appName)
       const isOffered = offer && version && [...offer.versions, offer.preRelease].includes(version)

@@ -44,6 +44,8 @@ export function routes(box: Box): Routes {
   return {
     'GET /api/installation/general/conveyor-track/conveyor-track-list': () =>
       installation.data.conveyors,
+    'GET /api/installation/general/conveyor-track/conveyor-track-info': ({ id }) =>
+      conveyorOf(box, Number(id)),
     'GET /api/installation/general/conveyor-track/encoder-list': () => ENCODER_TYPES,
     'GET /api/installation/general/conveyor-track/sensor-list': () => detectionTypes(box),
 

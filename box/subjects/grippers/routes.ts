@@ -60,6 +60,7 @@ export function routes(box: Box): Routes {
 
   return {
     'GET /api/installation/general/gripper/query-all': () => grippers.records.map(configOf),
+    'GET /api/installation/general/gripper/query-by-id': ({ id }) => configOf(found(id)),
     'GET /api/installation/general/gripper/get-conf-list': () => CATALOGUE,
     'GET /api/installation/general/gripper/guess-name': () =>
       nextFreeName(

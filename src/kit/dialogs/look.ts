@@ -7,6 +7,8 @@ export interface DialogLook<Answer extends string = string> {
   type?: 'success' | 'warning' | 'error' | 'info' | 'loading'
   /** The answers and the captions of their buttons, from left to right. The last one is the main one. */
   buttons?: Record<Answer, string>
+  /** With `false` no button stands out: what is to be done isn't done on the page. */
+  hasMain?: boolean
   /** The button that presses itself, and after how many seconds: `{ refuse: 60 }`. */
   countdown?: Partial<Record<NoInfer<Answer>, number>>
   /** The button that works although nobody has pressed it; what `@answer` gives is awaited without this. */

@@ -59,7 +59,8 @@ export async function fetchFromBox(call: HttpCall) {
     method: VERBS[method],
     body: travelsInUrl ? undefined : isRaw ? data : JSON.stringify(data),
     headers: {
-      ...(!isRaw && { 'content-type': 'application/json;charset=UTF-8' }),
+      // Without a body there is no type to tell: a browser would ask first whether it may, which takes as long again.
+      ...(!isRaw && !travelsInUrl && { 'content-type': 'application/json;charset=UTF-8' }),
       ...call.headers,
     },
     signal: AbortSignal.any([AbortSignal.timeout(timeout), ...(signal ? [signal] : [])]),

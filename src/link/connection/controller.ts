@@ -36,8 +36,11 @@ export const controller: Link = {
   /** A busy controller may be silent for a while. A STOP can't wait for that: it goes out again on another link. */
   async isAlive() {
     const patience = () => (isStopUnconfirmed() ? WAITS.answer : WAITS.call)
-    for (let waited = 0; waited < patience(); waited += WAITS.answer)
+    for (let waited = 0; waited < patience(); waited += WAITS.answer) {
+      const asked = performance.now()
       if (await isSdkAlive(WAITS.answer)) return true
+      if (performance.now() - asked < WAITS.answer) return false // it has refused to answer, or the link is closed
+    }
     return false
   },
 

@@ -13,7 +13,7 @@ import { ReasonToLeave } from './leaving'
 import { nextLook, rest, type Link } from './supervisor'
 
 const PATIENCE = 8 // reports in a row that may say a link is down before the operator hears of it
-const RETRY_AFTER = 1000 // ms
+const RETRY_AFTER = 1500 // ms: a host that reports each second does it itself
 const OUT_OF_REACH = 30_000 // ms in which the arm may be refused before the operator chooses again
 
 const { EXCEEDS_LIMIT, AGREE_OCCUPIED, FORCE_KICKED } = WsCloseCodeEnum
@@ -31,7 +31,8 @@ const links = [
 ]
 
 /**
- * A host that holds the links reports how they are: again and again, or only when that changes. `work` ends with the
+ * A host that holds the links reports how they are: again and again, or only when that changes. The page looks by itself
+ * as well, and opens a link that is down again as long as the host doesn't call it lost. `work` ends with the
  * connection, and may end it; `accessArm` follows each return of the controller.
  */
 export function followHost(
@@ -109,14 +110,14 @@ export function followHost(
     if (!isAlive && heardAt() === before) controller.down()
   }
   const isUp = () => links.every(({ link }) => link.isUp())
+  const waitToRetry = (link: Link) => rest(link, RETRY_AFTER, connection)
   void work(async () => {
+    const missed = await JsBridgeMethods.getConnectState().catch(() => last) // while the page connected
+    if (!reports) await inTurn(() => take(missed))
     for (;;) {
-      if (isUp()) {
-        await nextLook(controller, connection)
-        await look()
-      }
       const before = reports
-      if (!isUp()) await rest(controller, RETRY_AFTER, connection)
+      await (isUp() ? nextLook : waitToRetry)(controller, connection)
+      if (controller.isUp()) await look()
       if (!isUp() && reports === before) await inTurn(() => take(last))
     }
   })

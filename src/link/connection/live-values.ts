@@ -68,6 +68,7 @@ const rows: Row[] = [
   row('joint_mode', 1000, 'data/joint_mode'),
   row('actual_joint_voltage', 1000, 'data/actual_joint_voltage'),
   row('actual_main_voltage', 1000, 'data/actual_main_voltage'),
+  row('actual_robot_voltage', 1000, 'data/actual_robot_voltage'),
   row('actual_current', 1000, 'data/robotActualCurrent'),
   row('masterboard_temperature', 1000, 'data/masterboard_temperature'),
   row('controlbox_humidity', 1000, 'data/controlbox_humidity'),

@@ -30,7 +30,7 @@ export const onProgramStart = (letGo: () => void) =>
       if (!isRunning) return
       letGo()
       void stopProgram('It began while the arm was moved by hand.')
-      toast(t('A program began while the arm was moved by hand. Both were stopped.'), 'warning')
+      toast(t('A program began while a button moved the arm. Both were stopped.'), 'warning', 5000)
     },
     { flush: 'sync' },
   )

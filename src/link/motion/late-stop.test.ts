@@ -4,7 +4,7 @@ import { warnOfLateStop } from './late-stop'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 
-test('several late stops are told once, until the last has arrived or the operator has read it', async () => {
+test('several late stops are told once, and again after a while, until the last has arrived', async () => {
   vi.useFakeTimers()
   async function shown(after = 0) {
     await vi.advanceTimersByTimeAsync(after)
@@ -23,6 +23,11 @@ test('several late stops are told once, until the last has arrived or the operat
 
   for (const { signal } of [third, fourth]) void warnOfLateStop(signal)
   expect(await shown(2000)).toBe(1)
-  dialogs.value[0].answer('ok')
+  dialogs.value[0].answer('close')
   expect(await shown()).toBe(0)
+  expect(await shown(5000)).toBe(1)
+  third.abort()
+  dialogs.value[0].answer('close')
+  fourth.abort()
+  expect(await shown(5000)).toBe(0)
 })

@@ -1,27 +1,26 @@
 import { writeLog } from '@/host/log'
 import { ask } from '@/kit/ask'
-import { ended } from '@/shared/waiting/pause'
+import { ended, pause } from '@/shared/waiting/pause'
 import { t } from '@/texts'
 import { checkConnect } from '../connection/supervisor'
 import { whileHeard } from '../sdk/heard'
 
-interface Warning {
-  late: Set<AbortSignal>
-  arrived: AbortController
-}
-let warning: Warning | undefined
+const TELL_AGAIN_AFTER = 5000 // ms
+
+const late = new Set<AbortSignal>()
+let arrived: AbortController
 
 /**
- * For as long as a stop has not arrived, save for the time that an answer takes. The signal says when it has. Of several that are
- * late the operator reads once, and the last to arrive takes the warning away.
+ * For as long as a stop has not arrived, save for the time that an answer takes. The signal says when it has. Of
+ * several that are late the operator reads once, and the last to arrive takes the warning away.
  */
 export async function warnOfLateStop(
   signal: AbortSignal,
-  text = t('The robot may still be moving. Use the emergency stop button!'),
+  text = t('The robot may still be moving. Press the emergency stop button at the robot!'),
 ) {
   await whileHeard(ended(signal))
   if (signal.aborted) return
-  const { late, arrived } = (warning ??= warn(text))
+  if (!late.size) void insist(text, (arrived = new AbortController()).signal)
   late.add(signal)
   signal.addEventListener('abort', () => {
     late.delete(signal)
@@ -29,19 +28,23 @@ export async function warnOfLateStop(
   })
 }
 
-function warn(text: string) {
+/** A warning that is closed, perhaps in a fright, comes back. It is in nobody's way then. */
+async function insist(text: string, signal: AbortSignal) {
   writeLog('STOP has not arrived', { level: 'ERROR', module: 'SDK' })
   checkConnect() // a link may be dead without having been closed
-  const arrived = new AbortController()
-  void ask({
-    type: 'error',
-    title: t('STOP has not reached the robot'),
-    text,
-    buttons: { ok: t('OK') },
-    order: 'stack',
-    owner: 'page', // the arm may move on, whoever is connected to it
-    staysOnTop: true,
-    signal: arrived.signal,
-  }).then(() => (warning = undefined))
-  return { late: new Set<AbortSignal>(), arrived }
+  for (let isFirst = true; !signal.aborted; isFirst = false) {
+    await ask({
+      type: 'error',
+      title: t('The stop has not reached the robot'),
+      text,
+      buttons: { close: t('Close') },
+      hasMain: false, // the button to press is at the robot
+      isModal: isFirst,
+      order: 'stack',
+      owner: 'page', // the arm may move on after the page has left it
+      staysOnTop: true,
+      signal,
+    })
+    await pause(TELL_AGAIN_AFTER, signal).catch(() => {})
+  }
 }

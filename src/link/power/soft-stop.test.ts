@@ -5,6 +5,7 @@ import { toast } from '@/kit/toast'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
+import { endConnection } from '../connection/connection'
 import { backendWs } from '../socket/backend-socket'
 import { releaseStop, repeatStop, tapStop } from './soft-stop'
 
@@ -103,4 +104,17 @@ test('a new link to its control box gets it again, a link to another one does no
   repeatStop()
   await after(0)
   expect([robot.calls, state.data.isStopPressed]).toEqual([[], false])
+})
+
+test('one that has never arrived is warned of until another control box is connected', async () => {
+  robot.answer.poweroff = new Error('no link')
+  tapStop()
+  await after(2000)
+  endConnection()
+  await after(0)
+  expect(dialogs.value).toHaveLength(1)
+  dispatch('ipConnect/backendIP', '127.0.0.3')
+  repeatStop()
+  await after(0)
+  expect([state.data.isStopPressed, dialogs.value]).toEqual([false, []])
 })

@@ -9,6 +9,7 @@ import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
 import { warnOfLateStop } from '../motion/late-stop'
 import { stopByBackend } from '../motion/stop-moving'
+import { endProgramAgain } from '../motion/stop-program'
 import { isStopping, resendStops, untilConfirmed } from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
 
@@ -23,7 +24,9 @@ const isOn = () => isArmPowered.value || state.data.robotStatusNow === 'Booting'
 
 /** Some stop has yet to reach that controller: this one, or that of a program or of an order without an answer. */
 export const isStopUnconfirmed = (address = currentConnection().address) =>
-  isStopping(address) || (state.data.isStopUnderWay && state.data.stoppedAddress === address)
+  isStopping(address) ||
+  (state.data.isStopUnderWay && state.data.stoppedAddress === address) ||
+  (!!address && state.data.endingProgramAt === address)
 
 /** It is being sent, by this page: after a reload of it that begins anew. */
 let isOnItsWay = false
@@ -52,6 +55,7 @@ export function releaseStop() {
 /** The first orders on a link that has come up. Another control box has nothing to do with the STOP of this one. */
 export function repeatStop(connection: BoxTarget = currentConnection()) {
   resendStops(connection)
+  endProgramAgain(connection)
   if (!state.data.isStopPressed) return
   if (state.data.stoppedAddress === connection.address) {
     if (!isOnItsWay) deliver(connection)
@@ -62,7 +66,7 @@ export function repeatStop(connection: BoxTarget = currentConnection()) {
 }
 
 function deliver(connection: BoxTarget) {
-  const arrived = new AbortController()
+  const over = new AbortController()
   dispatch('data/isStopUnderWay', true)
   isOnItsWay = true
   untilConfirmed(stopArms, connection)
@@ -70,15 +74,17 @@ function deliver(connection: BoxTarget) {
       () => {
         dispatch('data/isStopUnderWay', false)
         dispatch('data/freeDriveMode', false)
-        arrived.abort()
       },
       () => {}, // another control box was chosen
     )
-    .finally(() => (isOnItsWay = false))
+    .finally(() => {
+      isOnItsWay = false
+      over.abort()
+    })
   const text = t(
-    'The robot may still be moving. Use the emergency stop button! STOP is sent again until the controller confirms it.',
+    'The robot may still be moving. Press the emergency stop button at the robot! STOP is sent again until the controller confirms it.',
   )
-  void warnOfLateStop(arrived.signal, text)
+  void warnOfLateStop(over.signal, text)
 }
 
 /** Whether the controller has confirmed it. */

@@ -104,7 +104,7 @@ test('an order that the controller refuses to end is told of until the arm is of
   resendStops()
   await after(3000)
   const shown = () => dialogs.value.map(({ props }) => (props as DialogLook).title)
-  expect(shown()).toEqual([expect.stringContaining('STOP')])
+  expect(shown()).toEqual([expect.stringContaining('stop has not reached')])
   dispatch('data/robotStatusNow', 'PowerOff')
   await after(300)
   expect(shown()).toEqual([])
@@ -159,7 +159,7 @@ test('while a stop is unconfirmed nothing may begin, and the operator reads why'
   clearInterval(topics)
   expect([network.sent, texts()]).toEqual([
     ['poweroff'],
-    [expect.stringContaining('stop is not confirmed')],
+    [expect.stringContaining('has not answered the stop')],
   ])
   network.isSilent = false
   resendStops()
@@ -177,6 +177,6 @@ test('an order whose link ends before the answer may have arrived: it is called 
   await after(0)
   expect([network.sent, texts()]).toEqual([
     ['startup', 'poweroff'],
-    [expect.stringContaining('called off')],
+    [expect.stringContaining('being called off')],
   ])
 })

@@ -112,7 +112,7 @@ export async function untilHeard() {
   if (stops !== stopsBefore) throw new Handled('A stop has overtaken the order')
   if (isHeard && !isStopping()) return
   const reason = isHeard
-    ? t('A stop is not confirmed yet. Your order was not carried out.')
+    ? t('The controller has not answered the stop yet. Your order was not carried out.')
     : t('There is no connection to the controller. Your order was not carried out.')
   toast(reason, 'error', 5000)
   throw new Handled(isHeard ? 'A stop is under way' : 'The controller is silent')
@@ -150,12 +150,11 @@ async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<S
   writeLog(`${name} is called off: no answer`, { level: 'ERROR', module: 'SDK' })
   const isOver = async () => !(await callOff()) || !hasBegun?.()
   function end() {
-    const calledOff = new AbortController()
-    untilConfirmed(isOver, connection).then(
-      () => calledOff.abort(),
-      () => {},
-    )
-    void warnOfLateStop(calledOff.signal)
+    const over = new AbortController()
+    untilConfirmed(isOver, connection)
+      .catch(() => {}) // another control box was chosen
+      .finally(() => over.abort())
+    void warnOfLateStop(over.signal)
   }
   end()
   // It may be carried out all the same, and only then.
@@ -163,6 +162,6 @@ async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<S
     (reply) => reply.success && !reply.params && latest.get(order) === answer && end(),
     () => {},
   )
-  toast(t('The controller has not answered. Your order was called off.'), 'error', 5000)
+  toast(t('The controller has not answered. Your order is being called off.'), 'error', 5000)
   throw new Handled(`No answer to ${name}`)
 }

@@ -28,6 +28,7 @@ const topicShapes: { [Name in Value]: Shape<Heard[Name]> } = {
   joint_mode: [text],
   actual_joint_voltage: [number],
   actual_main_voltage: number,
+  actual_robot_voltage: number,
   actual_current: [number],
   masterboard_temperature: number,
   controlbox_humidity: number,

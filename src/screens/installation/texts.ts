@@ -51,6 +51,7 @@ const rows = {
     '기본값으로 설정',
     'Использовать по умолчанию',
   ],
+  'configure.Refresh': ['刷新', '再読み込み', '새로 고침', 'Обновить'], // what is no list
   'menu.Record': ['轨迹记录', '軌跡の記録', '궤적 기록', 'Запись траекторий'],
 } satisfies Record<string, Row>
 

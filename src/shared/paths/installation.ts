@@ -167,6 +167,7 @@ export const safetyToolPositionApi = {
   getTcpById: '/api/installation/safety/tool-position/get-tcp-by-id',
   getToolTCP: '/api/installation/safety/tool-position/all-tcp',
   chooseTcp: '/api/installation/safety/tool-position/choose-tcp',
+  getToolPositionSsb: '/api/installation/safety/tool-position/ssb',
 } as const
 
 export const safetyPlaneApi = {
@@ -197,9 +198,11 @@ export const safetySsbApi = {
   speed: '/api/installation/safety/joint-limits/ssb/speed',
   safeIo: '/api/installation/safety/io/ssb',
   safeHome: '/api/installation/safety/safety-home/ssb',
+  getThreePosition: '/api/installation/safety/three-position/ssb',
   getPlaneSsb: '/api/installation/safety/safety-plane/ssb',
   getObstacleSsb: '/api/installation/safety/obstacle-marker/ssb',
   getToolPositionSsb: '/api/installation/safety/tool-position/ssb',
+  toolPosition: '/api/installation/safety/three-position/ssb',
 } as const
 
 export const modbusApi = {

@@ -23,6 +23,7 @@ export const programTreeApi = {
   setNodeExpandedAndPackUpedStatus: '/api/program-v2/set-fold-nodes',
   callNodeFunction: '/api/program-v2/call-node-func',
   getProgramTreeInfo: '/api/program-v2/get-program-base-info',
+  search: '/api/program-v2/search',
   completionStatus: '/api/program-v2/completion-status',
   startWaypoint: '/api/program-v2/start-waypoint',
   executeScript: '/api/program-v2/execute-script',

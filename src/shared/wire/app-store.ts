@@ -142,6 +142,7 @@ export interface AppStoreApi {
   'POST /app/getAppList': (query: AppFilter & Paging) => Page<AppStoreRecord>
   'PUT /app/updateStatus': (query: { appId?: number; status: number }) => void
   'GET /app/getEnum': () => AppStorePluginType[]
+  'POST /app/installApp': ById
   'POST /app/openApp': ById
   'POST /app/closeApp': ById
   'GET /app/restartZolm': ById

@@ -68,6 +68,7 @@ type IsDone = boolean | number | null
 declare global {
   interface BoxApi {
     'GET /api/installation/general/conveyor-track/conveyor-track-list': () => ConveyorTrack[]
+    'GET /api/installation/general/conveyor-track/conveyor-track-info': (query: Id) => ConveyorTrack
     'GET /api/installation/general/conveyor-track/encoder-list': () => ConveyorDeviceType[]
     'GET /api/installation/general/conveyor-track/sensor-list': () => ConveyorDeviceType[]
     'POST /api/installation/general/conveyor-track/update': (body: Id & ConveyorSettings) => IsDone

@@ -120,6 +120,7 @@ type IsDone = boolean | number
 declare global {
   interface BoxApi {
     'GET /api/installation/general/gripper/query-all': () => GripperConfig[]
+    'GET /api/installation/general/gripper/query-by-id': (query: Id) => GripperConfig
     'GET /api/installation/general/gripper/get-conf-list': () => GripperCatalogNode[]
     'GET /api/installation/general/gripper/guess-name': () => string
     'GET /api/installation/general/gripper/query-used-in-program': (query: Id) => boolean

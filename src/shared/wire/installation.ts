@@ -123,6 +123,7 @@ export interface StartupWaypoint {
 
 declare global {
   interface BoxApi {
+    'GET /api/installation/general/tcp': (query: { name: string }) => TcpEntry | null
     'GET /api/installation/general/tcp/all': () => TcpEntry[]
     'GET /api/installation/general/io/action-list': () => {
       inputActions: IoAction[]

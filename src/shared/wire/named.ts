@@ -60,6 +60,7 @@ declare global {
     'GET /api/program/waypoint/all': () => Name[]
     'PATCH /api/program/waypoint/set': (waypoint: WaypointToSet) => boolean
     'PATCH /api/program/waypoint/rename': (names: NewName) => boolean
+    'DELETE /api/program/waypoint/remove': (query: Name) => boolean
     'DELETE /api/program/waypoint/delete': (waypoints: Names) => boolean
     'PUT /api/program/waypoint/update': (restored: { waypoints: Waypoint[] }) => boolean
 
@@ -74,12 +75,14 @@ declare global {
       variableName: string
       newVariableName: string
     }) => boolean
+    'DELETE /api/program/assignment/remove': (query: Name) => boolean
     'DELETE /api/program/assignment/delete': (variables: Names) => boolean
     'PUT /api/program/assignment/update': (variables: Names) => boolean
 
     'POST /api/program/timer/add': () => MadeThing
     'GET /api/program/timer/all': () => Name[]
     'PATCH /api/program/timer/rename': (names: NewName) => boolean
+    'DELETE /api/program/timer/remove': (query: Name) => boolean
     'DELETE /api/program/timer/delete': (timers: Names) => boolean
     'PUT /api/program/timer/update': (timers: Names) => boolean
 
@@ -102,6 +105,8 @@ declare global {
     'POST /api/program/pallet/add': () => MadeThing
     'DELETE /api/program/pallet/delete': (pallets: Names) => boolean
     'PUT /api/program/pallet/update': (restored: { pallets: string[] }) => boolean
+    'GET /api/program/pallet/all': () => Name[]
+    'DELETE /api/program/pallet/remove': (query: Name) => boolean
     'POST /api/program/pallet/clone': (original: Name & PointPlace) => {
       pallet: MadeThing
       referencePoint: { name: string; feature: { pose: Pose } }

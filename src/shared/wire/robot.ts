@@ -1,3 +1,5 @@
+import type { RuntimeState } from '../robot/constants'
+
 // The robot SDK. These are types only: the page sends the chain of calls, the box applies it.
 // Lengths are in m, angles in rad. Commands answer a code: 0 is success, and the absolute value of
 // another one selects a text.
@@ -160,6 +162,7 @@ export interface MotionControl {
 }
 
 export interface RuntimeMachine {
+  getRuntimeState(): Promise<RuntimeState>
   pause(): Promise<Code>
   resume(): Promise<Code>
   step(): Promise<Code>
@@ -241,5 +244,6 @@ export interface Trace {
 
 export interface MathInterface {
   poseTrans(pose: Pose, offset: Pose): Promise<Pose>
+  poseEqual(a: Pose, b: Pose, tolerance: number): Promise<boolean>
   poseAngleDistance(a: Pose, b: Pose): Promise<number>
 }

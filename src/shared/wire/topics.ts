@@ -19,6 +19,7 @@ export interface Topics {
   joint_mode: string[]
   actual_joint_voltage: number[]
   actual_main_voltage: number
+  actual_robot_voltage: number
   actual_current: number[]
   masterboard_temperature: number
   controlbox_humidity: number

@@ -71,11 +71,12 @@ const connect = {
       '(코드: %1) 연결에 실패하여 다시 연결하는 중... 언제든지 기다리지 않고 컨트롤 박스 IP 목록으로 돌아갈 수 있습니다.',
       '(код: %1) Нет соединения, переподключение... Вы можете в любой момент прервать ожидание и вернуться к списку IP шкафов управления.',
     ],
-  'Attempts to reconnect: %1': [
-    '已尝试重连 %1 次。',
+  'Reconnected %1 times.': [
+    '已重连 %1 次。',
     '再接続の試行：%1回',
     '다시 연결 시도: %1회',
     'Попыток переподключения: %1',
+    'Attempts to reconnect: %1',
   ],
   'Restarting, please wait...': [
     '正在重启，请稍候...',
@@ -84,12 +85,13 @@ const connect = {
     'Перезапуск, подождите...',
   ],
   'reconnecting ...': ['正在重新连接...', '再接続中...', '다시 연결 중...', 'Переподключение...'],
-  '(code: 9102) The controller has been disconnected and is trying to reconnect. Tap [Cancel] to stay on this page, or tap [Confirm] to return to the homepage to access limited functionality.':
+  '(code: 9102) The controller has been disconnected and is trying to reconnect. Tap [CANCEL] to stay on this page, or tap [OK] to return to the homepage to access limited functionality.':
     [
       '（代码：9102）控制器已断开，正在尝试重新连接。点击【取消】留在当前页面，或点击【确认】返回主页使用受限功能。',
       '（コード：9102）コントローラーが切断され、再接続を試みています。「キャンセル」をタップするとこの画面に残り、「確認」をタップするとホームに戻って限られた機能を使えます。',
       '(코드: 9102) 컨트롤러 연결이 끊어져 다시 연결하는 중입니다. "Cancel"을 누르면 이 화면에 남고, "확인"을 누르면 홈으로 돌아가 제한된 기능을 사용할 수 있습니다.',
       '(код: 9102) Контроллер отключился, идет переподключение. Нажмите «Отмена», чтобы остаться на этом экране, или «Подтвердить», чтобы вернуться на главный экран с ограниченными функциями.',
+      '(code: 9102) The controller has been disconnected and is trying to reconnect. Tap [Cancel] to stay on this page, or tap [Confirm] to return to the homepage to access limited functionality.',
     ],
 } satisfies Record<string, Row>
 

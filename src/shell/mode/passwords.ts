@@ -1,8 +1,8 @@
+import { fetchAhead } from '@/kit/fetch-ahead'
 import { askPassword } from '@/kit/password/ask-password'
 import { isPassword } from '@/link/api/passwords'
 import { $service } from '@/link/api/service'
 import { expertApi } from '@/shared/paths'
-import { sha256 } from '@/shared/formats/sha256'
 import { t } from '@/texts'
 import { goTo } from '../navigation/go'
 
@@ -14,16 +14,21 @@ export const askModePassword = () =>
     verify: (password) => isPassword('SettingPwd_OpModePwd', password),
   })
 
+// Pages that came over plain HTTP have no `crypto.subtle`.
+const loadSha256 = async () => (await import('hash-wasm')).sha256
+fetchAhead(loadSha256)
+
 /** A right password opens the service screen once. */
 export async function openExpertMode() {
   const isRight = await askPassword({
     title: t('Expert Mode'),
     text: t('Please enter the password to enter expert mode.'),
     label: t('Fixed password'),
-    verify: async (password) =>
-      (await $service(expertApi.expertPwd, 'post', {
-        password: sha256(password).toUpperCase(),
-      })) !== 0,
+    async verify(typed) {
+      const sha256 = await loadSha256()
+      const password = (await sha256(typed)).toUpperCase()
+      return (await $service(expertApi.expertPwd, 'post', { password })) !== 0
+    },
   })
   if (isRight) await goTo('ExpertMode', { isUnlocked: true })
 }

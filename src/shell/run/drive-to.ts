@@ -8,7 +8,7 @@ import { openRequest, teach } from '../navigation/move'
 /** Has the operator drive the arm somewhere, unless he is asked for something there already. */
 export async function driveTo(action: Action, target: MovePageRequest) {
   if (openRequest.value?.controlBtnShow)
-    toast(t('First finish or cancel what the Move screen is open for.'), 'warning')
+    toast(t('First tap "Finish" or "Cancel" on the Move screen.'), 'warning')
   else await teach(action, { type: 'move', ...target })
   void JsBridgeMethods.steeringJumpVistrel({ isErrorSource: false })
 }

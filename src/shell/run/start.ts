@@ -32,7 +32,11 @@ const startHere = () =>
 export const isStarting = () => startHere()?.isCalledOff === false
 
 const tellLate = () =>
-  toast(t('The control box has not answered in time. The program was not started.'), 'warning')
+  toast(
+    t('The control box has not answered. The robot may move until the program is stopped.'),
+    'warning',
+    10_000,
+  )
 
 /** Whether another start may be given. One that was called off may still take effect, and is stopped then. */
 export function isStartOver() {
@@ -94,7 +98,11 @@ beforeLeaving(() => {
   const stopStart = () => callOff('The control box is left before it has begun.')
   return Promise.all([inTime(WAITS.leaving - 500, start.isOver), stopStart()]).then(([isOver]) => {
     if (isOver) return stopStart()
-    toast(t('The program could not be stopped. It may still be running.'), 'error', 10_000)
+    toast(
+      t("The program may still start, and can't be stopped from here. Keep away from the robot."),
+      'error',
+      10_000,
+    )
     return false
   })
 })

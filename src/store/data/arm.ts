@@ -18,6 +18,7 @@ export const arm = {
   joint_mode: key(Array<string>(6).fill('Poweroff')),
   actual_joint_voltage: key([0, 0, 0, 0, 0, 0]),
   actual_main_voltage: key(0),
+  actual_robot_voltage: key(0),
   robotActualCurrent: key<number[]>([], []),
   actual_robot_current: key(0),
   masterboard_temperature: key(0),

@@ -663,11 +663,11 @@ const rows = {
   'weldingNameSpace.Identification Point': ['识别点', EN, EN, EN, 'Recognition Point'],
   'weldingNameSpace.Configuration': ['配置', EN, EN, EN],
   'weldingNameSpace.Hand-Eye Calibration': ['手眼标定', EN, EN, EN],
-  'The calibration holds for the tool with which it was made.': [
+  'The calibration holds only for the tool with which it was made.': [
     '标定结果仅适用于标定时所用的工具。',
     'キャリブレーションは、実施時に使用したツールに対してのみ有効です。',
     '캘리브레이션은 수행 당시 사용한 툴에 대해서만 유효합니다.',
-    'Калибровка действительна для инструмента, с которым она выполнена.',
+    'Калибровка действительна только для инструмента, с которым она выполнена.',
   ],
   'weldingNameSpace.Global offset': ['全局偏移', EN, EN, EN, 'Global Offset'],
   'weldingNameSpace.Default parameters': ['默认参数', EN, EN, EN, 'Default Parameters'],

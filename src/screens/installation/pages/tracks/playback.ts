@@ -99,7 +99,11 @@ export async function stopTrack() {
   } catch (error) {
     stopByBackend(MoveTypeEnum.MOVE_JOINT)
     writeLog(`The track goes on: ${error}`, { level: 'ERROR', module: 'SDK' })
-    toast(t('The robot may still be moving. Use the emergency stop button!'), 'error', 10_000)
+    toast(
+      t('The robot may still be moving. Press the emergency stop button at the robot!'),
+      'error',
+      10_000,
+    )
     void follow(signal)
     return false
   }

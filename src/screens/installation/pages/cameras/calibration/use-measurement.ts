@@ -43,7 +43,7 @@ async function sendStop({ connection, starting }: Run, { attempts, timeout }: ty
 }
 
 function warnOf(run: Run) {
-  const text = t('The robot may still be moving. Use the emergency stop button!')
+  const text = t('The robot may still be moving. Press the emergency stop button at the robot!')
   run.closeWarning = toast(text, 'error', 10_000)
 }
 const tellStopped = () => toast(t('Auto calibration stopped'), 'warning')
