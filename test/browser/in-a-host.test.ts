@@ -54,13 +54,13 @@ test.each(['Stop', 'STOP'])(
     await button('Pause').waitFor()
     for (const link of ['sdk', 'socket'] as const) box.cut(link)
     await button(name).tap()
-    await page.getByText('reconnecting').first().waitFor()
-    await button('Cancel').tap()
+    await button('Close').tap() // "The stop has not reached the robot"
+    await button('Cancel').tap() // "reconnecting ..."
     await expect.poll(() => callsOf(page)).toContain('finishCurrentActivity')
     await page.reload()
     for (const link of ['sdk', 'socket'] as const) await box.open(link)
     await expect.poll(() => box.program.state, { timeout: 10_000 }).toBe('Stopped')
-    expect(box.arm.power.mode).toBe(name === 'STOP' ? 'PowerOff' : 'Running')
+    await expect.poll(() => box.arm.power.mode).toBe(name === 'STOP' ? 'PowerOff' : 'Running')
     await close()
   },
 )

@@ -49,6 +49,7 @@ export function untilConfirmed(stop: () => Promise<boolean>, connection: BoxTarg
       tell()
     }
     unconfirmed.add(mine)
-    mine.send(connection)
+    const now = currentConnection() // another arm of that control box may have been chosen since
+    mine.send(now.address === connection.address ? now : connection)
   })
 }
