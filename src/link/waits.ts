@@ -28,6 +28,8 @@ export const WAITS = {
   leaving: TWO_TRIPS,
   /** A new connection, and a first answer on it. */
   opening: TWO_TRIPS,
+  /** What has passed before, judged anew by the box. Save and Play wait no longer for that. */
+  verdicts: 2000,
   /** An order without an answer may still be carried out until then. */
   forgotten: 60_000,
 } as const

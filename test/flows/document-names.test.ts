@@ -4,7 +4,7 @@ import { freeAddress } from '@test/helpers/address'
 import { chooseFile, leave } from '@test/helpers/operator'
 import '@test/helpers/kinds'
 import { startBox } from '../../box/box'
-import { main, move, point, programOf, times } from '../../box/examples/build'
+import { expr, main, move, node, point, programOf, times, wait } from '../../box/examples/build'
 import { pallet } from '../../box/examples/handling'
 import { beginConnection } from '@/link/connection/connection'
 import { programLoadStore } from '@/link/connection/document'
@@ -12,13 +12,17 @@ import { readWaypoint } from '@/link/program/waypoints'
 import { renameInDocument, storeTaught } from '@/program/document/things'
 import { actions } from '@/nodes/sub-program/actions'
 import { restoreKept } from '@/program/document/kept'
+import { keepPicture } from '@/program/document/waypoints'
 import { editor } from '@/program/editor'
 import { kindNamed, kindsWithTiles } from '@/program/model/kinds'
+import { everyNode } from '@/program/model/outline'
+import { waypointCopiesIn } from '@/program/model/waypoints'
 import { program } from '@/program/session'
 import { switchByIo } from '@/program/switch-by-io'
+import { isEditing } from '@/program/turns'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
-import { newDocument } from '@/shared/program/vuro-program'
+import { newDocument, type ProgramNode } from '@/shared/program/vuro-program'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 
@@ -125,6 +129,44 @@ test('a pose whose storing failed is not in the box either, although only the an
   vi.unstubAllGlobals()
   expect([box.named.taught.get(name)?.pose[2], losses]).toEqual([0.3, -1])
   toast.mockClear()
+})
+
+test('no edit waits for the picture of a waypoint, which goes to no other pose', async () => {
+  const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.3)
+  const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+  const nodes = () => everyNode(state.data.cacheNodes as ProgramNode[])
+  const copy = () => waypointCopiesIn(nodes()).get(at(4).title)!
+  await begin()
+  await editor().add(kindNamed('Move')!)
+  await storeTaught(at(4).id, 'waypoint', taught)
+  await editor().settled()
+  const release = box.faults.hold('/api/program/waypoint/set')
+  void keepPicture(copy(), 'old')
+  await pause(50)
+  expect(isEditing.value).toBe(false)
+
+  const [, ...others] = changeJointPositions
+  const again = storeTaught(at(4).id, 'waypoint', {
+    ...taught,
+    changeJointPositions: [0.1, ...others],
+  })
+  release()
+  await again
+  await editor().settled()
+  expect([copy().position[0], copy().imgSrc]).toEqual([0.1, ''])
+  await keepPicture(copy(), 'new')
+  expect([copy().imgSrc, (await readWaypoint(at(4).title))?.imgSrc]).toEqual(['new', 'new'])
+})
+
+test('Play does not wait until a slow box has judged again what has passed before', async () => {
+  const release = box.faults.hold('/api/program/expression-validation')
+  const condition = node('If', { expression: expr('$n == 1') }, wait(1))
+  const plan = main(node('Assignment', { variable: 'n', expression: expr('1') }), condition)
+  box.files.write('/judged.pro', JSON.stringify(programOf(plan)))
+  await program().open({ name: 'judged.pro', path: '/' })
+  const outcome = await Promise.race([program().isComplete(), pause(3500)])
+  release()
+  expect(outcome).toBe(true)
 })
 
 test('an undone rename keeps the pose, although only its answer was lost', async () => {

@@ -2,7 +2,10 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
 import { openProgram, saveProgramAs, saveUnsaved } from '@/files/open-and-save'
 import { openSubProgram, saveNodeAs } from '@/files/pick'
+import { endAction } from '@/link/actions'
 import { program } from '@/program/session'
+import { awaited } from '@/program/turns'
+import { doWithFile } from '@/screens/program/files/actions'
 import type { VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
 import { hasUnconfirmedEdits } from '@/store/unconfirmed'
@@ -77,6 +80,16 @@ describe.each([
     await chooseFile({ name: 'ask-first.pro', path: '/' })
     expect(await read('progress')).toEqual({ hasFailed: true, reason: 'The file is damaged' })
     expect(program().file.name).toBe('pick-and-place')
+  })
+
+  test('is saved whatever is tapped while Save waits for the last edit', async () => {
+    let arrive = () => {}
+    void awaited(new Promise<void>((end) => (arrive = end)))
+    touch()
+    void doWithFile('save')
+    endAction()
+    arrive()
+    await expect.poll(() => program().isUnsaved).toBe(false)
   })
 
   test('counts as saved when the box has said so', async () => {

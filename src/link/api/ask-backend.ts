@@ -7,6 +7,7 @@ import type { NodeFunctionCall } from '@/shared/wire/program-tree'
 import { state } from '@/store'
 import { currentConnection, unlessAborted } from '../connection/connection'
 import { untilHeard } from '../sdk/orders'
+import { departuresNow } from './departures'
 import { HttpError, sendHttp } from './http'
 import { duringLongRequest } from './long-requests'
 import type { AskOptions } from './options'
@@ -43,6 +44,9 @@ const isOrder = (path: string, data: unknown) =>
   orderUrls.includes(path) ||
   (path === programTreeApi.callNodeFunction && (data as NodeFunctionCall).funcName === 'test')
 
+const anyOf = (signals: (AbortSignal | undefined)[]) =>
+  AbortSignal.any(signals.filter((each) => !!each))
+
 /** What `$service` and `$request` have in common: it asks, and logs and shows what fails or is refused. */
 export async function askBackend(
   layer: Layer,
@@ -62,7 +66,7 @@ export async function askBackend(
   }
 
   const connection = options.ip || options.outlastsConnection ? undefined : currentConnection()
-  const ends = AbortSignal.any([signal, connection?.signal].filter((each) => !!each))
+  const ends = anyOf([signal, connection?.signal])
   function throwIfGivenUp(reply?: Promise<unknown>) {
     if (ends.aborted || (connection && ip !== state.ipConnect.backendIP)) throw new GivenUp(reply)
   }
@@ -72,10 +76,13 @@ export async function askBackend(
     await untilHeard()
     throwIfGivenUp()
   }
+  const mayBeLost = !options.ip && !options.onUploadProgress // what goes on sending shows that it isn't
+  const departures = mayBeLost ? departuresNow() : undefined
   // An order that was given just before a disconnect still arrives: only the wait for its answer ends.
-  const cancel = method === 'get' ? ends : signal
-  const request = sendHttp({ ...options, ip, port, path, method, data, signal: cancel })
-  const answer = longRequestUrls.includes(path) ? duringLongRequest(request) : request
+  const cancel = [method === 'get' ? ends : signal, departures?.life.signal]
+  const call = { ...options, ip, port, path, method, data, signal: anyOf(cancel) }
+  const request = sendHttp(call)
+  const answer = longRequestUrls.includes(path) ? duringLongRequest(request, departures) : request
   answer.catch(() => {}) // it may fail when nobody waits any more
   const reply = await unlessAborted({ signal: ends }, answer).catch((error: Error) => {
     throwIfGivenUp(answer)

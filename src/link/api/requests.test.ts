@@ -11,7 +11,8 @@ import { dispatch, resetAfterDisconnect, state } from '@/store'
 import { on } from '@/store/bus'
 import { setLanguage } from '@/texts'
 import { beginConnection, endConnection } from '../connection/connection'
-import { askBackend, isSettled } from './ask-backend'
+import { askBackend, isSettled, Unanswered } from './ask-backend'
+import { doubtDepartures, endDepartures } from './departures'
 import { http } from './http'
 import { duringLongRequest } from './long-requests'
 import { fileWork } from './options'
@@ -209,6 +210,18 @@ test('a robot that is not available is counted until the backend answers otherwi
   await request()
   stop()
   expect(counts).toEqual([1, 2, 1])
+})
+
+test('what had left before a link was lost ends as unanswered, at the connected box alone', async () => {
+  reply = () => new Promise(() => {})
+  const ended = vi.fn()
+  const edit = askBackend('service', PATH, 'put', {}).catch((error: unknown) => error)
+  askBackend('service', PATH, 'get', undefined, { ip: '127.0.11.3' }).catch(ended)
+  doubtDepartures()
+  askBackend('service', PATH, 'get').catch(ended)
+  endDepartures()
+  expect(await edit).toBeInstanceOf(Unanswered)
+  expect([shown(), ended.mock.calls]).toEqual([['Network error'], []])
 })
 
 test('long requests of both layers and uploads keep the heartbeat quiet together', async () => {

@@ -9,9 +9,16 @@ import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
 import { http } from '../api/http'
+import {
+  areDeparturesInDoubt,
+  doubtDepartures,
+  endDepartures,
+  trustDepartures,
+} from '../api/departures'
+import { isSilenceExplained } from '../api/long-requests'
 import { WAITS } from '../waits'
 import { isLeaving } from './before-leaving'
-import { unlessAborted, type Connection } from './connection'
+import { inBackground, unlessAborted, type BoxTarget, type Connection } from './connection'
 import { ReasonToLeave } from './leaving'
 import { checkConnect, reconnectDelaySchedule, type Link } from './supervisor'
 import { forgetInstallationEdits } from './restart'
@@ -59,33 +66,24 @@ export const backend: Link = {
 
   isClosed: backendWs.isClosed,
   isUp: () => state.ipConnect.backendWsRes,
-  isBusy: () => state.ipConnect.apiCausingPause,
+  isBusy: isSilenceExplained,
 
   /** A busy backend may miss a ping: if its services answer, it gets a second one. */
-  async isAlive({ address: ip, signal }) {
+  async isAlive(connection) {
     if (await backendWs.hasConnected(WAITS.call)) return true
-    const path = robotApi.getRobotInfo
-    const data = { id: state.ipConnect.curWsId }
-    const isThere = await http({
-      ip,
-      path,
-      method: 'get',
-      data,
-      timeout: WAITS.opening,
-      signal,
-    }).then(
-      () => true,
-      () => false,
-    )
-    return isThere && backendWs.hasConnected()
+    return (await doServicesAnswer(connection)) && backendWs.hasConnected()
   },
 
-  down: () => dispatch('ipConnect/backendWsRes', false),
+  down() {
+    if (state.ipConnect.backendWsRes) doubtDepartures()
+    dispatch('ipConnect/backendWsRes', false)
+  },
 
   async up(connection) {
     if (!(await isSameServer(connection))) return
     dispatch('ipConnect/curWsId', await unlessAborted(connection, backendWs.getClientId()))
     dispatch('ipConnect/backendWsRes', true)
+    inBackground(pause(WAITS.answer, connection.signal).then(endDepartures)) // one may have been held up
     checkConnect() // what cut this link may have cut the other one
   },
 
@@ -100,6 +98,44 @@ export const backend: Link = {
     count: 'ipConnect/hbBkndRenum',
     wait: (attempt) => REST + reconnectDelaySchedule(attempt),
   },
+}
+
+/** On a connection of its own. */
+const doServicesAnswer = ({ address: ip, signal }: BoxTarget) =>
+  http({
+    ip,
+    path: robotApi.getRobotInfo,
+    method: 'get',
+    data: { id: state.ipConnect.curWsId },
+    timeout: WAITS.opening,
+    overtakes: true,
+    signal,
+  }).then(
+    () => true,
+    () => false,
+  )
+
+/**
+ * The controller is heard again. What had cut its link may have killed the backend's connections too: then the services
+ * answer on a new one, but the socket of before stays silent. A backend that does neither is busy.
+ */
+export async function judgeDepartures(connection: Connection) {
+  if (isHostLinked()) return trustDepartures() // the host knows
+  const isUndecided = () => areDeparturesInDoubt() && state.ipConnect.bothWsRes
+  while (isUndecided()) {
+    const [isAlive] = await Promise.all([
+      backendWs.hasConnected(WAITS.answer),
+      pause(WAITS.answer, connection.signal), // an answer may have been held up
+    ])
+    if (!isAlive && !(await doServicesAnswer(connection))) continue
+    if (isAlive || (await backendWs.hasConnected())) return trustDepartures()
+    connection.signal.throwIfAborted()
+    if (!isUndecided()) return
+    endDepartures()
+    dispatch('ipConnect/backendWsRes', false) // what has left since isn't in doubt
+    void backendWs.close()
+    checkConnect()
+  }
 }
 
 /** A host that holds the links has waits of its own. */

@@ -5,13 +5,14 @@ import { PORTS } from '@/shared/wire/ports'
 import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
 import { isHostLinked } from '@/store/web-config'
+import { doubtDepartures } from '../api/departures'
 import { http } from '../api/http'
 import { isStopUnconfirmed, repeatStop } from '../power/soft-stop'
 import { heardAt } from '../sdk/heard'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive, isSdkClosed } from '../sdk/sdk'
 import { listenToArm } from '../sdk/topics'
 import { WAITS } from '../waits'
-import { connectingDelay } from './backend'
+import { connectingDelay, judgeDepartures } from './backend'
 import { inBackground, unlessAborted, type Connection } from './connection'
 import { firstValues, forgetLiveValues } from './live-values'
 import { loadOperational } from './loads'
@@ -62,6 +63,7 @@ export const controller: Link = {
   },
 
   down() {
+    if (state.ipConnect.controlWsRes) doubtDepartures()
     dispatch('ipConnect/controlWsRes', false)
     forgetLiveValues()
     dispatch('data/finishOperaMode', false) // it may change unseen
@@ -70,6 +72,7 @@ export const controller: Link = {
   async up(connection) {
     inBackground(readGuidingAndSlowDown(connection))
     await relyOnController(connection)
+    inBackground(judgeDepartures(connection))
     if (!armIsReady.value) return // the access to the arm reads the mode
     inBackground(untilBackendSeesController(connection).then(() => loadOperational(connection)))
   },

@@ -20,6 +20,7 @@ import { setLanguage } from '@/texts'
 import { storeCapabilities } from './capabilities'
 import { inBackground, type Connection, type BoxTarget } from './connection'
 import { $service } from '../api/service'
+import { learnInstallation } from '../installation/current'
 
 /** What a connection reads once: where from, what becomes of it, and which backends offer it. */
 interface Load {
@@ -71,7 +72,7 @@ export function storeEditPolicy(policy: EditPolicy | boolean) {
 /** What the screens need of the chosen arm and its installation. */
 export const armData = [
   load(fileApi.currentInsFile, (file) => {
-    dispatch('data/cacheinstallationName', cutEnding(file, '.ins'))
+    learnInstallation(cutEnding(file, '.ins'))
     emit('insLimitIsChange')
   }),
   load(serialNumberApi.getAllNumber, (numbers) => dispatch('data/serialNumberData', numbers)),

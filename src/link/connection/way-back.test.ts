@@ -3,11 +3,14 @@ import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
+import { departuresNow } from '../api/departures'
+import { duringLongRequest } from '../api/long-requests'
 import { tapStop } from '../power/soft-stop'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect, bothDisConnect } from '.'
-import { backend, relyOnBackend } from './backend'
+import { backend, judgeDepartures, relyOnBackend } from './backend'
 import { beginConnection, endConnection, type Connection } from './connection'
+import { controller } from './controller'
 import { forgetConnection } from './disconnect'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -63,6 +66,33 @@ test('only another id is another backend; one that comes late is waited for', as
   vi.spyOn(backendWs, 'hasConnected').mockResolvedValueOnce(false)
   expect(await isUp('')).toBe(false)
   await expect(isUp('server 2')).rejects.toThrow('9106')
+})
+
+test.each([
+  { socket: false, services: true, ends: true, what: 'died with the link' },
+  { socket: false, services: false, ends: false, what: 'wait for a busy box' },
+  { socket: true, services: true, ends: false, what: 'have outlived the link' },
+])('a controller that is back ends requests only if they $what', async ({ socket, ...box }) => {
+  vi.spyOn(backendWs, 'hasConnected').mockResolvedValue(socket)
+  vi.stubGlobal('fetch', async () => {
+    if (!box.services) throw new TypeError('Failed to fetch')
+    return Response.json({ code: 200 })
+  })
+  dispatch('ipConnect/backendWsRes', true)
+  dispatch('ipConnect/controlWsRes', true)
+  const departures = departuresNow()
+  void duringLongRequest(new Promise(() => {}), departures)
+  expect(backend.isBusy!()).toBe(true)
+  controller.down()
+  expect(backend.isBusy!()).toBe(false)
+
+  dispatch('ipConnect/controlWsRes', true)
+  judgeDepartures(connection).catch(() => {})
+  await after(900)
+  expect(departures.life.signal.aborted, 'a late answer may come').toBe(false)
+  await after(3000)
+  expect([departures.life.signal.aborted, backend.isUp()]).toEqual([box.ends, !box.ends])
+  expect(departuresNow().life.signal.aborted).toBe(false)
 })
 
 test('edits outlast a disconnect, but not a restart of the box meanwhile', async () => {

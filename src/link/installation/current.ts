@@ -21,12 +21,22 @@ export function renameInstallation(name: string) {
   isRenaming = false
 }
 
+const armNow = () => [state.ipConnect.backendIP, state.ipConnect.selectRobotArmIndex].join('/')
+let namedArm = ''
+
+/** The box tells which installation is open. The first name for an arm is no change: its installation was open before. */
+export function learnInstallation(name: string) {
+  const isFirst = namedArm !== armNow()
+  namedArm = armNow()
+  if (isFirst) renameInstallation(name)
+  else dispatch('data/cacheinstallationName', name)
+}
+
 /** A text that differs for each box, arm and installation, and after each load. Not set while none can be asked. */
 export const currentInstallation = computed(() => {
-  const { backendWsRes, backendIP, selectRobotArmIndex } = state.ipConnect
   const { begun, ended } = loads.value
-  if (!backendWsRes || !armIsReady.value || begun > ended) return undefined
-  return [backendIP, selectRobotArmIndex, others.value, ended].join('/')
+  if (!state.ipConnect.backendWsRes || !armIsReady.value || begun > ended) return undefined
+  return [armNow(), others.value, ended].join('/')
 })
 
 /** How many have come. A link that was lost for a moment brings none. */

@@ -4,7 +4,7 @@ import { untilEndOf } from '@/kit/owner'
 import { toast } from '@/kit/toast'
 import { Handled } from '@/shared/waiting/handled'
 import { dispatch } from '@/store'
-import { mayReplaceInstallation } from './current'
+import { learnInstallation, mayReplaceInstallation } from './current'
 import { tcps } from './lists'
 import { sharedValue } from './shared-value'
 
@@ -52,6 +52,15 @@ test('what is open about an installation goes with it, not with a link that is l
   dispatch('ipConnect/backendWsRes', true)
   expect(life.aborted).toBe(false)
   dispatch('data/cacheinstallationName', 'Next')
+  expect(life.aborted).toBe(true)
+})
+
+test('the name that a box tells first is no other installation', () => {
+  dispatch('ipConnect/backendIP', '127.0.0.3')
+  const life = untilEndOf('installation')
+  learnInstallation('Found')
+  expect(life.aborted).toBe(false)
+  learnInstallation('Chosen by an input')
   expect(life.aborted).toBe(true)
 })
 

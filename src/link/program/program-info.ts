@@ -2,6 +2,7 @@ import { programTreeApi } from '@/shared/paths'
 import type { ProgramBaseInfo } from '@/shared/wire/programs'
 import { dispatch } from '@/store'
 import { $service } from '../api/service'
+import { learnInstallation } from '../installation/current'
 
 /** Where the program that the backend holds lies, and whether it is saved. */
 export function storeProgramInfo(info: ProgramBaseInfo) {
@@ -14,7 +15,7 @@ export function storeProgramInfo(info: ProgramBaseInfo) {
   dispatch('data/cacheprogramName', info.name)
   dispatch('data/relativePathProgramName', programRelativePath ?? '')
   dispatch('data/isTempProgram', !saveProgramStatus || !isConsistent)
-  dispatch('data/cacheinstallationName', installation)
+  learnInstallation(installation)
 }
 
 export async function getProgramTreeInfo() {

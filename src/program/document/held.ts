@@ -3,10 +3,12 @@ import { writeLog } from '@/host/log'
 import { currentConnection } from '@/link/connection/connection'
 import { currentInstallation } from '@/link/installation/current'
 import { features, payloads } from '@/link/installation/lists'
+import { WAITS } from '@/link/waits'
 import { featurePoseOf, isOwnFeature } from '@/shared/geometry/target'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import { Handled } from '@/shared/waiting/handled'
+import { inTime } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { backendSupportProgramTree } from '@/store/getters'
@@ -91,15 +93,26 @@ export function amend(next: ProgramNode[]) {
 
 const judgeNow = () => amend(judged(nodes(), known, 'document'))
 
-/** Learns what the verdicts depend on, once the box has what was sent, and judges again. */
+/**
+ * Learns what the verdicts depend on, once the box has what was sent, and judges again. `isNew`: the program or the
+ * installation was just opened, and what has passed before is checked too. Save and Play wait for that only for a while.
+ */
 export function review(doubted: readonly ProgramNode[] = [], isNew = false) {
   const { signal } = held.value.life
-  async function learnAndJudge() {
+  async function learnAndJudge(isAgain = false) {
     do await inOrder(() => {})
-    while (!signal.aborted && !(await learn(nodes(), doubted, isNew)))
+    while (!signal.aborted && !(await learn(nodes(), doubted, isAgain)))
     await inTurn(judgeNow)
+    return true
   }
-  void awaited(learnAndJudge())
+  const isLearnt = awaited(learnAndJudge())
+  if (isNew)
+    void awaited(
+      inTime(
+        WAITS.verdicts,
+        isLearnt.then(() => learnAndJudge(true)),
+      ),
+    )
 }
 
 export function logIncomplete() {

@@ -167,13 +167,13 @@ const AT_ONCE = 4
 
 /**
  * Asks for the lists that any node depends on, and for the waypoints and expressions of `doubted` and of incomplete
- * nodes. `isNew`: the program or the installation was just opened, and all expressions are asked for. An older version
- * may have let a wrong one pass. False: the answers were overtaken, and it must be asked again.
+ * nodes. `isAgain`: for the expressions of all others instead, since an older version may have let a wrong one pass.
+ * False: the answers were overtaken, and it must be asked again.
  */
 export async function learn(
   nodes: readonly ProgramNode[],
   doubted: readonly ProgramNode[],
-  isNew: boolean,
+  isAgain: boolean,
 ) {
   const wanted = {
     lists: new Set<List>(),
@@ -197,7 +197,7 @@ export async function learn(
       return answer
     },
     isValid(expression) {
-      const key = (isDoubted || isNew) && has.expressionCheck && JSON.stringify(expression)
+      const key = (isDoubted || isAgain) && has.expressionCheck && JSON.stringify(expression)
       if (key && verdicts.get(key) === undefined)
         wanted[isDoubted ? 'expressions' : 'passed'].set(key, expression)
       return true
@@ -205,7 +205,7 @@ export async function learn(
   })
   for (const { node } of outlineOf(nodes).places) {
     isDoubted = !node.hasDefined || doubtedIds.has(node.id)
-    missingIn(node, asking)
+    if (!isAgain || !isDoubted) missingIn(node, asking)
   }
 
   const asked = epoch

@@ -3,9 +3,9 @@ import type { WaypointInfo } from '@/shared/wire/node-functions'
 import type { Waypoint } from '@/shared/wire/programs'
 import { withCopy } from '../model/draft'
 import { isSame } from '../model/fields'
-import { mapNodes } from '../model/outline'
+import { everyNode, mapNodes } from '../model/outline'
 import { valuesOf } from '../model/values'
-import { anchorOf, linkWaypoint, ownersOf } from '../model/waypoints'
+import { anchorOf, linkWaypoint, ownersOf, waypointCopiesIn } from '../model/waypoints'
 import { reachAt } from '../reach'
 import { inOrder, inTurn } from '../turns'
 import { editDocument } from './edit'
@@ -47,14 +47,21 @@ export const unlinkInDocument = (id: string, field: string, name: string) =>
     { when: () => !!placeOf(id) && valuesOf(placeOf(id)!.node)[field] === name },
   )
 
-/** A picture is no edit. It is dropped if the waypoint has been taught again or has one by now. */
-export function keepPicture({ name, position }: Waypoint, imgSrc: string) {
+/**
+ * A picture is no edit, and none waits for it. It is dropped if the waypoint has been taught again or has one by now.
+ */
+export async function keepPicture({ name, position }: Waypoint, imgSrc: string) {
   const life = lifeHere()
-  return inTurn(async () => {
-    const now = await inOrder(() => wholeWaypoint(name))
-    if (life.signal.aborted || now.imgSrc || !isSame(now.position, position)) return
-    const pictured = { ...now, imgSrc }
-    await inOrder(() => setWaypoint(pictured, life))
-    if (!life.signal.aborted) amend(mapNodes(nodes(), (node) => withCopy(node, pictured)))
+  const isKept = await inOrder(async () => {
+    const now = await wholeWaypoint(name)
+    if (life.signal.aborted || now.imgSrc || !isSame(now.position, position)) return false
+    await setWaypoint({ ...now, imgSrc }, life)
+    return !life.signal.aborted
+  })
+  if (!isKept) return
+  await inTurn(() => {
+    const copy = waypointCopiesIn(everyNode(nodes())).get(name)
+    if (life.signal.aborted || !copy || !isSame(copy.position, position)) return
+    amend(mapNodes(nodes(), (node) => withCopy(node, { ...copy, imgSrc })))
   })
 }

@@ -85,6 +85,19 @@ test.each<[Situation, string[], [isAuto: boolean, isLink: boolean, isLocal: bool
   expect(orders()).toEqual(wanted)
 })
 
+test('the mode is settled anew only for another input, or while it is unknown', async () => {
+  const tell = async (ioNum: number) => {
+    robot.calls = []
+    dispatch('data/ioOperationalMode', { value: true, ioNum })
+    await new Promise((done) => setTimeout(done, 20))
+    return robot.calls.length > 0
+  }
+  robot.answer = { getOperationalMode: 'Manual', isLinkModeEnabled: false }
+  expect([await tell(2), await tell(2), await tell(3)]).toEqual([true, false, true])
+  dispatch('data/finishOperaMode', false) // the controller was lost
+  expect(await tell(3)).toBe(true)
+})
+
 test('an input that changes the mode saves the document; the first mode of a box is no change', async () => {
   const SAVE = 'POST /api/file/save'
   beginConnection({ ip: '127.0.19.9' } as ControllerInfo, 0)

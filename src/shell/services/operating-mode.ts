@@ -124,7 +124,11 @@ export function serveOperatingMode() {
   on('updateOperationalPolicy', settle)
   watch(
     () => state.data.ioOperationalMode,
-    ({ ioNum }) => ioNum !== -1 && settle(),
+    (now, before) => {
+      const isSameInput = now.value === before.value && now.ioNum === before.ioNum
+      // Settled anew, a mode that the operator has chosen meanwhile would be taken back.
+      if (now.ioNum !== -1 && !(isSameInput && state.data.finishOperaMode)) settle()
+    },
   )
 
   const mode = () => currentMode(state.data, true).command

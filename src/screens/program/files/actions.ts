@@ -2,6 +2,7 @@ import { openProgramOfDevice } from '@/files/from-device'
 import { openProgram, saveProgram, saveProgramAs, saveUnsaved } from '@/files/open-and-save'
 import { tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
+import { untilEndOf } from '@/kit/owner'
 import { beginAction } from '@/link/actions'
 import { $service } from '@/link/api/service'
 import { stopProgram } from '@/link/motion/stop-program'
@@ -35,10 +36,25 @@ const ACTIONS = {
   },
 }
 
+let saving: Promise<unknown> | undefined
+
+/** No action: it is meant for the open program, whatever is tapped next. */
+async function saveSettled() {
+  const life = untilEndOf('program')
+  await editor().settled()
+  life.throwIfAborted()
+  await ACTIONS.save()
+}
+
 export async function doWithFile(action: keyof typeof ACTIONS) {
   if (ways().asksBeforeFiles && isAsking.value) return void mayEditWhileRunning()
+  if (action === 'save') {
+    saving ??= saveSettled().finally(() => (saving = undefined))
+    return saving
+  }
   await beginAction(async (action) => {
     await editor().settled() // an edit on its way counts as unsaved
+    await saving
     action.signal.throwIfAborted()
   })
   await ACTIONS[action]()

@@ -1,0 +1,34 @@
+/** The requests that left between two losses of a link. */
+export interface Departures {
+  /** Ends those that wait for an answer on a dead connection, which nothing closes. */
+  readonly life: AbortController
+  /** A link was lost since, and nobody knows yet whether their connections have outlived that. */
+  areInDoubt: boolean
+}
+
+const begin = (): Departures => ({ life: new AbortController(), areInDoubt: false })
+let now = begin()
+let before: Departures[] = []
+
+/** Those that a request belongs to which leaves now. */
+export const departuresNow = () => now
+
+/** A link is lost. */
+export function doubtDepartures() {
+  before.push(now)
+  for (const departures of before) departures.areInDoubt = true
+  now = begin()
+}
+
+export const areDeparturesInDoubt = () => before.some(({ areInDoubt }) => areInDoubt)
+
+/** Their connections work. */
+export function trustDepartures() {
+  for (const departures of before) departures.areInDoubt = false
+}
+
+/** What had left before the last loss gets no answer any more. */
+export function endDepartures() {
+  for (const { life } of before) life.abort(new Error('Its connection was lost'))
+  before = []
+}
