@@ -7,7 +7,7 @@ import type { SdkCallBatch, SdkReply } from '@/shared/wire/sdk'
 import { MsgTypeEnum } from '@/shared/wire/socket'
 
 const REOPEN_EVERY = 100 // ms
-const SILENCE = 3000 // ms after which a host gives a link up
+const SILENCE = 6000 // ms after which a host gives a link up
 
 /** When a host reports how its links are. */
 export type Reports = 'often' | 'each second' | 'changes'
