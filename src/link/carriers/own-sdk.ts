@@ -4,7 +4,6 @@ import { Pending } from '@/shared/waiting/pending'
 import { PORTS } from '@/shared/wire/ports'
 import type { SdkCall, SdkReply, SdkRequest } from '@/shared/wire/sdk'
 import { isHeard, noteHeard } from '../sdk/heard'
-import { WAITS } from '../waits'
 import { SocketClient } from './socket-client'
 
 const replies = new Pending<SdkReply>()
