@@ -2,11 +2,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ref } from 'vue'
 import { createApp } from '@test/helpers/no-page'
 import { dispatch } from '@/store'
-import { useHeldKeys, type HeldWork } from './held-keys'
+import { letGoOfAll, useHeldKeys, type HeldWork } from './held-keys'
 
+const fingers = vi.hoisted(() => new Set<AbortController>())
 vi.mock('./press', () => ({
   LONG_PRESS: 350,
-  pressOn: ({ finger }: { finger: AbortController }) => finger,
+  pressOn: ({ finger }: { finger: AbortController }) => (fingers.add(finger), finger),
+  endPresses: () => fingers.forEach((finger) => finger.abort()),
 }))
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -92,4 +94,15 @@ test('a key is let go when the page was too busy to keep its machine going', asy
   await vi.advanceTimersByTimeAsync(1000)
   now.mockRestore()
   expect(sent).toEqual(['start gas', 'alive gas', 'stop gas'])
+})
+
+test('who leaves a control box ends what is held there, and waits until its machine has answered', async () => {
+  const { sent, press } = openKeys({
+    stop: () => new Promise((answer) => setTimeout(answer, 300)).then(() => sent.push('stopped')),
+  })
+  press('gas')
+  await vi.advanceTimersByTimeAsync(360)
+  const isLetGo = letGoOfAll()
+  await vi.advanceTimersByTimeAsync(300)
+  expect([await isLetGo, sent, letGoOfAll()]).toEqual([true, ['start gas', 'stopped'], undefined])
 })

@@ -2,7 +2,7 @@ import { onDeactivated, onScopeDispose, shallowReadonly, shallowRef, watch } fro
 import { writeLog } from '@/host/log'
 import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
-import { LONG_PRESS, pressOn } from './press'
+import { endPresses, LONG_PRESS, pressOn } from './press'
 
 const LONGEST_SILENCE = 500 // ms after which whatever moves by our word has stopped
 
@@ -19,6 +19,14 @@ export async function keepGoing(every: number, send: () => void, signal: AbortSi
   }
 }
 
+const stops = new Set<Promise<boolean>>()
+
+/** Ends whatever is held. Gives whether the machines have taken their stops, if any of them is being told. */
+export function letGoOfAll() {
+  endPresses()
+  return stops.size ? Promise.all(stops).then((all) => all.every(Boolean)) : undefined
+}
+
 export interface HeldWork<Key> {
   /** How long a key must be held before it starts, in ms. With 0 it starts at once. */
   after?: number
@@ -26,7 +34,10 @@ export interface HeldWork<Key> {
   start: (key: Key) => unknown
   /** Tells the machine, every so many ms, that the finger is still there. */
   keepAlive?: { every: number; send: (key: Key) => void }
-  /** Called once for each press, however it ends: also for one that was too short to start, or was refused. */
+  /**
+   * Called once for each press, however it ends: also for one that was too short to start, or was refused. The page
+   * leaves no control box before it has answered.
+   */
   stop: (key: Key, hadStarted: boolean) => unknown
   /** While it is false no press begins, and one that has begun ends. STOP ends each by itself. */
   mayGoOn?: () => boolean
@@ -59,13 +70,19 @@ export function useHeldKeys<Key>(work: HeldWork<Key>) {
     held.value = undefined
     try {
       await work.stop(key, hadStarted)
+      return true
     } catch (error) {
       writeLog(`The stop of a held key failed: ${error}`, { level: 'WARN' })
+      return false
     }
   }
 
   async function run(key: Key, signal: AbortSignal) {
-    signal.addEventListener('abort', () => stop(key))
+    signal.addEventListener('abort', () => {
+      const answer = stop(key)
+      stops.add(answer)
+      void answer.then(() => stops.delete(answer))
+    })
     if (after) await pause(after, signal)
     held.value = key
     const answer = work.start(key)

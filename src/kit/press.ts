@@ -1,6 +1,11 @@
 export const LONG_PRESS = 350 // ms
 const REACH = 15 // px that a finger may tremble until then
 
+const presses = new Set<AbortController>()
+
+/** As if every finger was lifted. */
+export const endPresses = () => presses.forEach((press) => press.abort())
+
 /**
  * A finger on a button. The press and its signal end as soon as the finger is lifted or leaves the button, wherever
  * that is heard: the button may change under it. They also end when something covers the button, and when the page is
@@ -9,6 +14,8 @@ const REACH = 15 // px that a finger may tremble until then
 export function pressOn(start: PointerEvent, longAfter = LONG_PRESS) {
   const press = new AbortController()
   const { signal } = press
+  presses.add(press)
+  signal.addEventListener('abort', () => presses.delete(press))
   const button = start.currentTarget as HTMLElement
 
   // A touch stays with what it began on, such as the button's icon: nobody would hear it leave.

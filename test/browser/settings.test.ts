@@ -334,6 +334,25 @@ test('after a lost link the open panel is read anew', async () => {
     .waitFor()
 })
 
+test('what is open and typed outlasts the loss of either link', async () => {
+  const { page, box } = open
+  await show('Network')
+  await button('Edit').tap()
+  const editor = page.getByRole('dialog', { name: 'Edit network port' })
+  for (const [link, covered] of [
+    ['socket', '.panel-screen'],
+    ['sdk', '.panel'],
+  ] as const) {
+    const cover = page.locator(`${covered} > .busy-mask`)
+    box.cut(link)
+    await cover.waitFor()
+    await box.open(link)
+    await cover.waitFor({ state: 'detached' })
+    expect(await editor.count()).toBe(1)
+  }
+  await button('Cancel').tap()
+})
+
 test('the box does not restart for an operator who has not waited for the new teaching method', async () => {
   const method = (traits = {}) =>
     open.page.getByRole('button', { name: 'Wired Teaching', ...traits })

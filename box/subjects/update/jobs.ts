@@ -16,6 +16,8 @@ const TROUBLE_AT = 40 // %
 
 export interface Work {
   name: string
+  /** Otherwise it installs the package. */
+  isDownload?: boolean
   /** False: it fails while its package is verified. */
   isSound?: boolean
   message?(percent: number): string
@@ -61,9 +63,11 @@ export class Jobs {
     this.last = undefined
   }
 
-  progress(name: string): JobProgress {
-    if (this.last?.work.name !== name) return { status: 0, number: 0, endTag: false, msg: '' }
-    const { work, percent, failure } = this.last
+  progress(name: string, { isDownload = false } = {}): JobProgress {
+    const { last } = this
+    if (last?.work.name !== name || !!last.work.isDownload !== isDownload)
+      return { status: 0, number: 0, endTag: false, msg: '' }
+    const { work, percent, failure } = last
     const msg = [work.message?.(percent), failure && (work.say?.(failure) ?? failure)]
       .filter(Boolean)
       .join('<br>')

@@ -108,10 +108,10 @@ export function packageRoutes(box: Box): Routes {
       const wanted = offered().find((one) => one.name === name)
       if (!wanted) throw new Refusal(6011, 'The server has no such package', '服务器上没有此安装包')
       disk.needs(wanted.size)
-      return jobs.begin({ name, done: () => disk.add(wanted) })
+      return jobs.begin({ name, isDownload: true, done: () => disk.add(wanted) })
     },
     'POST /api/update/downloadProgress'({ name }) {
-      const { status, number } = jobs.progress(name)
+      const { status, number } = jobs.progress(name, { isDownload: true })
       return { status, number }
     },
     'POST /api/update/exitDownload'({ name }) {

@@ -26,7 +26,7 @@ function upload(name: string, content: string, whole?: string) {
 async function endOf(service: string, name: string) {
   let last: JobProgress
   do last = (await post(service, { name })).data
-  while (last.status === 1 && !last.endTag)
+  while (last.status === 1 && last.number < 100)
   return last
 }
 
@@ -34,6 +34,13 @@ async function install(name: string) {
   await post('update/install', { name })
   return endOf('update/installProgress', name)
 }
+
+test('a package that was only downloaded is not told as installed', async () => {
+  const name = 'controller-1.1.0+b52.run'
+  await post('update/download', { name })
+  expect(await endOf('update/downloadProgress', name)).toMatchObject({ number: 100 })
+  expect(await endOf('update/installProgress', name)).toMatchObject({ status: 0, endTag: false })
+})
 
 test('the running version goes only after another one has taken its place', async () => {
   await upload('controller-2.0.0+b1.run', 'any other file')

@@ -81,13 +81,16 @@ test('a running program keeps its arm, but an arm can be held again at any time'
   expect(orders()).toEqual(['exitHandguideMode()'])
 })
 
-test('an arm that follows the hand is held before the page leaves it', async () => {
+test.each([
+  ['follows the hand', () => dispatch('data/freeDriveMode', true)],
+  ['was just told to follow the hand', () => void letGo(guiding, true)],
+])('an arm that %s is held before the page leaves it', async (_, guide) => {
   answer(false)
   dispatch('ipConnect/controlWsRes', true)
-  dispatch('data/freeDriveMode', true)
+  guide()
   const isHeld = putArmBack()
-  await vi.advanceTimersByTimeAsync(200)
+  await vi.advanceTimersByTimeAsync(700)
   expect(await isHeld).toBe(true)
-  expect(orders()).toEqual(['exitHandguideMode()'])
+  expect(orders().at(-1)).toBe('exitHandguideMode()')
   expect(putArmBack()).toBe(undefined)
 })

@@ -16,6 +16,8 @@ export type GuideOrder = [axes: number[], frame: Pose | []]
 
 /** How often the arm was told to stay. */
 let holds = 0
+/** It was told to follow the hand, and the controller hasn't answered yet. */
+let isBeginning = false
 
 /** Why the arm can't be guided by hand now. */
 function refusal() {
@@ -36,9 +38,11 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
   const reason = refusal()
   if (reason) return tell(reason, { title: t('Warning'), type: 'error' })
   const holdsBefore = holds
+  isBeginning = true
   const isDone = await comesAbout(true, () =>
     knowsDirections(hasSensor) ? manage().handguideMode(...order) : manage().freedrive(true),
   )
+  isBeginning = false
   if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile
   void hold(hasSensor) // or the arm might give way after all, later
   await tell(t('Failed to open Handguide.'), { title: t('HandGuide'), button: t('Confirm') })
@@ -55,7 +59,7 @@ export async function holdAgain(hasSensor?: boolean) {
 }
 
 // The page of another arm wouldn't show that this one still follows the hand.
-beforeLeaving(() => (state.data.freeDriveMode ? holdAgain() : undefined))
+beforeLeaving(() => (state.data.freeDriveMode || isBeginning ? holdAgain() : undefined))
 
 /** What the controller says a moment later counts, not that it took the order. */
 async function comesAbout(wanted: boolean, order: () => Promise<Code>) {

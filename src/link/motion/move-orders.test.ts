@@ -64,6 +64,7 @@ test('for an old backend the controller itself is told to move and to stop', asy
   dispatch('ipConnect/backendInterfaceVersion', '1.2.0.0')
   dispatch('data/runStatusNow', 'Stopped')
   startMoving(moveOrder('moveLine', pose))
+  await expect.poll(() => robot.calls).toHaveLength(1)
   stopMoving(moveOrder('moveLine', pose))
   dispatch('data/runStatusNow', 'Paused')
   stopMoving(moveOrder('moveJoint', joints))

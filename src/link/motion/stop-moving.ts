@@ -1,4 +1,3 @@
-import { watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
@@ -10,6 +9,7 @@ import { getRobotProxy } from '../sdk/sdk'
 import { backendWs } from '../socket/backend-socket'
 import { warnOfLateStop } from './late-stop'
 import { isPaused, kindOf, type MoveOrder } from './move-orders'
+import { untilConfirmed } from './until-confirmed'
 
 const ATTEMPTS = 11
 const RETRY_AFTER = 100 // ms
@@ -36,23 +36,26 @@ export function stopNow(order: MoveOrder): Promise<Code> {
  * Stops a move that nobody keeps alive, and insists. False: the arm may still be moving. The operator is told so until
  * the controller confirms the stop, which is sent again with each link that comes back.
  */
-export async function stopForSure(order: MoveOrder, { signal }: BoxTarget) {
+export function stopForSure(order: MoveOrder, connection: BoxTarget) {
   const confirmed = new AbortController()
-  void warnOfLateStop(AbortSignal.any([signal, confirmed.signal]))
+  void warnOfLateStop(confirmed.signal)
 
-  async function stop() {
-    if (await insist(order, signal)) {
-      confirmed.abort()
-      return true
+  return new Promise<boolean>((tell) => {
+    let isFirst = true
+    async function stop() {
+      const isStopped = isFirst ? await insist(order, connection) : !(await stopBothWays(order))
+      isFirst = false
+      if (isStopped) confirmed.abort()
+      tell(isStopped)
+      return isStopped || state.ipConnect.controlWsRes // it has refused
     }
-    if (!state.ipConnect.controlWsRes && !signal.aborted) whenLinksChange(stop, signal)
-    return false
-  }
-  return stop()
+    untilConfirmed(stop, connection).catch(() => (confirmed.abort(), tell(false)))
+  })
 }
 
-async function insist(order: MoveOrder, signal: AbortSignal) {
-  for (let attempt = 0; attempt < ATTEMPTS && !signal.aborted; attempt++) {
+async function insist(order: MoveOrder, { address }: BoxTarget) {
+  const isElsewhere = () => !['', address].includes(currentConnection().address)
+  for (let attempt = 0; attempt < ATTEMPTS && !isElsewhere(); attempt++) {
     if (attempt) await pause(RETRY_AFTER)
     const failure = await stopBothWays(order).catch(String)
     if (!failure) return true
@@ -75,11 +78,4 @@ export function stopByBackend(kind: MoveHeart['moveType']) {
   } catch {
     // this link is cut as well
   }
-}
-
-/** A slow move outlasts a short gap in the links. */
-function whenLinksChange(act: () => void, signal: AbortSignal) {
-  const { ipConnect } = state
-  const giveUp = watch(() => [ipConnect.backendWsRes, ipConnect.controlWsRes], act, { once: true })
-  signal.addEventListener('abort', giveUp, { once: true })
 }

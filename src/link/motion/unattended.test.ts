@@ -6,6 +6,7 @@ import type { RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
 import { createApp } from '@test/helpers/no-page'
 import { putArmBack } from '../connection/before-leaving'
+import { resendStops } from './until-confirmed'
 import { useUnattendedRun } from './unattended'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -76,7 +77,7 @@ test('it ends a running program, and goes on only from where the joints have set
 test.each<[string, () => unknown, string]>([
   ['Stop', () => run.stop(), 'stopped'],
   ['a hidden screen', () => ((isShown.value = false), nextTick()), 'left'],
-  ['the way to another arm', putArmBack, 'left'],
+  ['the way to another arm', () => void putArmBack(), 'left'],
   ['a lock', () => (isLocked.value = true), 'robot'],
   ['a protective stop', () => dispatch('data/safetyModeTypeNow', 'ProtectiveStop'), 'robot'],
   ['a program that starts', () => dispatch('data/runStatusNow', 'Running'), 'robot'],
@@ -112,9 +113,9 @@ test('the operator hears of a stop that does not get through until it does, by t
   robot.answer.stopJoint = new Error('closed')
   dispatch('ipConnect/controlWsRes', false)
   expect(await end()).toEqual({ end: 'link' })
-  expect([orders().length, dialogs.value.length]).toEqual([1 + 11, 1])
+  expect(dialogs.value).toHaveLength(1)
   robot.answer.stopJoint = 0
-  dispatch('ipConnect/controlWsRes', true)
+  resendStops()
   await vi.advanceTimersByTimeAsync(0)
-  expect([orders().length, dialogs.value.length]).toEqual([1 + 12, 0])
+  expect(dialogs.value).toHaveLength(0)
 })

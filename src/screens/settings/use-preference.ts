@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { useLoaded } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
+import { onLinkBack } from '@/link/connection/link-back'
 import { Handled } from '@/shared/waiting/handled'
 
 /** For settings that the box tells in one reply: reads that begin together are one request. Call it in `setup`. */
@@ -39,6 +40,12 @@ export function usePreference<Value>(
       written.value = value
     })
 
+  const reload = () =>
+    inTurn(async () => {
+      if ((await loaded.reload()) !== undefined) written.value = undefined
+    })
+  onLinkBack(reload)
+
   return {
     /** What the operator has chosen, or else what is stored. Not set while that is unknown. */
     get value() {
@@ -54,10 +61,7 @@ export function usePreference<Value>(
       return loaded.failed
     },
 
-    reload: () =>
-      inTurn(async () => {
-        if ((await loaded.reload()) !== undefined) written.value = undefined
-      }),
+    reload,
 
     /** Sends what is shown. After a refusal it rejects, and the choice stays for another try. */
     apply() {

@@ -2,15 +2,14 @@ import { watch } from 'vue'
 import { useControl } from '@/kit/form'
 import { useHeldKeys } from '@/kit/held-keys'
 import { toast } from '@/kit/toast'
-import { fetchFromBox } from '@/link/api/http'
 import { currentConnection } from '@/link/connection/connection'
 import { isJustHeard } from '@/link/sdk/heard'
 import { untilHeard } from '@/link/sdk/orders'
-import { weldingWelderApi } from '@/shared/paths/welding'
 import { WELDER_SWITCHES, type WelderIoConf, type WelderSwitch } from '@/shared/wire/welder'
 import { state } from '@/store'
 import { isArmPowered, isSafetyNormal } from '@/store/getters'
 import { t } from '@/texts'
+import { pingsTo } from './pings'
 import { weldingRpcCall, type RpcOptions } from './rpc'
 
 const PING_EVERY = 100 // ms
@@ -22,8 +21,7 @@ interface Start {
   ip: string
   isAnswered: boolean
   wasTaken: Promise<boolean>
-  /** A ping that is still on its way must not keep alive what was let go. */
-  pings: AbortController
+  pings: ReturnType<typeof pingsTo>
 }
 
 const QUIETLY = { silent: true, errorMsg: false }
@@ -40,11 +38,13 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
       return false
     }
     const ip = currentConnection().address
-    const pings = new AbortController()
-    const call = untilHeard().then(() => {
+    const pings = pingsTo(ip)
+    pings.send()
+    const call = Promise.all([untilHeard(), pings.arrival]).then(() => {
       pings.signal.throwIfAborted() // the finger was lifted meanwhile
       return weldingRpcCall(WELDER_SWITCHES[key], [true], { ip })
     })
+    call.catch(() => pings.signal.aborted || keys.letGo()) // nothing works, and nothing may look as if it did
     const wasTaken = call
       .then(
         ({ resultCode }) => !resultCode,
@@ -53,12 +53,6 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
       .finally(() => (own.isAnswered = true))
     const own: Start = { ip, isAnswered: false, wasTaken, pings }
     last = own
-    return call
-  }
-
-  function ping() {
-    const path = weldingWelderApi.ioPing + Date.now()
-    fetchFromBox({ ip: last.ip, path, method: 'post', signal: last.pings.signal }).catch(() => {})
   }
 
   async function stop(key: WelderSwitch, hadStarted: boolean) {
@@ -66,7 +60,7 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
     if (!hadStarted) return isSet(key) && send()
 
     const { ip, isAnswered, wasTaken, pings } = last
-    pings.abort()
+    pings.end()
     // The stop may overtake its start, so another follows the answer.
     if (!isAnswered) send({ ip, ...QUIETLY }).catch(() => {})
     const isTold = !(await wasTaken) // what was wrong with the start needn't be read twice
@@ -77,7 +71,7 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
     start,
     keepAlive: {
       every: PING_EVERY,
-      send: () => (isJustHeard(LONGEST_SILENCE) ? ping() : keys.letGo()),
+      send: () => (isJustHeard(LONGEST_SILENCE) ? last.pings.send() : keys.letGo()),
     },
     stop,
     mayGoOn: () =>

@@ -3,6 +3,7 @@ import { JsBridgeMethods } from '@/host/methods'
 import { loadable, useLoaded } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
+import { onLinkBack } from '@/link/connection/link-back'
 import { updateApi } from '@/shared/paths'
 import type { UpdatePackage } from '@/shared/wire/update'
 import { state } from '@/store'
@@ -78,6 +79,7 @@ export function useUpdateLists() {
     { immediate: true },
   )
   watch(changes, () => versions.reload())
+  onLinkBack(reloadLists)
 
   return { filter, preRelease, packages, versions }
 }
