@@ -18,6 +18,7 @@ import { kindNamed, kindsWithTiles } from '@/program/model/kinds'
 import { everyNode } from '@/program/model/outline'
 import { waypointCopiesIn } from '@/program/model/waypoints'
 import { program } from '@/program/session'
+import { inTurn } from '@/program/turns'
 import { switchByIo } from '@/program/switch-by-io'
 import { isEditing } from '@/program/turns'
 import type { ControllerInfo } from '@/shared/robot/machine'
@@ -291,7 +292,7 @@ test('what the box lacks of a kept document does not reach the next program', as
   await editor().add(kindNamed('Loop')!)
   box.named.clear()
   const release = box.faults.hold('/api/program/timer/update')
-  await restoreKept()
+  await inTurn(restoreKept)
   const { VuroProgram } = newDocument()
   const file = { fileName: 'next', filePath: '/next.pro', relativePathFileName: 'next.pro' }
   programLoadStore({ VuroProgram, ...file })
@@ -306,7 +307,7 @@ test('what was cut comes back also on a box that has lost it', async () => {
   await editor().act('cut')
   await editor().settled()
   box.named.clear()
-  await restoreKept()
+  await inTurn(restoreKept)
   await editor().act('undo')
   await editor().settled()
   expect([at(3).title, box.named.names('loop')]).toEqual(['Loop_1', ['Loop_1']])
@@ -324,7 +325,7 @@ test('a pose that is being taught when the link comes back is not followed by th
   const release = box.faults.hold('/api/program/waypoint/set')
   const isTaught = teachAt(0.4)
   await pause(100) // the pose is on its way
-  const isRestored = restoreKept()
+  const isRestored = inTurn(restoreKept)
   await pause(100)
   release()
   await Promise.all([isTaught, isRestored])
@@ -518,7 +519,7 @@ describe('a pallet', () => {
     const things = () => box.named.names('waypoint', 'variable', 'pallet').sort()
     const before = things()
     box.named.clear()
-    await restoreKept()
+    await inTurn(restoreKept)
     await editor().settled()
     expect([things(), pointsAt()]).toEqual([before, [100]])
 

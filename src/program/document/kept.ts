@@ -3,7 +3,7 @@ import { NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
 import { referencePointsOf, thingsOf } from '../model/references'
 import { waypointCopiesIn } from '../model/waypoints'
-import { inOrder, inTurn, type Life } from '../turns'
+import { inOrder, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
 import { changingVariables, forgetAll, noteNotBrought, noteTaught } from './known'
@@ -11,13 +11,12 @@ import { restoreThings, wholeWaypoint } from './named-things'
 
 /**
  * A box that has restarted, or another one, lacks what was made and taught since the last save. It is given all, also
- * what was cut and may come back.
+ * what was cut and may come back. To be called in turn: a pose that is just being taught must not be followed by the
+ * one before.
  */
 export async function restoreKept() {
   await holdDocument()
-  const life = lifeHere()
-  // A pose that is just being taught must not be followed by the one before.
-  await inTurn(() => life.signal.aborted || giveAll(life))
+  giveAll(lifeHere())
 }
 
 function giveAll(life: Life) {
