@@ -13,7 +13,7 @@ import {
 import { everyNode } from '@/program/model/outline'
 import { referencePointsOf, thingsOf, usesOf } from '@/program/model/references'
 import { taughtIn, valuesOf } from '@/program/model/values'
-import { reservedWaypointNames } from '@/program/model/waypoints'
+import { reservedWaypointNames, untaught } from '@/program/model/waypoints'
 import { nextFreeName } from '@/shared/formats/names'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { MadeThing, NewThing } from '@/shared/wire/named'
@@ -28,14 +28,6 @@ import { emptyName, nameUsed, Refusal } from '../doors/refusal'
 
 type Thing = Reference<NamedSort>
 type Taught = Omit<Waypoint, 'name'>
-
-export const untaught = (name: string): Waypoint => ({
-  name,
-  hasDefined: false,
-  pose: [],
-  position: [],
-  tcpOffset: [],
-})
 
 const isWhole = (waypoint: unknown) =>
   fits<Waypoint>(waypoint, { pose: numbers(6), position: numbers(6) })

@@ -80,11 +80,12 @@ export class OpenProgram {
   }
 
   openLast() {
+    if (!this.isSaved) return this.create()
     try {
       this.load(this.file)
     } catch (error) {
       this.box.log.noteFailure((error as Error).message)
-      this.create() // it was never saved, or its file is damaged
+      this.create()
     }
   }
 

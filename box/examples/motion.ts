@@ -36,20 +36,7 @@ const probe = node(
   by({ offset_z: expr('80'), motionType: 'TIME', motionTime: 1 }),
 )
 
-// A MoveDirection stands only in an insertion. This one ends in the air.
-const dip = node(
-  'Assembly',
-  { assembly_type: 'COMPLIANT_INSERTION', insert_max_depth: 0.04 },
-  node(
-    'MoveDirection',
-    { toolSpeed: 0.05, ...withGripper },
-    to(tip('Dip_from', 0.45, -0.15, 0.2)),
-    to(tip('Dip_to', 0.45, -0.12, 0.17)),
-  ),
-  node('AssemblyUntil', { force_limit_switch: true }, assign('touches', '$touches + 1')),
-)
-
-/** Every kind of motion, around the plate. */
+/** Every kind of motion around the plate, but that of an insertion. */
 export const motionExamples = {
   '/motion-tour.pro': [
     main(
@@ -59,7 +46,6 @@ export const motionExamples = {
       outline,
       wave,
       probe,
-      dip,
       node('Home'),
     ),
   ],

@@ -90,10 +90,10 @@ test('the quick calibration finds the belt; what is refused keeps it on its step
   await button('Next').tap()
   await see('No Workpiece Detected')
   await passWorkpiece()
-  await moveBelt(0.119)
+  await moveBelt(0.019)
   await button('Next').tap()
 
-  await teach('Teach Start Point', 0)
+  await teach('Teach Start Point', 0.1)
   await teach('Teach Window End Point', 0)
   await see('Teach Window End Point and Teach Start Point cannot be the same waypoint.')
   await button('Ok').tap()

@@ -259,12 +259,16 @@ test('the first wizard finds the load, and never applies the result of an earlie
   enableSensor(box)
   await powerUp(box)
   await openEstimation()
-  for (const [index, joints] of DOWN.entries()) {
+  for (const joints of DOWN.slice(0, 2)) {
     await button('Next').tap()
     await teach(button('Set Position'), joints)
-    await expect.poll(() => page.locator('.wizard li.lacking').count()).toBe(2 - index)
   }
   await button('Next').tap()
+  const release = box.faults.hold('getTcpForceSensors')
+  await teach(button('Set Position'), DOWN[2])
+  await button('Next').tap()
+  await page.waitForTimeout(300)
+  release()
   await button('Apply').and(page.locator(':enabled')).waitFor()
 
   box.faults.calls.calibrateTcpForceSensor = REFUSED

@@ -18,11 +18,11 @@ import { kindNamed, kindsWithTiles } from '@/program/model/kinds'
 import { everyNode } from '@/program/model/outline'
 import { waypointCopiesIn } from '@/program/model/waypoints'
 import { program } from '@/program/session'
-import { inTurn } from '@/program/turns'
 import { switchByIo } from '@/program/switch-by-io'
-import { isEditing } from '@/program/turns'
+import { inTurn, isEditing } from '@/program/turns'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import { nameToken, typedToken } from '@/shared/program/expression'
 import { newDocument, type ProgramNode } from '@/shared/program/vuro-program'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
@@ -313,6 +313,71 @@ test('what was cut comes back also on a box that has lost it', async () => {
   expect([at(3).title, box.named.names('loop')]).toEqual(['Loop_1', ['Loop_1']])
 })
 
+test('a restarted or another box makes nothing complete: neither an untaught waypoint nor a condition on what was deleted', async () => {
+  await begin()
+  await editor().add(kindNamed('Move')!)
+  const waypoint = at(4).id
+  for (const type of ['Loop', 'If']) {
+    await editor().select(editor().idAt(2)!)
+    await editor().add(kindNamed(type)!)
+  }
+  const [condition, counter] = [at(3).id, at(5).id]
+  const expression = [nameToken('Variable', 'Loop_1'), typedToken('> 1')]
+  await editor().write(condition, { expression })
+  await program().save({ name: 'before', path: '/' })
+  await editor().select(counter)
+  await editor().act('delete')
+  await editor().settled()
+  const areComplete = () => [condition, waypoint].map((id) => editor().node(id)!.isComplete)
+  expect(areComplete()).toEqual([false, false])
+
+  const others = programOf(main(times(2, move(point('Waypoint_1', 0.45, 0.2, 0.3)))))
+  box.files.write('/others.pro', JSON.stringify(others))
+  for (const file of ['/before.pro', '/others.pro']) {
+    box.openProgram.load(file)
+    await inTurn(restoreKept)
+    await editor().settled()
+    expect([areComplete(), box.named.names('loop')]).toEqual([[false, false], []])
+  }
+})
+
+test('a condition on a timer that was cut stays incomplete when the program is saved and opened', async () => {
+  await begin()
+  for (const type of ['Timer', 'If']) {
+    await editor().select(editor().idAt(2)!)
+    await editor().add(kindNamed(type)!)
+  }
+  const expression = [nameToken('Variable', 'Timer_1'), typedToken('> 1')]
+  await editor().write(at(3).id, { expression })
+  await editor().select(at(5).id)
+  await editor().act('cut')
+  await editor().settled()
+  expect(at(3).missing).toEqual(['expression'])
+  await program().save({ name: 'cut', path: '/' })
+  await program().open({ name: 'cut.pro', path: '/' })
+  await editor().settled()
+  expect(at(3).missing).toEqual(['expression'])
+})
+
+test('undone poses count as the box has them in the end, also when Undo and Redo are tapped on a slow link', async () => {
+  const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.3)
+  const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+  await begin()
+  await editor().add(kindNamed('Move')!)
+  for (let time = 0; time < 2; time++) await storeTaught(at(4).id, 'waypoint', taught)
+  box.faults.calls['/api/program/waypoint/set'] = { delay: 100 }
+  for (const [operations, isComplete] of [
+    [['undo', 'undo'], false],
+    [['redo', 'redo'], true],
+    [['undo', 'undo', 'redo'], true],
+  ] as const) {
+    for (const operation of operations) await editor().act(operation)
+    await editor().settled()
+    expect([at(4).isComplete, box.named.taught.size]).toEqual([isComplete, Number(isComplete)])
+  }
+  box.faults.mendCalls()
+})
+
 test('a pose that is being taught when the link comes back is not followed by the one before', async () => {
   const teachAt = (height: number) => {
     const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, height)
@@ -441,6 +506,27 @@ test('a file that is loaded again into its own sub-program keeps its names and b
   await editor().act('paste')
   await editor().settled()
   expect([at(4).title, box.named.names('subProgram')]).toEqual(['part', ['part', 'SubProg_1']])
+})
+
+test("a loaded file's pallet has its point, also where a node elsewhere still names a deleted one", async () => {
+  box.files.write('/part.pro', JSON.stringify(programOf(main(pallet({})))))
+  await begin()
+  await editor().add(kindNamed('SubProgram')!)
+  await editor().select(editor().idAt(2)!)
+  await editor().add(kindNamed('Move')!)
+  await editor().write(at(3).id, { feature: 'PalletPoint_1' })
+  const loaded = actions().load(editor().idAt(5)!, 'box')
+  await chooseFile({ name: 'part.pro', path: '/' })
+  leave()
+  await loaded
+  const points = [box.named.names('referencePoint')]
+  for (const operation of ['undo', 'redo', 'undo', 'redo'] as const) {
+    await editor().act(operation)
+    await editor().settled()
+    points.push(box.named.names('referencePoint'))
+  }
+  const [there, gone] = [['PalletPoint_1'], []]
+  expect(points).toEqual([there, gone, there, gone, there])
 })
 
 describe('a pallet', () => {

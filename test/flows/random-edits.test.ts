@@ -20,6 +20,7 @@ import { startBox } from '@box/box'
 import { generate } from '@box/script/generate'
 import { TABLE } from '@box/subjects/features/records'
 import { operate } from '@box/subjects/tree/node-operation'
+import { restoreKept } from '@/program/document/kept'
 import { editor } from '@/program/editor'
 import { isComplete } from '@/program/model/judge'
 import { placementOf } from '@/program/model/kinds'
@@ -27,6 +28,7 @@ import { outlineOf, type Place } from '@/program/model/outline'
 import { isStrayBranch, withItsBranches } from '@/program/model/placement'
 import { currentDocument } from '@/program/open-document'
 import { program } from '@/program/session'
+import { inTurn } from '@/program/turns'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { NodeOperationType } from '@/shared/wire/program-tree'
 import { dispatch, state } from '@/store'
@@ -36,12 +38,14 @@ vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 const [FIRST, SEEDS] = (process.env.SEEDS ?? '1 12').split(' ').map(Number)
 const STEPS = 40
 
-const [boxOfTree, boxOfDocument] = await Promise.all(
-  [SIDES.tree, SIDES.document].map(async (options) =>
-    startBox({ address: await freeAddress(), ...options }),
+const boxes = await Promise.all(
+  [SIDES.tree, SIDES.document, SIDES.document].map(async (options) =>
+    startBox({ address: await freeAddress(), restartTime: 0, ...options }),
   ),
 )
-afterAll(() => [boxOfTree, boxOfDocument].map((box) => box.stop()))
+const [boxOfTree, ...boxesOfDocument] = boxes
+let [boxOfDocument] = boxesOfDocument
+afterAll(() => boxes.forEach((box) => box.stop()))
 
 const [A, B] = [point('A', 0.45, 0.1, 0.3), point('B', 0.4, 0, 0.4)]
 const branch = (type: string, text: string, ...steps: Parameters<typeof main>) =>
@@ -90,23 +94,48 @@ interface Holder {
   act(type: Operation, id?: string): boolean | Promise<boolean>
   open(file: string): unknown
   save(file: string): unknown
+  restart(): Promise<unknown>
+  /** Only a document can go on in another box. */
+  changeBox?(): Promise<unknown>
 }
 
-const { tree, openProgram } = boxOfTree
+/** What another box has open: the waypoints have the same names, and other poses. */
+const OTHERS_PROGRAM = [
+  main(move({ ...B, name: 'A' }), move({ ...A, name: 'B' }), times(2, wait(1))),
+  node('SubProgram', { subProg: 'part' }, wait(1)),
+]
+
+/** The page goes on with its document in a box that lacks what isn't saved. */
+async function keepIn(box: typeof boxOfDocument) {
+  boxOfDocument = box
+  dispatch('ipConnect/backendWsRes', false)
+  dispatch('ipConnect/backendIP', box.options.address)
+  dispatch('ipConnect/backendWsRes', true)
+  await inTurn(restoreKept)
+  await editor().settled()
+}
+
 const HOLDERS: Record<Side, Holder> = {
   tree: {
     box: boxOfTree,
-    nodes: () => tree.nodes,
-    selected: () => tree.focusId,
-    act(type, id = tree.focusId) {
+    nodes: () => boxOfTree.tree.nodes,
+    selected: () => boxOfTree.tree.focusId,
+    act(type, id = boxOfTree.tree.focusId) {
+      const { tree } = boxOfTree
       if (type === 'UNDO' || type === 'REDO') return tree.go(type === 'UNDO' ? 'undo' : 'redo')
       return operate(tree, { type, id, baseVersion: 0 })
     },
-    open: (file) => openProgram.load(`/${file}.pro`),
-    save: (file) => openProgram.save(`/${file}.pro`),
+    open: (file) => boxOfTree.openProgram.load(`/${file}.pro`),
+    save: (file) => boxOfTree.openProgram.save(`/${file}.pro`),
+    restart() {
+      boxOfTree.openProgram.save()
+      return boxOfTree.restart()
+    },
   },
   document: {
-    box: boxOfDocument,
+    get box() {
+      return boxOfDocument
+    },
     nodes: () => state.data.cacheNodes as ProgramNode[],
     selected: () => editor().selected!,
     async act(type, id) {
@@ -122,6 +151,16 @@ const HOLDERS: Record<Side, Holder> = {
       await editor().settled()
     },
     save: (name) => program().save({ name, path: '/' }),
+    async restart() {
+      await boxOfDocument.restart()
+      await keepIn(boxOfDocument)
+    },
+    changeBox() {
+      const other = boxesOfDocument.find((box) => box !== boxOfDocument)!
+      other.files.write('/other.pro', JSON.stringify(programOf(...OTHERS_PROGRAM)))
+      other.openProgram.load('/other.pro')
+      return keepIn(other)
+    },
   },
 }
 
@@ -158,6 +197,8 @@ const NEUTRAL: Record<string, (holder: Holder, at: Place) => Go[]> = {
       return true
     },
   ],
+  'kept over a restart': ({ restart }) => [() => restart().then(() => true)],
+  'kept in another box': ({ changeBox }) => [() => changeBox?.().then(() => true)],
 }
 
 /** Edits that change a program. */
@@ -177,7 +218,7 @@ const isBroken = (nodes: ProgramNode[]) =>
 /** What a run does, without the lines of the nodes. */
 const scriptOf = (side: Side) =>
   (side === 'tree'
-    ? generate(boxOfTree, tree.nodes, side)
+    ? generate(boxOfTree, boxOfTree.tree.nodes, side)
     : generate(boxOfDocument, currentDocument().VuroProgram.Nodes, side)
   )
     .replace(/setLabel\(\d+/g, 'setLabel(')
@@ -195,14 +236,14 @@ const RUNS = Array.from({ length: SEEDS }, (_, i) => i + FIRST).flatMap((seed) =
 
 test.each(RUNS)('random edits %i of a %s', { timeout: 60_000 }, async (seed, side) => {
   const holder = HOLDERS[side]
-  const { box, nodes, act } = holder
+  const { nodes, act } = holder
   let random = seed
   const anyOf = <T>(list: readonly T[]) => {
     random = (random * 48271) % 0x7fffffff
     return list[random % list.length]
   }
   const anyNode = () => anyOf(outlineOf(nodes()).places)
-  box.files.write('/test.pro', JSON.stringify(programOf(...PROGRAM)))
+  holder.box.files.write('/test.pro', JSON.stringify(programOf(...PROGRAM)))
   await holder.open('test')
   expect(isComplete(nodes())).toBe(true)
 

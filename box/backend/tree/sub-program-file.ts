@@ -4,11 +4,12 @@ import { isSame } from '@/program/model/fields'
 import { keyOf } from '@/program/model/named'
 import { thingsOf } from '@/program/model/references'
 import { valuesOf } from '@/program/model/values'
+import { untaught } from '@/program/model/waypoints'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import { join, nameOf, nameTaken } from '../files'
-import { refuseReserved, untaught } from '../named-things'
+import { refuseReserved } from '../named-things'
 import { takeIn } from '../sub-programs'
 
 export const programFile = (path: string, name: string) => join(path, nameOf('PROGRAM', name))

@@ -133,6 +133,10 @@ export class Tree {
     return this.history.copiedFeature
   }
 
+  get retaught() {
+    return this.history.retaught
+  }
+
   copy(id: string) {
     this.history.copy(this.at(id))
   }

@@ -34,7 +34,7 @@ export function operate(tree: Tree, request: NodeOperationRequest) {
       UP: (draft) => move(draft, 'up'),
       DOWN: (draft) => move(draft, 'down'),
       COPY: () => {},
-      PASTE: (draft) => paste(draft, tree.copied, tree.copiedFeature),
+      PASTE: (draft) => paste(draft, tree.copied, tree.copiedFeature, tree.retaught),
       CUT: cut,
       DISABLED: suppress,
     }

@@ -26,6 +26,17 @@ test('the bounds follow the unit', () => {
   expect(quantityEntry({ min: 0.0001 }, metric)).toMatchObject({ min: 0.0001, max: undefined })
 })
 
+test('whole numbers are asked for where the metric unit is shown', () => {
+  const asks = (units: Units) =>
+    [length, angle, undefined].map(
+      (quantity) => quantityEntry({ quantity, onlyInteger: true }, units).onlyInteger,
+    )
+  expect([asks(metric), asks(imperial)]).toEqual([
+    [true, true, true],
+    [false, true, true],
+  ])
+})
+
 test.each<[string, QuantityRules, number, number | undefined, number]>([
   ['reads the unit', { quantity: angle }, 180, 0, Math.PI],
   ['keeps a value that was only looked at', { quantity: length }, 0.5, 0.012701, 0.012701],

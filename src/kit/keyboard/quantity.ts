@@ -8,6 +8,8 @@ export interface QuantityRules {
   /** SI, as the value is. */
   min?: number
   max?: number
+  /** Where the metric unit is shown: whole inches are too coarse. */
+  onlyInteger?: boolean
   /** Shows every digit that the value has, `typing`: in the keyboard only. */
   allDigits?: boolean | 'typing'
   /** To how many digits a typed number is rounded. */
@@ -21,6 +23,7 @@ const PLAIN = { unit: '', digits: undefined, toShown: same, toSi: same }
 export function quantityEntry(rules: QuantityRules, units: Units) {
   const { quantity, allDigits, round } = rules
   const { unit, digits, toShown, toSi } = quantity?.(units) ?? PLAIN
+  const metric = quantity?.({ ...units, system: 'METRIC' }) ?? PLAIN
 
   const show = (si: number, all: boolean) =>
     quantity && !all ? toFixed(toShown(si), digits) : toFixed(toShown(si), 9).replace(/\.?0+$/, '') // what a conversion adds lies further behind
@@ -35,6 +38,7 @@ export function quantityEntry(rules: QuantityRules, units: Units) {
     unit,
     min,
     max,
+    onlyInteger: rules.onlyInteger && unit === metric.unit,
     /** In the box. */
     show: (si: number) => show(si, allDigits === true),
     /** In the keyboard. */

@@ -5,7 +5,7 @@ import { childrenOf, everyNode } from '@/program/model/outline'
 import { firstIn } from '@/program/model/placement'
 import { usersOf } from '@/program/model/references'
 import { configOf, fieldsOf, taughtIn, valuesOf } from '@/program/model/values'
-import { dropFields } from '@/program/model/waypoints'
+import { dropFields, untaught } from '@/program/model/waypoints'
 import { typedToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { MadeThing, MadeWaypoint } from '@/shared/wire/named'
@@ -38,8 +38,8 @@ function addKeys(draft: Draft, id: string, names: string[]) {
 /** For a waypoint that the box has made with a pose. */
 function takePose(draft: Draft, id: string, field: string, made: MadeWaypoint) {
   if (!made.pose?.length || made.hasDefined === false) return
-  const before = { name: made.name, hasDefined: false, pose: [], position: [], tcpOffset: [] }
-  draft.teach(id, field, { before, after: { ...made, hasDefined: true } as Waypoint }, made.pose)
+  const after = { ...made, hasDefined: true } as Waypoint
+  draft.teach(id, field, { before: untaught(made.name), after }, made.pose)
 }
 
 /** A new pallet or a copy, with the corners and the counters that the box has made for it. */

@@ -1,4 +1,5 @@
-import { mapNodes, childrenOf } from '@/program/model/outline'
+import { childrenOf, everyNode, mapNodes } from '@/program/model/outline'
+import { needsOf } from '@/program/model/delta'
 import type { Draft } from '@/program/model/draft'
 import { keyOf } from '@/program/model/named'
 import { keysUsedBy, thingsOf } from '@/program/model/references'
@@ -53,11 +54,9 @@ export function thingsOnlyIn(own: ProgramNode, nodes: readonly ProgramNode[]) {
 }
 
 export function broughtBy(steps: readonly ProgramNode[], nodes: readonly ProgramNode[]) {
-  const used = keysUsedBy(nodes)
+  const isNeeded = needsOf(everyNode(nodes))
   // The feature of a marker was in the installation before.
-  return thingsOf(steps).filter(
-    (thing) => thing.sort !== 'markerFeature' && !used.has(keyOf(thing)),
-  )
+  return thingsOf(steps).filter((thing) => thing.sort !== 'markerFeature' && !isNeeded(thing))
 }
 
 export function empty(draft: Draft, id: string) {

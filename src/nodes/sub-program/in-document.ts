@@ -1,7 +1,7 @@
 import { toast } from '@/kit/toast'
 import { bringPose, editDocument } from '@/program/document/edit'
-import { lifeHere, nodes, placeOf, review } from '@/program/document/held'
-import { changingVariables, noteNotBrought } from '@/program/document/known'
+import { learnLoaded, lifeHere, nodes, placeOf, review } from '@/program/document/held'
+import { changingVariables, noteOtherPose } from '@/program/document/known'
 import {
   deleteThings,
   restoreThings,
@@ -52,7 +52,7 @@ export function readInPlaceOf(id: string, read: () => Promise<LoadedProgram | un
     } finally {
       for (const { sort, things } of sorts) {
         await restoreThings(sort, things, life).catch(() => {
-          if (sort === 'waypoint') for (const { name } of things) noteNotBrought(name, life)
+          if (sort === 'waypoint') for (const thing of things) noteOtherPose(thing, life)
           review()
         })
       }
@@ -93,4 +93,5 @@ export async function takeFile(
     takeBack(broughtBy(steps, nodes()), life)
   }
   changingVariables()
+  if (isDone) learnLoaded()
 }

@@ -6,17 +6,17 @@ import type { Thing } from '../model/delta'
 import { isSame } from '../model/fields'
 import { basePosesOf } from '../model/references'
 import { inOrder, type Life } from '../turns'
-import { noteBasePose } from './known'
+import { noteOtherPose, noteOwnPose } from './known'
 
 // The box keeps, with a camera's variable, the pose from which it measures. It must be the one that the node shows.
 
 export async function sendBasePose(featureName: string, basePose: Pose, life?: Life) {
   await $service(visualApi.updateCodeVariable, 'post', { basePose, featureName }, life)
-  noteBasePose(featureName, true)
+  noteOwnPose({ sort: 'variable', name: featureName })
 }
 
 function resend({ name, pose }: { name: string; pose: Pose }, life: Life) {
-  const noteFailure = () => life.signal.aborted || noteBasePose(name, false)
+  const noteFailure = () => noteOtherPose({ sort: 'variable', name }, life)
   void inOrder(() => sendBasePose(name, pose, life).catch(noteFailure))
 }
 

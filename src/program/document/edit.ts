@@ -10,6 +10,7 @@ import { Draft, type Step } from '../model/draft'
 import { judged } from '../model/judge'
 import { NAMED_SORTS, spaceOf } from '../model/named'
 import { referencePointsOf } from '../model/references'
+import { untaught } from '../model/waypoints'
 import { followBasePoses, giveBasePoses } from './base-poses'
 import {
   amend,
@@ -23,7 +24,15 @@ import {
   selected,
   world,
 } from './held'
-import { changingVariables, followNames, known, noteNotBrought, noteTaught } from './known'
+import { enterStep, enterWaypoint } from './inventory'
+import {
+  changingVariables,
+  changingWaypoints,
+  followNames,
+  known,
+  noteOtherPose,
+  noteTaught,
+} from './known'
 import {
   deleteThings,
   isTaught,
@@ -83,7 +92,7 @@ export const editDocument = (
     const from = selected.value!
     const draft = new Draft(nodes(), from, world())
     await change(draft, { signal })
-    const brought = draft.delta.added.length // these were in the box already, and may be taught
+    const ofFile = draft.delta.added.length // these were in the box already, and may be taught
     for (let want; (want = draft.nextWant());) {
       const wanted = want
       if (want.sort === 'waypoint' && want.like)
@@ -92,8 +101,12 @@ export const editDocument = (
     }
     signal.throwIfAborted()
 
-    for (const [place, { sort, name }] of draft.delta.added.entries())
-      if (sort === 'waypoint') noteTaught(name, place < brought ? undefined : false)
+    for (const [place, { sort, name }] of draft.delta.added.entries()) {
+      if (sort !== 'waypoint') continue
+      const isNew = place >= ofFile
+      noteTaught(name, isNew ? false : undefined)
+      enterWaypoint(name, isNew ? untaught(name) : undefined)
+    }
     for (const { after } of draft.delta.taught) noteTaught(after.name, isTaught(after))
     for (const { sort, from: old, to } of draft.delta.renamed) {
       if (sort === 'waypoint') noteTaught(to, known.isTaught(old))
@@ -147,6 +160,7 @@ function show(step: Step, owed: Delta, movesSelection: boolean) {
   send(owed, life)
   moveReferencePoints(step, life)
   followNames(step.delta)
+  enterStep(step.delta)
   giveBasePoses(step.nodes, owed.added, life)
   const changed = publish(movesSelection ? step.selected : selected.value)
   dispatch('data/isTempProgram', true)
@@ -164,7 +178,9 @@ function moveReferencePoints({ nodes: now, delta }: Step, life: Life) {
     )
     // With the point left behind, the pallet would be worked beside its corners.
     if (isTaught(to) && !isNew)
-      inOrder(() => moveReferencePoint(name, to!, life)).catch(() => noteNotBrought(waypoint, life))
+      inOrder(() => moveReferencePoint(name, to!, life)).catch(() =>
+        noteOtherPose({ sort: 'waypoint', name: waypoint }, life),
+      )
   }
 }
 
@@ -174,16 +190,12 @@ const touchesVariables = ({ renamed, added, removed }: Delta) =>
 /** With another pose in the box than in the node, the arm would go where nobody expects it. */
 export const bringPose = (waypoint: Waypoint, life: Life) =>
   untilAnswered(() => setWaypoint(waypoint, life), life).catch(() =>
-    noteNotBrought(waypoint.name, life),
+    noteOtherPose({ sort: 'waypoint', name: waypoint.name }, life),
   )
 
 /** Nothing waits for it, and one failure doesn't keep the rest from being sent. */
 function send(delta: Delta, life: Life) {
   const { renamed, added, taught, removed } = delta
-  const waypoints = [...added, ...removed].filter(({ sort }) => sort === 'waypoint')
-  for (const { name } of [...waypoints, ...taught.map(({ after }) => after)]) noteTaught(name)
-  for (const { sort, to } of renamed) if (sort === 'waypoint') noteTaught(to)
-
   const bySort = (things: Thing[], request: typeof deleteThings) =>
     NAMED_SORTS.flatMap((sort) => {
       const some = things.filter((thing) => thing.sort === sort)
@@ -200,5 +212,11 @@ function send(delta: Delta, life: Life) {
     ...bySort(removed, deleteThings),
   ]
   for (const request of requests) inOrder<unknown>(request).catch(() => {})
+  const things = [...added, ...removed, ...renamed.map(({ sort, to: name }) => ({ sort, name }))]
+  const waypoints = [
+    ...things.filter(({ sort }) => sort === 'waypoint'),
+    ...taught.map(({ after }) => after),
+  ]
+  changingWaypoints(waypoints.map(({ name }) => name))
   if (touchesVariables(delta)) changingVariables()
 }

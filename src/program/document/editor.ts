@@ -91,10 +91,10 @@ const EDITS: Record<
   paste: [
     'Paste node.',
     async (draft) => {
-      const { copied, copiedFeature } = held.value.history
+      const { copied, copiedFeature, retaught } = held.value.history
       if (everyNode(copied).some((node) => anchorOf(node, 'waypoint')))
         await features.read().catch(() => {}) // in the base it needs none
-      paste(draft, copied, copiedFeature)
+      paste(draft, copied, copiedFeature, retaught)
     },
   ],
   cut: [

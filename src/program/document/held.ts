@@ -8,7 +8,7 @@ import { featurePoseOf, isOwnFeature } from '@/shared/geometry/target'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import { Handled } from '@/shared/waiting/handled'
-import { inTime } from '@/shared/waiting/pause'
+import { inTime, poll } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { backendSupportProgramTree } from '@/store/getters'
@@ -19,15 +19,15 @@ import { judged } from '../model/judge'
 import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
+import { enterNodes } from './inventory'
 import {
   forgetAll,
   forgetAnswers,
-  forgetBrought,
   forgetVerdicts,
   known,
   learn,
+  learnFromFile,
   lists,
-  noteBrought,
 } from './known'
 import { awaited, inOrder, inTurn, type Life } from '../turns'
 import { wording } from './wording'
@@ -80,7 +80,7 @@ export function publish(select = selected.value) {
   dispatch('data/cacheCurrentNode', placeOf(select ?? '')?.node ?? {})
   triggerRef(held)
   const changed = before === now ? [] : changedNodes(now, before)
-  noteBrought(changed)
+  enterNodes(changed)
   return changed
 }
 
@@ -106,13 +106,20 @@ export function review(doubted: readonly ProgramNode[] = [], isNew = false) {
     return true
   }
   const isLearnt = awaited(learnAndJudge())
-  if (isNew)
-    void awaited(
-      inTime(
-        WAITS.verdicts,
-        isLearnt.then(() => learnAndJudge(true)),
-      ),
-    )
+  if (!isNew) return
+  const isJudgedAgain = isLearnt.then(() => learnAndJudge(true))
+  void awaited(inTime(WAITS.verdicts, isJudgedAgain))
+}
+
+/** Right after the box has loaded a file: only then is it sure to have this document's things. */
+export function learnLoaded() {
+  const life = lifeHere()
+  const mayAsk = async () => !!currentInstallation.value
+  const learnt = Promise.all([poll(mayAsk, 200, Boolean, life.signal), inOrder(() => {})])
+    .then(() => learnFromFile(nodes(), life))
+    .then(() => inTurn(judgeNow))
+  if (currentInstallation.value) void awaited(inTime(WAITS.verdicts, learnt))
+  else learnt.catch(() => {}) // a page that has just connected
 }
 
 export function logIncomplete() {
@@ -125,14 +132,14 @@ function begin() {
   const { life, count } = held.value
   life.abort(new Handled('Another program is open'))
   forgetAll()
-  forgetBrought()
-  noteBrought(everyNode(nodes()))
+  enterNodes(everyNode(nodes()))
   const history = new History(judged(withOwnIds(nodes()), known, 'document'), '')
   held.value = { history, life: new AbortController(), count: count + 1 }
   publish()
   logIncomplete()
   if (backendSupportProgramTree.value) return
   if (features.value) void features.reload() // its pallets bring their own
+  learnLoaded()
   review([], true)
 }
 

@@ -1,18 +1,17 @@
 import type { Thing } from '../model/delta'
 import { NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
-import { referencePointsOf, thingsOf } from '../model/references'
-import { waypointCopiesIn } from '../model/waypoints'
 import { inOrder, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
-import { changingVariables, forgetAll, noteNotBrought, noteTaught } from './known'
-import { restoreThings, wholeWaypoint } from './named-things'
+import { inventory } from './inventory'
+import { changingVariables, forgetAnswers, isTaughtHere, noteOtherPose, noteTaught } from './known'
+import { deleteByName, restoreThings, wholeWaypoint } from './named-things'
 
 /**
- * A box that has restarted, or another one, lacks what was made and taught since the last save. It is given all, also
- * what was cut and may come back. To be called in turn: a pose that is just being taught must not be followed by the
- * one before.
+ * A box that has restarted, or another one, lacks what was made and taught since the last save, and has what was
+ * deleted. It is given all as it is here, also what was cut and may come back. To be called in turn: a pose that is just
+ * being taught must not be followed by the one before.
  */
 export async function restoreKept() {
   await holdDocument()
@@ -20,34 +19,46 @@ export async function restoreKept() {
 }
 
 function giveAll(life: Life) {
-  const cut = held.value.history.copied.filter(({ id }) => !placeOf(id))
-  const kept = [...cut, ...nodes()]
-  const all = everyNode(kept)
-  const copies = waypointCopiesIn(all)
-  const points = new Map(referencePointsOf(kept).map(({ name, waypoint }) => [name, waypoint]))
-  const things = thingsOf(kept).flatMap(({ sort, name }): Thing[] => {
-    if (sort === 'markerFeature') return [] // the installation has it
-    const data = copies.get(sort === 'referencePoint' ? points.get(name)! : name)
-    const needsPose = sort === 'waypoint' || sort === 'referencePoint'
-    return needsPose && !data ? [] : [{ sort, name, data, isDeleted: true }]
-  })
+  const { there, gone } = inventory()
+  inOrder(() => dropThings(gone, life)).catch(() => {})
 
-  forgetAll()
+  const hasPose = ({ sort }: Thing) => sort === 'waypoint' || sort === 'referencePoint'
+  const things = there
+    .filter((thing) => thing.sort !== 'markerFeature') // the installation has it
+    .filter((thing) => thing.data || !hasPose(thing))
+    .map((thing) => ({ ...thing, isDeleted: true }))
+  forgetAnswers()
   for (const sort of NAMED_SORTS) {
     const some = things.filter((thing) => thing.sort === sort)
-    const waypoints = sort === 'waypoint' ? some : []
     inOrder(() => restoreThings(sort, some, life)).then(
-      () => waypoints.forEach(({ name }) => noteTaught(name, true)),
-      () => waypoints.forEach(({ name }) => noteNotBrought(name, life)),
+      () => {
+        if (sort === 'waypoint')
+          for (const { name, data } of some) noteTaught(name, isTaughtHere(data))
+      },
+      () => {
+        // A pallet's point lies at its first corner, which is to be taught again.
+        for (const { data } of some)
+          if (data) noteOtherPose({ sort: 'waypoint', name: data.name }, life)
+      },
     )
   }
-  const untaught = thingsOf(kept).filter(
-    ({ sort, name }) => sort === 'waypoint' && !copies.has(name),
-  )
-  inOrder(() => restoreUntaught(untaught, life)).catch(() => {})
+  const unknown = there.filter(({ sort, data }) => sort === 'waypoint' && !data)
+  inOrder(() => restoreUntaught(unknown, life)).catch(() => {})
+  const cut = held.value.history.copied.filter(({ id }) => !placeOf(id))
+  const kept = [...cut, ...nodes()]
   giveBasePoses(kept, things, life)
   changingVariables()
-  review(all)
+  review(everyNode(kept))
+}
+
+/** The box may have the namesakes of another program: their poses are none of this one's. */
+async function dropThings(gone: Thing[], life: Life) {
+  const quietly = { ...life, silent: true } as const
+  const drop = NAMED_SORTS.map(async (sort) => {
+    const some = gone.filter((thing) => thing.sort === sort && (sort !== 'waypoint' || thing.data))
+    if (some.length && sort !== 'markerFeature') await deleteByName(sort, some, quietly)
+  })
+  await Promise.allSettled(drop)
 }
 
 /** A box takes no pose for a waypoint that it lacks. One that a file has taught stays as it is. */

@@ -12,20 +12,31 @@ import {
   variables,
 } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
-import { programMiscApi } from '@/shared/paths'
+import { programMiscApi, waypointApi } from '@/shared/paths'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { isUsable } from '@/shared/robot/conveyors'
+import type { Waypoint } from '@/shared/wire/programs'
 import { state } from '@/store'
 import { isSteering } from '@/store/getters'
 import { has } from '@/store/has'
-import type { Delta } from '../model/delta'
+import type { Delta, Thing } from '../model/delta'
 import { knownIn, missingIn } from '../model/judge'
-import { keyOf, LIVE_WITH_NODE, type Sort } from '../model/named'
-import { outlineOf } from '../model/outline'
-import { ownedBy } from '../model/references'
+import { keyOf, LIVE_WITH_NODE, NAMED, spaceOf, type Reference, type Sort } from '../model/named'
+import { everyNode, outlineOf } from '../model/outline'
+import { usesOf } from '../model/references'
+import { untaught } from '../model/waypoints'
 import type { Known } from '../model/world'
 import { speedLimitOf } from '../speed-limits'
+import {
+  enter,
+  enterWaypoint,
+  entryOf,
+  forgetInventory,
+  inventory,
+  isThere,
+  strike,
+} from './inventory'
 import { isTaught } from './named-things'
 import { inOrder, type Life } from '../turns'
 
@@ -62,33 +73,44 @@ const LISTS: Partial<Record<Sort, ReturnType<typeof namesOf>>> = {
 export const lists = Object.values(LISTS).map(({ list }) => list)
 
 const taught = new Map<string, boolean>()
-/** Waypoints of which the box has another pose than their nodes. It would call them taught. */
-const notBrought = new Set<string>()
+/**
+ * By `keyOf`: waypoints and cameras' variables of which the box has another pose than their nodes. It would call them
+ * taught; here they count as untaught, or missing, until it takes that of the nodes.
+ */
+const withOtherPose = new Set<string>()
+/** Names of waypoints for which something is on its way to the box. An answer would be that from before. */
+const underWay = new Set<readonly string[]>()
 /** By the tokens as JSON. No verdict: the check failed, which counts as a refusal until it is tried again. */
 const verdicts = new Map<string, boolean | undefined>()
-/** Variables whose base pose the box has refused. They would measure from another, so they count as missing. */
-const withoutBasePose = new Set<string>()
-/** By `keyOf`: what Loops, Timers and pallets of this document have brought, and the box may have kept for a paste. */
-const brought = new Set<string>()
 const learnt = shallowRef(0)
 /** Grows when answers that are under way may have become untrue. */
 let epoch = 0
 let variableChanges = 0
 
+const hasOtherPose = (thing: Reference) => withOtherPose.has(keyOf(thing))
+
+/** A variable of the installation may have the name of a deleted counter. */
+const isOfProgram = ({ name }: Reference) =>
+  !!variables.value?.some((one) => one.name === name && one.type === 0)
+
 export const known: Known = {
   has(sort, name) {
-    if (sort === 'variable' && withoutBasePose.has(name)) return false
+    if (sort === 'variable' && hasOtherPose({ sort, name })) return false
     if (sort === 'variable' && variableChanges) return undefined
     const names = LISTS[sort]?.names
     return names ? (names.value as Set<string> | undefined)?.has(name) : true
   },
-  isBrought: (thing) => brought.has(keyOf(thing)),
+  isBrought(thing) {
+    const entry = entryOf(thing)
+    const livesWithNode = !!entry && LIVE_WITH_NODE.includes(entry.sort)
+    return livesWithNode && (isThere(thing) || isOfProgram(thing))
+  },
   limitOf: speedLimitOf,
   can: (gate) => has[gate],
   get isSteering() {
     return isSteering.value
   },
-  isTaught: (name) => (notBrought.has(name) ? false : taught.get(name)),
+  isTaught: (name) => (hasOtherPose({ sort: 'waypoint', name }) ? false : taught.get(name)),
   isValid(expression) {
     if (!has.expressionCheck) return true
     const key = JSON.stringify(expression)
@@ -99,42 +121,41 @@ export const known: Known = {
 /** Read it where what is shown depends on `known`. */
 export const knownSoFar = () => learnt.value
 
+/** With as many joints as this arm. */
+export const isTaughtHere = (waypoint?: Waypoint | null) =>
+  isTaught(waypoint) && waypoint!.position?.length === state.data.robotDof
+
 /** No answer: the box is to be asked again. */
 export function noteTaught(name: string, answer?: boolean) {
   epoch++
-  notBrought.delete(name)
+  noteOwnPose({ sort: 'waypoint', name })
   if (answer === undefined) taught.delete(name)
   else taught.set(name, answer)
 }
 
-/** The waypoint counts as untaught until the box takes a pose for it. */
-export function noteNotBrought(name: string, { signal }: Life) {
-  if (signal.aborted) return // the name may be that of another program's waypoint by now
+/** After the requests that change these waypoints were put in line. */
+export function changingWaypoints(names: readonly string[]) {
+  if (!names.length) return
+  for (const name of names) noteTaught(name)
+  underWay.add(names)
+  void inOrder(() => underWay.delete(names))
+}
+
+export function noteOtherPose(thing: Reference, { signal }: Life) {
+  if (signal.aborted) return // the name may be that of another program's thing by now
   epoch++
-  notBrought.add(name)
+  withOtherPose.add(keyOf(thing))
 }
 
-export function noteBasePose(name: string, isThere: boolean) {
-  if (isThere) withoutBasePose.delete(name)
-  else withoutBasePose.add(name)
-}
+/** The box has taken the pose of the nodes. */
+export const noteOwnPose = (thing: Reference) => void withOtherPose.delete(keyOf(thing))
 
-export function noteBrought(nodes: readonly ProgramNode[]) {
-  for (const { sort, name } of ownedBy(nodes))
-    if (LIVE_WITH_NODE.includes(sort)) brought.add(keyOf({ sort, name }))
-}
-export const forgetBrought = () => brought.clear()
-
-/** The marks follow a new name, and go with their variable. */
+/** The marks follow a new name, and go with their thing. */
 export function followNames({ renamed, removed }: Delta) {
-  for (const { sort, from, to } of renamed) {
-    if (sort === 'variable' && withoutBasePose.delete(from)) withoutBasePose.add(to)
-    if (sort === 'waypoint' && notBrought.delete(from)) notBrought.add(to)
-  }
-  for (const { sort, name } of removed) {
-    if (sort === 'variable') withoutBasePose.delete(name)
-    brought.delete(keyOf({ sort, name }))
-  }
+  for (const { sort, from, to } of renamed)
+    if (withOtherPose.delete(keyOf({ sort, name: from })))
+      withOtherPose.add(keyOf({ sort, name: to }))
+  removed.forEach(noteOwnPose)
 }
 
 /** An expression may have been refused for a name that has come, or the other way round. */
@@ -149,17 +170,60 @@ export function forgetAnswers() {
   taught.clear()
 }
 
-/** For another program, or before the box is given all of this one again. */
+/** For another program. */
 export function forgetAll() {
   forgetAnswers()
-  notBrought.clear()
-  withoutBasePose.clear()
+  withOtherPose.clear()
+  forgetInventory()
 }
 
 /** The program's variables are being changed. Their list says nothing until it is read after that. */
 export function changingVariables() {
   variableChanges++
   void inOrder(() => variables.reload().finally(() => variableChanges--))
+}
+
+/** Only the box knows whether the waypoint is taught. */
+const isPoseUnread = ({ sort, data }: Thing) => sort === 'waypoint' && !data
+
+/**
+ * What came with a file and no node tells: poses, and variables that only expressions name. It is entered while the box
+ * has it, since another one would lack it. A timer without its node is of no use: it was cut before the file was saved.
+ */
+export async function learnFromFile(nodes: readonly ProgramNode[], { signal }: Life) {
+  const options = { signal, silent: true }
+  const isNamed = (name: string) => named.has(name) && !entryOf({ sort: 'variable', name })
+  const named = new Set(
+    everyNode(nodes).flatMap((node) =>
+      usesOf(node).flatMap(({ sort, name }) => (spaceOf(sort) === 'variable' ? name : [])),
+    ),
+  )
+
+  async function learnPoses() {
+    const unread = () => inventory().there.filter(isPoseUnread)
+    const names = unread().map(({ name }) => name)
+    if (!names.length || !has.waypointBulk) return
+    const all = await $service(waypointApi.waypointGetBulk, 'post', { names }, options)
+    for (const { name } of unread()) if (isTaught(all[name])) enterWaypoint(name, all[name])
+  }
+  async function learnVariables() {
+    if (![...named].some(isNamed)) return
+    variableChanges++ // their list says nothing until the timers are known
+    try {
+      const own = (await variables.latest()).filter(({ name, type }) => type === 0 && isNamed(name))
+      if (!own.length) return
+      const timers = await $service(NAMED.timer.all, 'get', undefined, options)
+      signal.throwIfAborted()
+      for (const { name } of own.filter((one) => isNamed(one.name))) {
+        const isTimer = timers.some((timer) => timer.name === name)
+        if (isTimer) strike({ sort: 'timer', name })
+        else enter({ sort: 'variable', name })
+      }
+    } finally {
+      variableChanges--
+    }
+  }
+  await Promise.allSettled([learnPoses(), learnVariables()])
 }
 
 /** A large program has hundreds of expressions, and Play waits for them. A browser keeps six requests open. */
@@ -193,7 +257,8 @@ export async function learn(
     },
     isTaught(name) {
       const answer = known.isTaught(name)
-      if (isDoubted && answer === undefined) wanted.waypoints.add(name)
+      const isChanging = [...underWay].some((names) => names.includes(name)) // who changes it asks after that
+      if (isDoubted && answer === undefined && !isChanging) wanted.waypoints.add(name)
       return answer
     },
     isValid(expression) {
@@ -212,8 +277,11 @@ export async function learn(
   async function askInTurn() {
     for (const name of wanted.waypoints) {
       const waypoint = await readWaypoint(name)
-      const isForThisArm = waypoint?.position?.length === state.data.robotDof
-      if (epoch === asked) taught.set(name, isTaught(waypoint) && isForThisArm)
+      if (epoch !== asked) continue
+      taught.set(name, isTaughtHere(waypoint))
+      // Another box may have a namesake, whose pose nobody has chosen here.
+      const isUnread = inventory().there.some((thing) => isPoseUnread(thing) && thing.name === name)
+      if (waypoint && !isTaught(waypoint) && isUnread) enterWaypoint(name, untaught(name))
     }
   }
   const isPassed = async (data: ExpressionToken[], silent = false) => {

@@ -14,6 +14,7 @@ import type { Thing } from '../model/delta'
 import type { Draft, Want } from '../model/draft'
 import { keyOf, NAMED, type NamedSort, type Rename } from '../model/named'
 import { thingsOf } from '../model/references'
+import { untaught } from '../model/waypoints'
 import { addMarkerFeature, deleteMarkerFeature, restoreMarkerFeature } from './marker-features'
 import type { Life } from '../turns'
 
@@ -91,17 +92,6 @@ export async function moveReferencePoint(name: string, to: Waypoint, life: Life)
   void features.reload()
 }
 
-async function deleteReferencePoint(thing: Thing, life: Life) {
-  const { name } = thing
-  const feature = await $service(installationFeaturesApi.featureGetByName, 'get', { name }, life)
-  if (!feature?.pose) return
-  const { pose, joint: position = [], tcpOffset = NO_OFFSET } = feature
-  thing.data = { name, hasDefined: true, pose, position, tcpOffset }
-  thing.isDeleted = true
-  await $service(NAMED.referencePoint.delete, 'deleteBatch', { name }, life)
-  void features.reload()
-}
-
 export type Renamable = 'waypoint' | 'timer' | 'subProgram' | 'variable'
 
 export const renameThing = ({ sort, from, to }: Rename<NamedSort>, life: Life) =>
@@ -135,8 +125,7 @@ export const isTaught = (waypoint?: Waypoint | null) =>
 /** The box sends one that isn't taught without its lists. */
 export async function wholeWaypoint(name: string): Promise<Waypoint> {
   const waypoint = await readWaypoint(name)
-  const untaught = { name, hasDefined: false, pose: [], position: [], tcpOffset: [], imgSrc: '' }
-  return isTaught(waypoint) ? { ...waypoint!, hasDefined: true } : untaught
+  return isTaught(waypoint) ? { ...waypoint!, hasDefined: true } : { ...untaught(name), imgSrc: '' }
 }
 
 export function setWaypoint({ extAxisGroup, ...waypoint }: Waypoint, life: Life) {
@@ -144,28 +133,50 @@ export function setWaypoint({ extAxisGroup, ...waypoint }: Waypoint, life: Life)
   return $service(waypointApi.waypointSet, 'patch', request, life)
 }
 
-/** What can't be read is not deleted: it could not be brought back. Nor is a variable of the installation. */
+/** What can't be read is not deleted: it could not be brought back. */
 export async function deleteThings(sort: NamedSort, things: Thing[], life: Life) {
-  if (sort === 'referencePoint') {
-    for (const thing of things) await deleteReferencePoint(thing, life)
-    return
-  }
   if (sort === 'markerFeature') {
     for (const thing of things) await deleteMarkerFeature(thing, life)
     return
   }
+  const doomed: Thing[] = []
+  for (const thing of things) if (await keepsPose(sort, thing, life)) doomed.push(thing)
+  await deleteByName(sort, doomed, life)
+}
+
+/** Reads what the thing holds, if that can't be made again from its name. False: the box lacks it. */
+async function keepsPose(sort: NamedSort, thing: Thing, life: Life) {
+  const { name } = thing
   if (sort === 'waypoint') {
-    for (const thing of things) {
-      const now = await wholeWaypoint(thing.name)
-      // A waypoint that could not be restored is still gone, and its pose is only here.
-      if (now.hasDefined || !thing.isDeleted) thing.data = now
-    }
+    const now = await wholeWaypoint(name)
+    // A waypoint that could not be restored is still gone, and its pose is only here.
+    if (now.hasDefined || !thing.isDeleted) thing.data = now
   }
+  if (sort !== 'referencePoint') return true
+  const feature = await $service(installationFeaturesApi.featureGetByName, 'get', { name }, life)
+  if (!feature?.pose) return false
+  const { pose, joint: position = [], tcpOffset = NO_OFFSET } = feature
+  thing.data = { name, hasDefined: true, pose, position, tcpOffset }
+  return true
+}
+
+/** Variables of the installation stay. */
+export async function deleteByName(
+  sort: Exclude<NamedSort, 'markerFeature'>,
+  things: Thing[],
+  life: Life,
+) {
   const own = sort === 'variable' && (await variables.read()).filter(({ type }) => type === 0)
   const doomed = things.filter((thing) => !own || own.some(({ name }) => name === thing.name))
   if (!doomed.length) return
   for (const thing of doomed) thing.isDeleted = true // also if only the reply gets lost
-  await $service(NAMED[sort].delete, 'deleteBatch', { names: doomed.map(({ name }) => name) }, life)
+  const names = doomed.map(({ name }) => name)
+  if (sort !== 'referencePoint') {
+    await $service(NAMED[sort].delete, 'deleteBatch', { names }, life)
+    return
+  }
+  for (const name of names) await $service(NAMED[sort].delete, 'deleteBatch', { name }, life)
+  void features.reload()
 }
 
 /** The nodes name them already: what gets no answer is sent again, and Save and Play wait for it. */

@@ -33,7 +33,8 @@ export const reversed = ({ renamed, added, taught, removed }: Delta): Delta => (
 /** Things that go with the last node that owns them. What still names one is incomplete then. */
 const GO_WITH_OWNER: NamedSort[] = ['subProgram', 'loop', 'timer', 'thread', 'referencePoint']
 
-function needsOf(nodes: readonly ProgramNode[]) {
+/** Tells of a thing whether these nodes need it. */
+export function needsOf(nodes: readonly ProgramNode[]) {
   const [owned, used] = [ownedBy(nodes), nodes.flatMap(usesOf)].map(
     (all) => new Set(all.map(keyOf)),
   )

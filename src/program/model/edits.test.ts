@@ -8,6 +8,7 @@ import { noDelta } from './delta'
 import type { Draft, Step } from './draft'
 import { cut, insert, move, paste, remove, suppress, withOwnIds } from './edits'
 import { focusState, mayAdd } from './focus'
+import { History } from './history'
 import { allKinds, kindNamed, kindsWithTiles } from './kinds'
 import { titleOf } from './looks'
 import { countersOf } from './named'
@@ -206,6 +207,34 @@ test('a shared waypoint is at one point in every feature; a copied pallet has it
     [4, 4, 3],
     [4, 2, 3],
   ])
+})
+
+test('a cut waypoint comes back to its place; if it was taught again meanwhile, to that of its twin', () => {
+  const [moved, own, again] = [1, 2, 3].map((x) => [x, 0, 0, 0, 0, 0])
+  // Its twin has another anchor: that one's Move was given this coordinate later.
+  const both = edited('*Program(Move(Waypoint) Move(Waypoint))', (draft) => {
+    const waypoints = everyNode(draft.nodes).filter(({ labelName }) => labelName === 'Waypoint')
+    for (const [i, baseToFeature] of [moved, own].entries())
+      draft.set(waypoints[i].id, { waypoint: 'shared', baseToFeature })
+  })
+  const [twin, last] = everyNode(both.nodes).filter(({ labelName }) => labelName === 'Waypoint')
+  const history = new History(both.nodes, last.id)
+  history.copy(outlineOf(both.nodes).byId.get(last.id)!)
+  history.push(edited({ ...both, selected: last.id }, cut))
+  const pasted = () => {
+    const { nodes, copied, copiedFeature, retaught } = history
+    const selected = everyNode(nodes).at(-1)!.id
+    const step = edited({ ...both, nodes, selected }, (draft) =>
+      paste(draft, copied, copiedFeature, retaught),
+    )
+    return valuesOf(everyNode(step.nodes).at(-1)!).baseToFeature
+  }
+  expect(pasted()).toEqual(own)
+
+  const after = { name: 'shared', hasDefined: true, pose: again, position: [1], tcpOffset: [] }
+  const teach = (draft: Draft) => draft.teach(twin.id, 'waypoint', { before: after, after }, again)
+  history.push(edited({ ...both, nodes: history.nodes, selected: twin.id }, teach))
+  expect(pasted()).toEqual(again)
 })
 
 test('a new or pasted Case has a number that no other branch has', () => {

@@ -4,7 +4,7 @@ import { withCopy, type Draft } from './draft'
 import type { Kind } from './kind'
 import { kindOf, placementOf } from './kinds'
 import type { NamedSort } from './named'
-import { everyNode, mapNodes, withChildren } from './outline'
+import { everyNode, mapNodes, withChildren, type Place } from './outline'
 import { movedSiblings, pasteSpot, spotFor, withItsBranches } from './placement'
 import { usesOf } from './references'
 import { fieldsOf, valuesOf } from './values'
@@ -40,22 +40,28 @@ export function cut(draft: Draft) {
   draft.remove(...withItsBranches(draft.at()).map(({ id }) => id))
 }
 
-/** `feature`: that of the Move from which the nodes were taken. */
-export function paste(draft: Draft, copied: readonly ProgramNode[], feature = '') {
+/** `feature`: that of the Move from which the nodes were taken. `retaught`: the waypoints that were taught since. */
+export function paste(
+  draft: Draft,
+  copied: readonly ProgramNode[],
+  feature = '',
+  retaught?: ReadonlySet<string>,
+) {
   const spot = copied[0] && pasteSpot(copied[0], kindOf(copied[0]), draft.at())
   if (!spot) return
   // A waypoint of a copied chain may have been taught again since.
   const taught = waypointCopiesIn(everyNode(draft.nodes))
-  const retaught = (node: ProgramNode) =>
+  const asTaught = (node: ProgramNode) =>
     usesOf(node).reduce((now, { name }) => withCopy(now, taught.get(name)), node)
-  const copies = mapNodes(copied, (node) => ({ ...retaught(node), id: newId() }))
+  const copies = mapNodes(copied, (node) => ({ ...asTaught(node), id: newId() }))
   draft.put(spot, ...copies)
   draft.selected = copies[0].id
   draft.pasted = copies.map(({ id }) => id)
   const pasted = everyNode(copies)
   const move = frameHolderOf(draft.at())
   const isElsewhere = !isSameFeature(featureAt(draft.at()), feature)
-  keepPlaces(draft, pasted, (at) => isElsewhere && frameHolderOf(at)?.id === move?.id)
+  const isMoved = (at: Place) => isElsewhere && frameHolderOf(at)?.id === move?.id
+  keepPlaces(draft, pasted, isMoved, (name) => retaught?.has(name) ?? true)
   for (const node of pasted) {
     for (const [field, { owns, refers }] of Object.entries(fieldsOf(node))) {
       const like = owns?.isNewOnPaste && (valuesOf(node)[field] as string)

@@ -14,6 +14,8 @@ export class History {
   copied: readonly ProgramNode[] = []
   /** The feature of the Move from which `copied` was taken. */
   copiedFeature = ''
+  /** The waypoints that were taught since, while the copied nodes were not there. */
+  retaught: ReadonlySet<string> = new Set()
   private steps: Step[]
   private current = 0
   /** A copied node is pasted as it is by then; a chain as it was. */
@@ -65,11 +67,19 @@ export class History {
     this.copied = withItsBranches(at)
     this.copiedFeature = featureAt(at)
     this.followed = this.copied.length > 1 ? undefined : at.id
+    this.retaught = new Set()
   }
 
-  private follow({ renamed: renames }: Delta) {
+  private follow({ renamed: renames, taught }: Delta) {
     const now = this.followed && outlineOf(this.nodes).byId.get(this.followed)
     this.copied = now ? [now.node] : renames.reduce(renamed, this.copied)
     if (now) this.copiedFeature = featureAt(now)
+    const names = [...this.retaught, ...taught.map(({ after }) => after.name)]
+    const nameNow = (name: string) =>
+      renames.reduce(
+        (old, { sort, from, to }) => (sort === 'waypoint' && old === from ? to : old),
+        name,
+      )
+    this.retaught = new Set(now ? [] : names.map(nameNow))
   }
 }

@@ -28,6 +28,14 @@ export const featureAt = (at: Place) => frameChoiceOf(at).feature ?? ''
 export const anchorOf = (node: ProgramNode, field: string) =>
   field === 'waypoint' ? (valuesOf(node).baseToFeature as Pose | undefined) : undefined
 
+export const untaught = (name: string): Waypoint => ({
+  name,
+  hasDefined: false,
+  pose: [],
+  position: [],
+  tcpOffset: [],
+})
+
 /** The nodes that hold a waypoint in a field of their own. With more than one it is linked. */
 export const ownersOf = (nodes: readonly ProgramNode[], name: string) =>
   outlineOf(nodes).places.filter(({ node }) =>
@@ -73,19 +81,20 @@ export const waypointCopiesIn = (nodes: readonly ProgramNode[]) =>
   )
 
 /**
- * The waypoints of these nodes stay where they were taught, also those that have come into another feature (`isMoved`).
- * In one feature all that share a waypoint are one point, also if that has moved since.
+ * Waypoints that have come into another feature (`isMoved`) stay where they were taught. In one feature all that come to
+ * share a waypoint are one point, also if that has moved since; so are those that were away while it was taught again.
  */
 export function keepPlaces(
   draft: Draft,
   nodes: readonly ProgramNode[],
   isMoved: (at: Place) => boolean,
+  isRetaught: (name: string) => boolean = () => false,
 ) {
   const ids = new Set(nodes.map(({ id }) => id))
   const nameIn = ({ node }: Place) => valuesOf(node).waypoint as string
   for (const at of nodes.map(({ id }) => draft.at(id))) {
     const name = anchorOf(at.node, 'waypoint') && nameIn(at)
-    if (!name) continue
+    if (!name || !(isMoved(at) || isRetaught(name))) continue
     const isTwin = (one: Place) =>
       !ids.has(one.id) && nameIn(one) === name && isSameFeature(featureAt(one), featureAt(at))
     const twin = ownersOf(draft.nodes, name).find(isTwin)
@@ -120,6 +129,6 @@ export function unlinkWaypoint(
 ) {
   dropFields(draft, id, field)
   draft.give({ id, field, sort: 'waypoint' }, { name })
-  const before = { name, hasDefined: false, pose: [], position: [], tcpOffset: [] }
-  if (shared.hasDefined) draft.teach(id, field, { before, after: { ...shared, name } })
+  if (shared.hasDefined)
+    draft.teach(id, field, { before: untaught(name), after: { ...shared, name } })
 }

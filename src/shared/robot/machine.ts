@@ -115,6 +115,10 @@ export const defaultCustomization = Object.fromEntries(
   SWITCHES.map((name) => [name, false]),
 ) as Customization
 
+/** The nodes of these editions stand only in a program that the page holds. */
+export const needsDocument = (edition: Partial<Customization>) =>
+  [edition.enableAgv, edition.enableVisionLocalization, edition.enableWelding].includes(true)
+
 export interface CollisionSetting {
   zolm_ws_config_setting?: boolean
   is_dynamic_para_support?: boolean

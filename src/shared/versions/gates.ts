@@ -74,6 +74,7 @@ export const gates = {
   palletLayers: ['1.14.0'],
   palletClone: ['1.15.3', '1.18.0'],
   palletCorrection: ['1.15.10', '1.27.0'],
+  waypointBulk: ['1.10.3', '1.15.2', '1.17.0'], // it tells many poses at once
   subProgramClone: ['1.9.0'],
   forceNode: ['1.15.2', '1.17.0'],
   visionNode: ['1.15.9', '1.25.0'],

@@ -129,6 +129,8 @@ onBothSides((screen, side) => {
     await dialogButton('Continue').waitFor()
     await dialogButton('Cancel').tap()
     await expect.poll(() => ['A', 'Waypoint_1'].map(isTaught)).toEqual([true, true])
+    await screen.open()
+    await screen.row('Waypoint_1').waitFor()
     expect((await screen.rows()).join()).not.toContain('!')
     await powerUp(box)
   })

@@ -25,18 +25,18 @@ const LEAST_SPREAD = 0.01 // of the sightings across their line, against that al
 const meanOf = (all: Vector[]) => times(all.reduce(plus), 1 / all.length)
 
 /**
- * The sensor as seen from the TCP. The tip has touched a point, and the sensor has seen that from four poses. Nothing
- * when those sightings lie in one line.
+ * The sensor as seen from the flange. The tip has touched a point, and the sensor has seen that from four poses of the
+ * flange. Nothing when those sightings lie in one line.
  */
 export function fitSensor([touched, ...sightings]: LaserCalibrationPoint[]) {
   const point = touched.pose.slice(0, 3)
-  const inTool = sightings.map(({ pose }) => pointIn(inverted(frameOf(pose)), point))
+  const onFlange = sightings.map(({ pose }) => pointIn(inverted(frameOf(pose)), point))
   const seen = sightings.map(({ offset }) => offset.slice(0, 3))
-  const [middleInTool, middleSeen] = [meanOf(inTool), meanOf(seen)]
+  const [middleOnFlange, middleSeen] = [meanOf(onFlange), meanOf(seen)]
 
-  // Each coordinate in the tool is a sum of the Y and Z that the sensor has seen.
+  // Each coordinate on the flange is a sum of the Y and Z that the sensor has seen.
   const rows = seen.map((one) => minus(one, middleSeen).slice(1))
-  const fits = transposed(inTool.map((one) => minus(one, middleInTool))).flatMap((values) => {
+  const fits = transposed(onFlange.map((one) => minus(one, middleOnFlange))).flatMap((values) => {
     const fit = leastSquares(rows, values, LEAST_SPREAD)
     return fit ? [fit] : []
   })
@@ -46,8 +46,8 @@ export function fitSensor([touched, ...sightings]: LaserCalibrationPoint[]) {
 
   const x = unit(cross(y, z))
   const rotation = transposed([x, cross(unit(z), x), unit(z)])
-  const place = minus(middleInTool, pointIn({ rotation, place: [0, 0, 0] }, middleSeen))
-  const misses = seen.flatMap((one, i) => minus(pointIn({ rotation, place }, one), inTool[i]))
+  const place = minus(middleOnFlange, pointIn({ rotation, place: [0, 0, 0] }, middleSeen))
+  const misses = seen.flatMap((one, i) => minus(pointIn({ rotation, place }, one), onFlange[i]))
   return { result: poseOf({ rotation, place }), error: lengthOf(misses) / Math.sqrt(seen.length) }
 }
 

@@ -24,9 +24,9 @@ interface LaserSetup {
   connection: LaserConnectParams
   offset: LaserOffset
   defaults: LaserDefaultParams
-  /** The points of the next calibration. */
+  /** Of the next calibration: the point that the tip has touched, then where the flange was. */
   points: LaserCalibrationPoint[]
-  /** `result` is seen from `tool`, the TCP with which the points were taught. */
+  /** `result` is seen from `tool`. */
   calibration: { result: Pose; error: number; tool: Pose } | null
 }
 
@@ -131,13 +131,16 @@ function routes({ installation, lineLaser: laser, arm }: Box): Routes {
       const { points } = setup()
       checkRange('point', point.id, 1, Math.min(POINTS, points.length + 1))
       if (!isSixNumbers(point.pose) || !isSixNumbers(point.offset)) throw noPose()
-      return store({ points: points.toSpliced(point.id - 1, 1, point) })
+      // The tool may change before the calibration is calculated.
+      const flange = pose_trans(point.pose, pose_inverse(arm.activeTcp))
+      const pose = point.id === 1 ? point.pose : flange
+      return store({ points: points.toSpliced(point.id - 1, 1, { ...point, pose }) })
     },
     'GET /api/welding/line-laser/calibration-result'() {
       const { points } = setup()
       const fit = points.length === POINTS && fitSensor(points)
       if (!fit) return NOT_CALIBRATED
-      store({ points: [], calibration: { ...fit, tool: arm.tcpOffset } })
+      store({ points: [], calibration: { ...fit, tool: NO_OFFSET } })
       return inForce()
     },
   }

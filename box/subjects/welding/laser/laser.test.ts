@@ -52,10 +52,11 @@ test('the signals come with the connection, with the on-value of the brand, and 
   expect((await call('POST', api.connect, { status: 1 })).code).toBe(400)
 })
 
-test('five points find the sensor within 1 mm, as seen from the TCP', async () => {
+test('five points find the sensor within 1 mm, as seen from the TCP of then', async () => {
+  arm.mount([0, 0, 0.15, 0, 0, 0])
+  await teach([1, 2, 3, 4, 5])
   const tool = [0.01, 0, 0.08, 0, 0.3, 0]
   arm.mount(tool)
-  await teach([1, 2, 3, 4, 5])
   const { status, result, error } = await get(api.calibrationResult)
 
   const truth = pose_trans(pose_inverse(tool), SENSOR)

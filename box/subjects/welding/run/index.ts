@@ -1,5 +1,4 @@
 import { Refusal } from '../../../doors/refusal'
-import { weldingExamples } from '../../../examples/welding'
 import { subject } from '../../../subject'
 import { runJob } from './job'
 import { Retract } from './retract'
@@ -14,7 +13,6 @@ const LONGEST_RETRACT = 0.02 // m
 
 /** The run of a Welding node. */
 export default subject({
-  files: ({ customization }) => (customization.enableWeld ? weldingExamples() : {}),
   live: (box) => ({ weldRetract: new Retract(box) }),
   luaOfNodes: (box) => ({
     /** `seams`: the JSON texts of their stored forms. */

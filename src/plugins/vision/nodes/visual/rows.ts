@@ -42,7 +42,7 @@ const limits = ({ isOwn, givesOffset }: Setup): Limit[] => [
     flag: 'max_search_range_flag',
     field: 'max_search_range',
     rules: { quantity: length },
-    first: lengthShownAs(100),
+    first: 0.1,
     isShown: isOwn,
   },
   {
@@ -50,7 +50,7 @@ const limits = ({ isOwn, givesOffset }: Setup): Limit[] => [
     flag: 'max_offset_flag',
     field: 'max_offset',
     rules: { quantity: length, min: 0, max: lengthShownAs(10_000), onlyPositive: true },
-    first: lengthShownAs(100),
+    first: 0.1,
     isShown: isOwn || givesOffset,
   },
 ]

@@ -59,6 +59,18 @@ export function newRun(wizard: WizardName, stored: () => ConveyorTrack) {
     })
   }
 
+  /** The silent zone ends at this count. */
+  async function sendDetection(count: number) {
+    const reply = await $service(api.setSilentEncoderCount, 'post', {
+      id,
+      silentEncoderCount: count - state.edges.leading!,
+      workpieceEncoderCount: workpieceCountOf(state.edges)!,
+    })
+    const line = 'Conveyor quick calibration setting silent length jump failed'
+    if (!reply) writeLog(line, { level: 'ERROR' })
+    demandYes(reply)
+  }
+
   return {
     id,
     wizard,
@@ -79,7 +91,7 @@ export function newRun(wizard: WizardName, stored: () => ConveyorTrack) {
         state.edges = {} // they were those of another input
       }),
 
-    /** The workpiece stands at the start of the workspace, at this count. False: the belt hasn't moved. */
+    /** False: the belt hasn't moved since the workpiece came to the sensor. */
     endDetection: (count?: number) =>
       inTurn(async () => {
         state.points = []
@@ -88,14 +100,7 @@ export function newRun(wizard: WizardName, stored: () => ConveyorTrack) {
           warnOfEncoder()
           return false
         }
-        const reply = await $service(api.setSilentEncoderCount, 'post', {
-          id,
-          silentEncoderCount: count - state.edges.leading!,
-          workpieceEncoderCount: workpieceCountOf(state.edges)!,
-        })
-        const line = 'Conveyor quick calibration setting silent length jump failed'
-        if (!reply) writeLog(line, { level: 'ERROR' })
-        demandYes(reply)
+        if (wizard !== 'quick') await sendDetection(count)
         return true
       }),
 
@@ -111,7 +116,10 @@ export function newRun(wizard: WizardName, stored: () => ConveyorTrack) {
           return warn(t('Invalid Waypoint'), text)
         }
         const body = { id, positionType: place, tcpPose: point.pose, encoderNum: point.count }
-        if (wizard === 'quick') await $service(api.setPosition, 'post', body)
+        if (wizard === 'quick') {
+          if (place === 0) await sendDetection(count) // the belt has gone on since the detection
+          await $service(api.setPosition, 'post', body)
+        }
         state.points = state.points.toSpliced(place, 1, point)
       }),
 

@@ -4,6 +4,7 @@ import { toast } from '@/kit/toast'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { maySetNow } from '@/program/may-edit'
 import { nextPicture } from '@/robot3d/pictures'
+import type { Pose } from '@/shared/wire/robot'
 import type { Wrench } from '@/shared/wire/tool-io'
 import { t } from '@/texts'
 import { logged } from '../../../widgets/force/logged'
@@ -20,12 +21,18 @@ export function useFirstVersion({ page, store }: EstimationProps) {
   const found = shallowRef<Estimate & { offsets: Wrench }>()
   const hasFailed = shallowRef(false)
 
+  /** Slow ones are still on their way when the next step is wanted. */
+  let readings: Promise<unknown> = Promise.resolve()
+
   async function setPosition(index: number) {
     const picture = nextPicture()
     const taught = await page.teach()
     if (!taught?.changePose?.length) return
-    const imgSrc = picture()
     const flange = flangeAt(taught.changePose, taught.changeTcpOffset)
+    readings = Promise.all([readings, record(index, flange, picture())])
+  }
+
+  async function record(index: number, flange: Pose, imgSrc?: string) {
     const force = await readSensor().catch(() => undefined)
     if (!force)
       toast(t('Force sensor communication error. Please check sensor status and retry.'), 'error')
@@ -35,6 +42,7 @@ export function useFirstVersion({ page, store }: EstimationProps) {
   async function calculate() {
     found.value = undefined
     hasFailed.value = false
+    await readings
     const taught = points.value.filter((point) => !!point)
     if (taught.length < POSES.length) return
     try {

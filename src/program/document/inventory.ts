@@ -1,0 +1,59 @@
+import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { Waypoint } from '@/shared/wire/programs'
+import type { Delta, Thing } from '../model/delta'
+import { keyOf, type Reference } from '../model/named'
+import { ownedBy, referencePointsOf } from '../model/references'
+import { waypointCopiesIn } from '../model/waypoints'
+
+// What the document's nodes have brought since it was opened, by `keyOf`. A box that has restarted, or another one, is
+// made to have just that: with the poses of this document, and without what it has deleted.
+
+/** Also what was cut. A waypoint without `data` came with a file: only the box can tell its pose. */
+const there = new Map<string, Thing>()
+const gone = new Map<string, Thing>()
+
+export const inventory = () => ({ there: [...there.values()], gone: [...gone.values()] })
+export const isThere = (thing: Reference) => there.has(keyOf(thing))
+/** What the thing is now, or was when it was deleted. */
+export const entryOf = (thing: Reference) => there.get(keyOf(thing)) ?? gone.get(keyOf(thing))
+
+export function forgetInventory() {
+  there.clear()
+  gone.clear()
+}
+
+export function enter(thing: Thing) {
+  there.set(keyOf(thing), thing)
+  gone.delete(keyOf(thing))
+}
+
+export function strike(thing: Thing) {
+  thing.data = there.get(keyOf(thing))?.data ?? thing.data
+  gone.set(keyOf(thing), thing)
+  there.delete(keyOf(thing))
+}
+
+/** The document has these nodes now. */
+export function enterNodes(nodes: readonly ProgramNode[]) {
+  const copies = waypointCopiesIn(nodes)
+  const corners = new Map(referencePointsOf(nodes).map(({ name, waypoint }) => [name, waypoint]))
+  for (const thing of ownedBy(nodes)) {
+    const copy = copies.get(thing.sort === 'referencePoint' ? corners.get(thing.name)! : thing.name)
+    enter({ ...thing, data: copy ?? entryOf(thing)?.data })
+  }
+}
+
+export const enterWaypoint = (name: string, data?: Waypoint) =>
+  enter({ sort: 'waypoint', name, data })
+
+/** A step was made, undone or redone. */
+export function enterStep({ renamed, added, taught, removed }: Delta) {
+  for (const { sort, from, to } of renamed) {
+    const data = entryOf({ sort, name: from })?.data
+    strike({ sort, name: from })
+    enter({ sort, name: to, data: data && sort === 'waypoint' ? { ...data, name: to } : data })
+  }
+  for (const thing of added) enter({ ...thing, data: thing.data ?? entryOf(thing)?.data })
+  for (const { after } of taught) enterWaypoint(after.name, after)
+  removed.forEach(strike)
+}
