@@ -15,6 +15,8 @@ export interface Tool {
   caption: TextKey
   isOff?: boolean
   isOn?: boolean
+  /** Each of several quick taps counts. */
+  repeats?: boolean
   use(): unknown
 }
 
@@ -101,9 +103,21 @@ export function useFileManager({ kind, wants, isBackgroundScript }: FileTask) {
         use: bring,
       },
       ...(wants === 'folder' ? [] : [batch]),
-      { icon: 'left', caption: 'Back', isOff: !canGo.value.back, use: folders.back },
-      { icon: 'right', caption: 'menu.Next', isOff: !canGo.value.next, use: folders.next },
-      { icon: 'up', caption: 'Parent', isOff: !canGo.value.up, use: folders.up },
+      {
+        icon: 'left',
+        caption: 'Back',
+        isOff: !canGo.value.back,
+        repeats: true,
+        use: folders.back,
+      },
+      {
+        icon: 'right',
+        caption: 'menu.Next',
+        isOff: !canGo.value.next,
+        repeats: true,
+        use: folders.next,
+      },
+      { icon: 'up', caption: 'Parent', isOff: !canGo.value.up, repeats: true, use: folders.up },
     ]
     return isListed.value ? all : all.map((tool) => ({ ...tool, isOff: true }))
   })

@@ -17,7 +17,7 @@ const open = async (kind: FileKind, load: (file: FileRef) => Promise<boolean>) =
   !!(await openFiles({
     kind,
     wants: 'file',
-    use: async (file) => (await suitsMachine(file, kind)) && load(file),
+    use: async (file, _entry, signal) => (await suitsMachine(file, kind, signal)) && load(file),
   }))
 
 /** `isLast`: a new program comes right after, so that the box need not load this one again. */

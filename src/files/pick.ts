@@ -58,9 +58,12 @@ export const openSubProgram = <Result>(
     kind: kinds.program,
     owner: 'program',
     wants: 'file',
-    use: async (file) =>
+    use: async (file, _entry, signal) =>
       maySubProgramBe(file.name) &&
-      use(() => load(file, 'PROGRAM', 'subPro') as Promise<LoadedProgram | undefined>),
+      use(async () => {
+        signal?.throwIfAborted()
+        return load(file, 'PROGRAM', 'subPro') as Promise<LoadedProgram | undefined>
+      }),
   })
 
 /** Not if its file is named like the open program; the operator is told so. */

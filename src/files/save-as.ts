@@ -18,12 +18,13 @@ export const saveAs = (
     owner: 'program', // or the name would be given to the next one
     wants: 'name',
     name,
-    async use(typed) {
+    async use(typed, _entry, signal) {
       // The box adds the ending of the kind; another dot belongs to the name.
       const file = { ...typed, name: cutEnding(typed.name, kind.ending) }
       const { name: fileName, path } = file
       const sought = { fileName, fileType: kind.type, path }
       const exists = (await $service(fileApi.isExistFile, 'post', sought)) === 1
+      signal?.throwIfAborted()
       return (!exists || (await mayReplace(fileName, kind))) && (await save(file)) && file
     },
   })

@@ -9,11 +9,16 @@ import { t } from '@/texts'
 import type { FileKind } from './kinds'
 
 /** Whether a file suits this machine: it may have been made for another arm or another plug-in. */
-export async function suitsMachine({ name, path }: FileRef, { type }: FileKind) {
+export async function suitsMachine(
+  { name, path }: FileRef,
+  { type }: FileKind,
+  signal?: AbortSignal,
+) {
   if (!has.fileAttributes) return true
   const request = { name, path, type, loadType: 'mainPro' } as const
   const life = untilEndOf('editing')
   const file = await $service(fileApi.fileAttr, 'post', request).catch(() => undefined)
+  signal?.throwIfAborted()
   life.throwIfAborted() // or the file of that name would be opened in another box, or in a linked arm's
   if (!file) return true // unknown, not unsuitable
 

@@ -17,7 +17,11 @@ export interface FileTask<Result = unknown> {
   isBackgroundScript?: boolean
   /**
    * Does the work while the file manager is open: it closes with a result, and stays open without one. `entry`: of a
-   * chosen file.
+   * chosen file. `signal` ends when the operator doesn't wait for it: what comes later must change nothing.
    */
-  use?(file: FileRef, entry?: FileListEntry): Promise<Result | undefined | false>
+  use?(
+    file: FileRef,
+    entry?: FileListEntry,
+    signal?: AbortSignal,
+  ): Promise<Result | undefined | false>
 }

@@ -2,6 +2,7 @@ import { guardKeys } from './keyboard/guard'
 
 const QUICK = 500 // ms between two taps
 const FINGER = 40 // px
+const FINGERTIP = 20
 
 const CONTROLS = 'button, input, textarea, [contenteditable], [role=slider], [role=treeitem], tr'
 const LAYERS = '[style*="z-index"]' // dialogs, menus and keyboards lie over each other
@@ -16,18 +17,33 @@ interface Tap {
   said?: string
   /** The tap's click has come, too. */
   isClick?: boolean
+  /** It stops something, which was done at the touch. */
+  isStop?: boolean
   end: { timeStamp: number; clientX: number; clientY: number }
 }
 let tap: Tap | undefined // the one under way, if it may reach anything
 let last: Tap | undefined
 
+let heardAt = -Infinity // when a finger was last put down or lifted, or a key pressed
+let quiet = Infinity // ms from then to what is being answered
+
+/** Whether the operator has tapped so shortly before this tap, wherever that was. */
+export const hasJustTapped = (ms: number) => quiet < ms
+
+function listen({ timeStamp }: Event) {
+  quiet = timeStamp - heardAt
+  heardAt = timeStamp
+}
+
 /**
  * A finger meets what it saw. Of two quick taps in one place the second reaches only what took the first and still says
- * the same; a tap that closes a menu does nothing else. What is marked with `data-stops` takes every tap. Call it before
- * anything else listens to the window.
+ * the same; a tap that closes a menu does nothing else. What is marked with `data-stops` takes every tap, and is clicked
+ * at the first touch: a browser makes no click for a finger that slides off, nor while another one rests on the screen.
+ * Call it before anything else listens to the window.
  */
 export function guardTaps() {
   window.addEventListener('pointerdown', touch, true)
+  document.addEventListener('pointerdown', stop, true)
   window.addEventListener('pointerup', lift, true)
   window.addEventListener('click', click, true)
   window.addEventListener('keydown', press, true)
@@ -35,6 +51,7 @@ export function guardTaps() {
 }
 
 function touch(event: PointerEvent) {
+  listen(event)
   const target = event.target as Element
   const [control, said] = seenAt(target)
   const hasClosed = closeBeside(target)
@@ -42,7 +59,8 @@ function touch(event: PointerEvent) {
   const isAgain = isSecond && isSame(last!, control, said)
 
   tap = { pointerId: event.pointerId, control, said, end: event }
-  if (target.closest('[data-stops]')) return
+  tap.isStop = !!target.closest('[data-stops]')
+  if (tap.isStop) return
   if (hasClosed) {
     if (target.closest('[data-runs]')) return
     tap.control = undefined
@@ -50,26 +68,30 @@ function touch(event: PointerEvent) {
     if (last!.isClick && control.matches(ONCE)) tap = undefined
     return // a key that works while it is held hears each press
   } else {
-    if (!isSecond || !isNear(last!, event) || isNeighbour(control)) return
+    if (!isSecond || !isNear(last!, event, control) || isNeighbour(control)) return
     tap = undefined
   }
   drop(event)
 }
 
+const stop = ({ target }: Event) =>
+  (target as Element).closest<HTMLElement>('[data-stops]')?.click()
+
 function lift(event: PointerEvent) {
+  heardAt = event.timeStamp
   if (event.pointerId === tap?.pointerId) last = Object.assign(tap, { end: event })
 }
 
 function click(event: MouseEvent) {
-  const target = event.target as Element
-  if (!event.detail || target.closest('[data-stops]')) return // the first is a key's, or the page's own
-  const [control, said] = seenAt(target)
-  if (tap && isSame(tap, control, said)) tap.isClick = true
+  if (!event.detail) return // a key's, or the page's own
+  const [control, said] = seenAt(event.target as Element)
+  if (tap && !tap.isStop && (isSame(tap, control, said) || isRow(tap, control))) tap.isClick = true
   else drop(event)
 }
 
 /** Enter that is held would press a button thirty times a second. */
 function press(event: KeyboardEvent) {
+  listen(event)
   const isRepeated = event.repeat && event.key === 'Enter'
   if (isRepeated && (event.target as Element).matches?.(ONCE)) event.preventDefault()
 }
@@ -90,8 +112,13 @@ function seenAt(target: Element | null): [control: Element, said?: string] {
 const isSame = (tap: Tap, control: Element, said?: string) =>
   said === tap.said && (control === tap.control || (!!said && tap.control?.isConnected === false))
 
-const isNear = ({ end }: Tap, { clientX, clientY }: PointerEvent) =>
-  Math.hypot(clientX - end.clientX, clientY - end.clientY) < FINGER
+/** Live values change while a finger is on their row. */
+const isRow = (tap: Tap, control: Element) => control === tap.control && control.matches('tr')
+
+/** A tab changes nothing, so it may be hit close to what has led there. */
+const isNear = ({ end }: Tap, { clientX, clientY }: PointerEvent, control: Element) =>
+  Math.hypot(clientX - end.clientX, clientY - end.clientY) <
+  (control.matches('[role=tab]') ? FINGERTIP : FINGER)
 
 /** Whether a control lay beside what took the last tap, and still does: the finger has moved on. */
 function isNeighbour(control: Element) {

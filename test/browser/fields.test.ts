@@ -72,6 +72,7 @@ test('only the confirm key takes a number over, and only a right one', async () 
   expect(await values()).toMatchObject({ height: 0.1 })
 
   await field('height').tap()
+  expect(await open.page.locator('.keyboard input').inputValue()).toBe('5') // as it was left
   await tap('Clear All', ...'2000', 'confirm')
   const error = open.page.getByText('Error: The value is between 0 and 1000。')
   expect(await error.isVisible()).toBe(true)

@@ -2,6 +2,7 @@ import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
 import { openPart, tapKeys } from '@test/helpers/browser'
 import { doubleTap } from '@test/helpers/finger'
+import { fileApi } from '@/shared/paths'
 import { freeAddress } from '@test/helpers/address'
 
 const address = await freeAddress()
@@ -75,6 +76,20 @@ test('a program is saved in a new folder, opened from there and deleted, by touc
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 }, 60_000)
 
+test('who does not wait for the box leaves the file manager, and a late answer saves nothing', async () => {
+  const { page } = open
+  const saved = page.evaluate(() => dialogs.saveProgramAs())
+  await page.locator('footer .field').tap()
+  await type('late')
+  const release = box.faults.hold(fileApi.isExistFile)
+  await press('Confirm')
+  await press('Cancel') // works after 3 s
+  expect(await saved).toBe(false)
+  release()
+  await page.waitForTimeout(500)
+  expect(box.files.exists('/late.pro')).toBe(false)
+})
+
 test('a question is answered by its buttons, by a tap beside it or by its count-down', async () => {
   const { page } = open
   const isPopup = () => page.evaluate(() => dialogs.state.data.globalPopupVisible)
@@ -123,6 +138,10 @@ test('a double tap on a button that closes its dialog reaches nothing below but 
     return reached.evaluate((events) => events.splice(0).length)
   }
   expect(await tapYesTwice()).toBe(1)
-  await page.evaluate(() => (document.documentElement.dataset.stops = '')) // as STOP is marked
+  await page.evaluate(() => {
+    const stop = document.body.appendChild(document.createElement('button'))
+    stop.dataset.stops = ''
+    stop.style.cssText = 'position: fixed; inset: 0'
+  })
   expect(await tapYesTwice()).toBe(2)
 })

@@ -1,6 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { openStart, untilConnected } from '@test/helpers/browser'
+import { doubleTap } from '@test/helpers/finger'
 import { callsOf, openHost, startPage } from '@test/helpers/host'
 import { freeAddress } from '@test/helpers/address'
 
@@ -20,6 +21,18 @@ test('a new user finds the box in the list, connects, and stays connected after 
   await page.getByText('Searching for controller IP...').waitFor()
   await page.getByRole('cell', { name: ADDRESS, exact: true }).tap()
   await page.getByText(`Connection to Cell 4(${ADDRESS}) ?`).waitFor()
+  await button('Confirm').tap()
+  await untilConnected(page)
+
+  // Its row still calls it connected when the operator has just left it.
+  const list = page.getByRole('dialog')
+  const row = list.getByRole('row', { name: ADDRESS })
+  await button('Disconnect').tap()
+  await row.getByText('CONNECTED').tap()
+  await list.getByRole('button', { name: 'Return' }).tap()
+  await row.getByText('CONNECTED').waitFor()
+  await list.getByRole('button', { name: 'Disconnect' }).tap()
+  await row.tap()
   await button('Confirm').tap()
   await untilConnected(page)
 
@@ -69,8 +82,9 @@ test('STOP turns the arm off, from any screen and right after a reload', async (
   power.on()
   await expect.poll(() => power.mode).toBe('Idle')
   await off.waitFor({ state: 'hidden' })
-  await button('STOP').tap()
-  await off.waitFor()
+  await doubleTap(button('STOP'), () => off.waitFor()) // in a fright
+  expect(await button('STOP').getAttribute('aria-pressed')).toBe('true')
+  await open.page.waitForTimeout(1000) // until nobody is frightened any more
   await button('STOP').tap()
   expect(await button('STOP').getAttribute('aria-pressed')).toBe('false')
 })

@@ -91,7 +91,10 @@ test('a target opens the mode that has "Auto", a pose to teach keeps the mode', 
   expect(await button('Step Mode').getAttribute('aria-pressed')).toBe('true')
 
   await ask({ type: 'move', targetJointPositions: [0.3, -0.3, 1.7, 0.4, 1.5, 0] })
-  await button('Auto').waitFor()
+  await see('Long press "Auto"')
+  await ask({ type: 'move', targetJointPositions: box.arm.joints })
+  await untilEnabled('Finish') // it is there
+  expect(await open.page.getByText('Long press "Auto"').count()).toBe(0)
   await button('Cancel').tap()
   await expect.poll(() => open.page.url()).toContain('#/program')
   await setAuto(true)

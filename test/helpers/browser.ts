@@ -21,7 +21,7 @@ declare global {
  * machine's speed: they are not, except those of `doubleTap`.
  */
 function ageTaps() {
-  globalThis.tapAge = 500
+  globalThis.tapAge = 1000
   addEventListener(
     'pointerup',
     (event) => {

@@ -62,19 +62,22 @@ export async function fingerOn(page: Page) {
 }
 export type Finger = Awaited<ReturnType<typeof fingerOn>>
 
-/** Two taps in one place, 200 ms apart for the page. `between` may wait until the first has had its effect. */
-export async function doubleTap(target: Locator, between?: () => Promise<unknown>) {
+/**
+ * Two taps in one place, 200 ms apart for the page. `between` may wait until the first has had its effect. The second
+ * can lie some px to the right.
+ */
+export async function doubleTap(target: Locator, between?: () => Promise<unknown>, aside = 0) {
   const page = target.page()
   await target.scrollIntoViewIfNeeded() // a trial would press a key
   const { x, y, width, height } = (await target.boundingBox())!
-  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+  const place = { x: x + width / 2, y: y + height / 2 }
   const touch = await page.context().newCDPSession(page)
   const setAge = (age: number) => page.evaluate((age) => (tapAge = age), age)
   const start = Date.now() / 1000
   const send = (type: 'touchStart' | 'touchEnd', after: number) =>
     touch.send('Input.dispatchTouchEvent', {
       type,
-      touchPoints: type === 'touchStart' ? touchPoints : [],
+      touchPoints: type === 'touchStart' ? [place] : [],
       timestamp: start + after,
     })
 
@@ -82,8 +85,9 @@ export async function doubleTap(target: Locator, between?: () => Promise<unknown
   await send('touchStart', 0)
   await send('touchEnd', 0.05)
   await between?.()
+  place.x += aside
   await send('touchStart', 0.25)
   await send('touchEnd', 0.3)
-  await setAge(500)
+  await setAge(1000)
   await page.waitForTimeout(500) // what is tapped next is no third one
 }

@@ -25,7 +25,12 @@ export const longpress: Directive<HTMLElement, Value, string> = {
         () => {}, // it was short
       )
     })
-    node.addEventListener('click', (event) => wasLong && event.stopImmediatePropagation(), true)
+    // The lift of the finger makes one; a click without a detail is the page's own.
+    node.addEventListener(
+      'click',
+      (event) => wasLong && event.detail && event.stopImmediatePropagation(),
+      true,
+    )
   },
   updated: (node, { value }) => void values.set(node, value),
 }

@@ -32,6 +32,11 @@ export const unreachableError = ({ address }: Connection, manner?: Manner) =>
 export function backToChoice() {
   const around = host()
   if (around) return around.leave()
+  listBoxes()
+}
+
+/** Our own list, with the control boxes that answer now. */
+export function listBoxes() {
   emit('openScreen', 'Dashboard')
   dispatch('ipConnect/controlBoxListDialogShow', true)
   if (state.ipConnect.connectSwitch !== 'list') return

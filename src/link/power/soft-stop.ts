@@ -1,4 +1,5 @@
 import { writeLog } from '@/host/log'
+import { hasJustTapped } from '@/kit/taps'
 import { toast } from '@/kit/toast'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { MoveTypeEnum } from '@/shared/wire/socket'
@@ -30,11 +31,16 @@ const isOnItsWay = ({ signal }: BoxTarget) => state.data.isStopUnderWay && sentO
 /** Some stop has yet to reach the controller: this one, or that of a program or of an order without an answer. */
 export const isStopUnconfirmed = () => state.data.isStopUnderWay || isStopping()
 
+const FRIGHT = 1000 // ms within which nobody means to release it
+
 /** A tap on STOP. It releases one that has arrived, unless something else has turned the arm on again since. */
 export function tapStop() {
   const { isStopPressed, isStopUnderWay } = state.data
   const { controlWsRes } = state.ipConnect
-  if (isStopPressed && !isStopUnderWay && controlWsRes && !isOn()) return releaseStop()
+  if (isStopPressed && !isStopUnderWay && controlWsRes && !isOn()) {
+    if (!hasJustTapped(FRIGHT)) releaseStop()
+    return
+  }
   const connection = currentConnection()
   dispatch('data/isStopPressed', true)
   dispatch('data/stoppedAddress', connection.address)

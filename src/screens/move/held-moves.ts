@@ -74,6 +74,16 @@ const toJoints = (joints: () => Joints | undefined) => ({
 
 const aligned = (): Pose => state.data.CURRENT_TCP_POSE.with(3, -Math.PI).with(4, 0)
 
+const auto: HeldMove = {
+  text: 'Auto',
+  icon: 'target',
+  isBarred: () => !isArmKnown.value || (isLocked.value && state.data.runStatusNow !== 'Paused'),
+  isDone: () => isThere.value || !toTarget(),
+  order: toTarget,
+  prepare: () => openRequest.value?.type === 'moveExternalAxis' || isReachable(target.value!),
+}
+export const isAutoDone = auto.isDone
+
 export const heldMoves: HeldMove[] = [
   { text: 'Home', icon: 'home-position', ...toJoints(() => home.value) },
   {
@@ -96,14 +106,7 @@ export const heldMoves: HeldMove[] = [
       return true
     },
   },
-  {
-    text: 'Auto',
-    icon: 'target',
-    isBarred: () => !isArmKnown.value || (isLocked.value && state.data.runStatusNow !== 'Paused'),
-    isDone: () => isThere.value || !toTarget(),
-    order: toTarget,
-    prepare: () => openRequest.value?.type === 'moveExternalAxis' || isReachable(target.value!),
-  },
+  auto,
 ]
 
 function toTarget() {

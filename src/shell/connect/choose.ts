@@ -24,8 +24,8 @@ export const isTaken = ({ status, ip }: ControllerInfo) =>
 export async function chooseListed(row: ControllerInfo) {
   writeLog(`user click controlBox table row ${JSON.stringify(row)}`)
   if (row.primaryHmiType === 'korvane') return isTaken(row) ? refuseSeized() : showBlockedPage(row)
+  if (row.ip === state.ipConnect.backendIP) return showArms() // the row may still tell of the link before
   if (isTaken(row)) return
-  if (row.status === RobotStatus.CONNECTED) return showArms()
 
   const text = `${t('Connection to')} ${nameText(row.name)}(${row.ip}) ?`
   const buttons = { no: t('Cancel'), yes: t('Confirm') }

@@ -42,6 +42,11 @@ test('the arm is offered what it carries, once that is known, unless the operato
 
   await vi.waitFor(() => expect(listed.value).toHaveLength(2)) // but what it carries is refused
   expect([payloads.chosen.value, payloads.isKnown.value]).toEqual([undefined, false])
+  await vi.waitFor(() => expect(payloads.mustBeChosen.value).toBe(true))
+  payloads.choose('Part')
+  expect([payloads.mustBeChosen.value, payloads.isKnown.value]).toEqual([false, true])
+  isChoosing.value = true
+  isChoosing.value = false
   backend.answer[NOW] = { name: 'Part', mass: 2, cog: [0, 0, 0] }
 
   await offers('Part', 2)

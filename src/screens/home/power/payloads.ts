@@ -40,14 +40,18 @@ export function usePayloads(scope: Scope, isChoosing: () => boolean) {
     return active ? (find(active.name) ?? custom(active.mass)) : (listed.value[0] ?? custom())
   })
 
+  const isKnown = computed(
+    () => !!own.value || (!!payloads.value && !activePayload.loading && !!carried.value),
+  )
+
   return {
     listed,
     /** Not set while nobody knows what the arm carries. */
     chosen: computed(() => find(own.value?.name) ?? own.value ?? carried.value),
     /** False while the arm is asked what it carries, unless the operator has chosen a payload. */
-    isKnown: computed(
-      () => !!payloads.value && !!(own.value ?? (!activePayload.loading && carried.value)),
-    ),
+    isKnown,
+    /** The box can't say what the arm carries. It goes on being asked, but the operator need not wait for that. */
+    mustBeChosen: computed(() => !isKnown.value && (payloads.failed || activePayload.failed)),
     choose: (name: string) => void (own.value = find(name) ?? custom()),
     weigh: (mass: number) => void (own.value = custom(mass)),
   }

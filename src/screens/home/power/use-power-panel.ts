@@ -103,14 +103,16 @@ export function usePowerPanel() {
       ],
     }),
     PayloadStyle: (isOff) => ({
-      tip: 'Active Payload is used to temporarily overwrite the Configure Payload.',
+      tip: payloads.mustBeChosen.value
+        ? 'The control box could not say what the robot carries. Choose the payload.'
+        : 'Active Payload is used to temporarily overwrite the Configure Payload.',
       orders: [
         { text: 'Cancel', isOff: isOff || isBusy.value, give: reset },
         {
           text: 'Continue',
           isMain: true,
-          isOff,
-          isWaiting: !isOff && !payloads.isKnown.value, // what the arm carries isn't known yet
+          isOff: isOff || payloads.mustBeChosen.value,
+          isWaiting: !isOff && !payloads.isKnown.value && !payloads.mustBeChosen.value,
           give: confirmPayload,
         },
       ],
