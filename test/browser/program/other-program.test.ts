@@ -44,6 +44,7 @@ test.each(['tree', 'document'] as const)(
     await expect.poll(screen.fileName).toBe('two')
     expect([fileOf('two').includes('Comment'), fileOf('one') === one]).toEqual([true, true])
   },
+  90_000, // the first one may build the page
 )
 
 test('who keeps his document while another program is paused saves it, and then sees and resumes that one', async () => {
@@ -64,14 +65,12 @@ test('who keeps his document while another program is paused saves it, and then 
 
   await screen.open()
   await page.getByText("The control box has opened 'test.pro'.").waitFor()
-  await page.screenshot({ path: '/tmp/opened-question.png' })
   await answer('Cancel')
   await button('Resume').tap() // would drive the other one on
   await answer('Save changes')
   await answer('Confirm')
   await answer('OK') // in the place of its old file
   await screen.row('Wait: DI03==High').waitFor()
-  await page.screenshot({ path: '/tmp/opened-shown.png' })
   expect([box.program.state, fileOf('one').includes('Comment')]).toEqual(['Paused', true])
   await button('Resume').tap()
   await expect.poll(() => box.program.state).toBe('Running')
