@@ -1,6 +1,8 @@
 import type { BackendCarrier, SdkCarrier } from '.'
 import { JsBridge } from '@/host/bridge'
 import { JsBridgeMethods } from '@/host/methods'
+import { isHeard } from '../sdk/heard'
+import { WAITS } from '../waits'
 
 const {
   callVuroSdk,
@@ -10,8 +12,8 @@ const {
   getServerIdAndClientId,
 } = JsBridgeMethods
 
-const call = async (name: string, ...args: unknown[]) => {
-  const answer = await hostSdk.call([{ name, args }])
+async function call(name: string, ...args: unknown[]) {
+  const answer = await hostSdk.call([{ name, args }], WAITS.call)
   return answer.success && !!answer.params
 }
 
@@ -19,8 +21,9 @@ export const hostSdk: SdkCarrier = {
   connect: async () => !!(await getConnectState()).sdkConnectState,
   disconnect: () => call('disConnectFromServer'),
   isClosed: () => false,
-  isAlive: (ms) => call('hasConnect', ms),
-  call: (data) => callVuroSdk({ target: 'RobotProxy', data }),
+  /** What a host says of its link is no word of the controller, which answers only where the page has logged in. */
+  isAlive: (ms) => isHeard(ms, call('getRobotNames')),
+  call: (data, ms) => callVuroSdk({ target: 'RobotProxy', data }, ms),
 
   async stream(request) {
     if (request.type === 'unsubscribe') {

@@ -14,7 +14,8 @@ export interface SdkCarrier {
   isClosed(): boolean
   /** Whether anything arrives within `ms`, be it only a topic. */
   isAlive(ms: number): Promise<boolean>
-  call(chain: SdkCall[]): Promise<SdkAnswer>
+  /** `ms`: how long its answer may take. */
+  call(chain: SdkCall[], ms: number): Promise<SdkAnswer>
   stream(request: TopicRequest): Promise<void>
 }
 

@@ -1,5 +1,4 @@
 import { ended, inTime, pause } from '@/shared/waiting/pause'
-import { isHostLinked } from '@/store/web-config'
 import { sdkCarrier } from '../carriers'
 import { WAITS } from '../waits'
 
@@ -18,14 +17,19 @@ export function noteHeard() {
 export const isJustHeard = (within: number = WAITS.heard) =>
   !sdkCarrier().isClosed() && performance.now() - lastWord < within
 
+/** Whether anything arrives within `ms`, be it only a topic, unless the question for it is refused before. */
+export async function isHeard(ms: number, question: Promise<unknown>) {
+  const isAnswered = question.then(Boolean, () => false)
+  return !!(await inTime(ms, Promise.race([ended(next.signal), isAnswered])))
+}
+
 /** Whether the controller is heard within a second. A network that falls silent closes no link. */
 export async function willBeHeard() {
   const { signal } = next
-  // While the page is hidden nothing is streamed. What a host says of its link is no word of the controller.
-  if (!isHostLinked())
-    void sdkCarrier()
-      .isAlive(WAITS.silence)
-      .then((isAlive) => isAlive && noteHeard())
+  // While the page is hidden nothing is streamed.
+  void sdkCarrier()
+    .isAlive(WAITS.silence)
+    .then((isAlive) => isAlive && noteHeard())
   return !!(await inTime(WAITS.silence, ended(signal)))
 }
 

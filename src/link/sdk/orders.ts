@@ -118,16 +118,18 @@ export async function untilHeard() {
   throw new Handled(isHeard ? 'A stop is under way' : 'The controller is silent')
 }
 
-/** Sends a chain that ends with this call. */
-export function giveOrder(call: SdkCall, send: () => Promise<SdkAnswer>) {
+/** Sends a chain that ends with this call. Its answer may take as long as `send` hears. */
+export function giveOrder(call: SdkCall, send: (ms: number) => Promise<SdkAnswer>) {
   const order = orderOf(call)
   if (!order) {
     if (STOPS.includes(call.name) || call.name === 'freedrive') stops++
-    return send()
+    return send(WAITS.call)
   }
+  // What was called off is still heard when it begins after all.
+  const sendOrder = () => send(order.patience ? WAITS.forgotten : WAITS.call)
   // Nothing that was written later may overtake it.
-  if (isJustHeard() && !isStopping()) return insistOnAnswer(call, order, send())
-  return untilHeard().then(() => insistOnAnswer(call, order, send()))
+  if (isJustHeard() && !isStopping()) return insistOnAnswer(call, order, sendOrder())
+  return untilHeard().then(() => insistOnAnswer(call, order, sendOrder()))
 }
 
 /** The last one of each kind. */
@@ -137,23 +139,22 @@ async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<S
   const { callOff, hasBegun, patience } = order
   if (!callOff) return answer
   latest.set(order, answer)
-  const { signal } = currentConnection()
+  const connection = currentConnection()
   // Of an order whose link has ended before the answer nobody knows whether it has arrived.
   const outcome = answer.then(
     () => true,
-    () => signal.aborted,
+    () => connection.signal.aborted,
   )
   if ((await whileHeard(outcome, patience)) || hasBegun?.()) return answer
 
   writeLog(`${name} is called off: no answer`, { level: 'ERROR', module: 'SDK' })
   const isOver = async () => !(await callOff()) || !hasBegun?.()
   function end() {
-    const calledOff = new AbortController()
-    untilConfirmed(isOver, { signal }).then(
-      () => calledOff.abort(),
-      () => {},
-    )
-    void warnOfLateStop(AbortSignal.any([signal, calledOff.signal]))
+    const over = new AbortController()
+    untilConfirmed(isOver, connection)
+      .catch(() => {}) // another control box was chosen
+      .finally(() => over.abort())
+    void warnOfLateStop(over.signal)
   }
   end()
   // It may be carried out all the same, and only then.

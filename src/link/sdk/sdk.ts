@@ -64,7 +64,7 @@ function chain(calls: SdkCall[]): unknown {
 }
 
 async function send(calls: SdkCall[]) {
-  const answer = await giveOrder(calls.at(-1)!, () => sdkCarrier().call(calls))
+  const answer = await giveOrder(calls.at(-1)!, (ms) => sdkCarrier().call(calls, ms))
   if (!answer.success) throw new Refused(answer.error)
   noteHeard()
   const { name } = calls.at(-1)!
