@@ -170,9 +170,9 @@ const compareDocument = (options: AskOptions) =>
     await bringPoses()
   })
 
-/** Of a saved document the box has all. */
 async function bringPoses() {
-  if (proFileNoSave.value) await (await import('./document/kept')).restoreKept()
+  const { restoreCut, restoreKept } = await import('./document/kept')
+  await (proFileNoSave.value ? restoreKept() : restoreCut())
 }
 
 /** Nothing of the document gets lost: it is saved, maybe as that one, and only the answer never came. */

@@ -170,26 +170,45 @@ test('Play does not wait until a slow box has judged again what has passed befor
   expect(outcome).toBe(true)
 })
 
-test('an undone rename keeps the pose, although only its answer was lost', async () => {
+test('a rename whose answer was lost is undone in the box; an undone one keeps the pose all the same', async () => {
   const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.3)
   await begin()
   await editor().add(kindNamed('Move')!)
   const name = at(4).title
   const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
   await storeTaught(at(4).id, 'waypoint', taught)
-  await renameInDocument('waypoint', name, 'other')
 
   const { fetch } = globalThis
-  let losses = 1
-  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
-    const reply = await fetch(...request)
-    if (String(request[0]).endsWith('waypoint/rename') && losses-- > 0) throw new TypeError('Cut')
-    return reply
-  })
+  async function unheard(act: () => Promise<unknown>) {
+    let losses = 1
+    vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+      const reply = await fetch(...request)
+      if (String(request[0]).endsWith('waypoint/rename') && losses-- > 0) throw new TypeError('Cut')
+      return reply
+    })
+    await act()
+    await editor().settled()
+    vi.unstubAllGlobals()
+    expect([at(4).title, box.named.taught.get(name)?.pose[2]]).toEqual([name, 0.3])
+  }
+  await unheard(() => renameInDocument('waypoint', name, 'other'))
+  await renameInDocument('waypoint', name, 'other')
+  await unheard(() => editor().act('undo'))
+  toast.mockClear()
+})
+
+test('an undone pose is not complete, although the box can not be asked for it', async () => {
+  const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.3)
+  await begin()
+  await editor().add(kindNamed('Move')!)
+  const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+  await storeTaught(at(4).id, 'waypoint', taught)
+  await editor().settled()
+  box.faults.calls[`/api/program/waypoint/${at(4).title}`] = { drop: true }
   await editor().act('undo')
   await editor().settled()
-  vi.unstubAllGlobals()
-  expect([at(4).title, box.named.taught.get(name)?.pose[2]]).toEqual([name, 0.3])
+  expect(at(4).isComplete).toBe(false)
+  box.faults.mendCalls()
   toast.mockClear()
 })
 

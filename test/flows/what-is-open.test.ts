@@ -133,6 +133,16 @@ describe('an unsaved document', () => {
     expect(offerOther).not.toHaveBeenCalled()
   })
 
+  test('that is saved meanwhile still has what was cut', async () => {
+    await editor().select(editor().idAt(4)!)
+    await editor().act('cut')
+    await program().save()
+    await gap(() => {})
+    await editor().act('paste')
+    await editor().settled()
+    expect([heightInBox(), await program().isComplete()]).toEqual([0.5, true])
+  })
+
   test('is not replaced unasked, and is saved into its own file', async () => {
     await gap(() => replaceInstallation(box, TWO))
     expect([heightInBox(), shownFile(), state.data.otherProgram]).toEqual([0.5, ONE, 'two'])

@@ -1,4 +1,4 @@
-import type { Thing } from '../model/delta'
+import { needsOf, type Thing } from '../model/delta'
 import { NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
 import { inOrder, type Life } from '../turns'
@@ -18,16 +18,40 @@ export async function restoreKept() {
   giveAll(lifeHere())
 }
 
+/** The file of a saved document lacks what was cut and may come back. To be called in turn. */
+export async function restoreCut() {
+  await holdDocument()
+  const { there, gone } = inventory()
+  for (const thing of gone.filter(canReturn)) thing.isDeleted = true // an undo is to restore it
+  const isNeeded = needsOf(everyNode(nodes()))
+  const cut = there.filter((thing) => !isNeeded(thing))
+  if (!cut.length) return
+  const life = lifeHere()
+  giveBasePoses(held.value.history.copied, give(cut, life), life)
+  changingVariables()
+}
+
 function giveAll(life: Life) {
   const { there, gone } = inventory()
   inOrder(() => dropThings(gone, life)).catch(() => {})
-
-  const hasPose = ({ sort }: Thing) => sort === 'waypoint' || sort === 'referencePoint'
-  const things = there
-    .filter((thing) => thing.sort !== 'markerFeature') // the installation has it
-    .filter((thing) => thing.data || !hasPose(thing))
-    .map((thing) => ({ ...thing, isDeleted: true }))
   forgetAnswers()
+  const things = give(there, life)
+  const unknown = there.filter(({ sort, data }) => sort === 'waypoint' && !data)
+  inOrder(() => restoreUntaught(unknown, life)).catch(() => {})
+  const cut = held.value.history.copied.filter(({ id }) => !placeOf(id))
+  const kept = [...cut, ...nodes()]
+  giveBasePoses(kept, things, life)
+  changingVariables()
+  review(everyNode(kept))
+}
+
+/** The installation has its features itself, and what has a pose needs that. */
+const canReturn = ({ sort, data }: Thing) =>
+  sort !== 'markerFeature' && (!!data || (sort !== 'waypoint' && sort !== 'referencePoint'))
+
+/** Gives what the box is to have again. */
+function give(wanted: Thing[], life: Life) {
+  const things = wanted.filter(canReturn).map((thing) => ({ ...thing, isDeleted: true }))
   for (const sort of NAMED_SORTS) {
     const some = things.filter((thing) => thing.sort === sort)
     inOrder(() => restoreThings(sort, some, life)).then(
@@ -42,13 +66,7 @@ function giveAll(life: Life) {
       },
     )
   }
-  const unknown = there.filter(({ sort, data }) => sort === 'waypoint' && !data)
-  inOrder(() => restoreUntaught(unknown, life)).catch(() => {})
-  const cut = held.value.history.copied.filter(({ id }) => !placeOf(id))
-  const kept = [...cut, ...nodes()]
-  giveBasePoses(kept, things, life)
-  changingVariables()
-  review(everyNode(kept))
+  return things
 }
 
 /** The box may have the namesakes of another program: their poses are none of this one's. */
