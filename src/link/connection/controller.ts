@@ -13,7 +13,7 @@ import { connectSdk, disconnectSdk, getRobotProxy, isSdkClosed } from '../sdk/sd
 import { listenToArm } from '../sdk/topics'
 import { WAITS } from '../waits'
 import { connectingDelay, judgeDepartures } from './backend'
-import { inBackground, unlessAborted, type Connection } from './connection'
+import { inBackground, unlessAborted, type BoxTarget, type Connection } from './connection'
 import { firstValues, forgetLiveValues } from './live-values'
 import { loadOperational } from './loads'
 import { noteRestart } from './restart'
@@ -165,9 +165,12 @@ export async function relyOnController(connection: Connection) {
 }
 
 /** A backend finds its own link to a controller that is back a little later than the page. */
-export async function untilBackendSeesController({ address: ip, signal }: Connection) {
+export async function backendSeesController({ address: ip, signal }: BoxTarget) {
   const question = { ip, path: robotApi.getRobotInfo, method: 'get', timeout: SETTLING } as const
   const reply = await http({ ...question, signal }).catch(() => undefined)
-  const isSeen = reply?.code === 200 && reply.data!.runStatus !== 'NoController'
-  if (!isSeen) await pause(SETTLING, signal)
+  return reply?.code === 200 && reply.data!.runStatus !== 'NoController'
+}
+
+export async function untilBackendSeesController(box: BoxTarget) {
+  if (!(await backendSeesController(box))) await pause(SETTLING, box.signal)
 }
