@@ -1,9 +1,11 @@
 import { writeLog } from '@/host/log'
+import { toast } from '@/kit/toast'
 import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { MoveStatusEnum, MoveTypeEnum, type MoveHeart } from '@/shared/wire/socket'
 import { state } from '@/store'
 import { has } from '@/store/has'
+import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
 import { backendWs } from '../socket/backend-socket'
@@ -34,23 +36,38 @@ export function stopNow(order: MoveOrder): Promise<Code> {
 
 /**
  * Stops a move that nobody keeps alive, and insists. False: the arm may still be moving. The operator is told so until
- * the controller confirms the stop, which is sent again with each link that comes back.
+ * the controller has answered the stop, which is sent again with each link that comes back.
  */
 export function stopForSure(order: MoveOrder, connection: BoxTarget) {
-  const confirmed = new AbortController()
-  void warnOfLateStop(confirmed.signal)
+  const over = new AbortController()
+  void warnOfLateStop(over.signal)
 
   return new Promise<boolean>((tell) => {
     let isFirst = true
+    let isStopped = false
     async function stop() {
-      const isStopped = isFirst ? await insist(order, connection) : !(await stopBothWays(order))
+      isStopped = isFirst ? await insist(order, connection) : !(await stopBothWays(order))
       isFirst = false
-      if (isStopped) confirmed.abort()
       tell(isStopped)
       return isStopped || state.ipConnect.controlWsRes // it has refused
     }
-    untilConfirmed(stop, connection).catch(() => (confirmed.abort(), tell(false)))
+    untilConfirmed(stop, connection)
+      .then(
+        () => isStopped || tellRefusal(),
+        () => tell(false),
+      )
+      .finally(() => over.abort())
   })
+}
+
+/** An arm whose brakes are closed moves nothing. */
+function tellRefusal() {
+  if (state.data.robotStatusNow !== 'Running') return
+  toast(
+    t('The robot may still be moving. Press the emergency stop button at the robot!'),
+    'error',
+    10_000,
+  )
 }
 
 async function insist(order: MoveOrder, { address }: BoxTarget) {
