@@ -36,16 +36,21 @@ export function stopForSure(order: MoveOrder, connection: BoxTarget) {
       const isStopped = await insist(order, connection)
       tell(isStopped)
       const isRefused = !isStopped && state.ipConnect.controlWsRes
-      if (isRefused)
-        toast(
-          t('The robot may still be moving. Press the emergency stop button at the robot!'),
-          'error',
-          10_000,
-        )
+      if (isRefused) tellRefusal()
       return isStopped || isRefused
     }
     untilConfirmed(stop, connection).catch(() => tell(false))
   })
+}
+
+/** An arm whose brakes are closed moves nothing. */
+function tellRefusal() {
+  if (state.data.robotStatusNow !== 'Running') return
+  toast(
+    t('The robot may still be moving. Press the emergency stop button at the robot!'),
+    'error',
+    10_000,
+  )
 }
 
 async function insist(order: MoveOrder, { address }: BoxTarget) {
