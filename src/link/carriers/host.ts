@@ -1,7 +1,6 @@
 import type { BackendCarrier, SdkCarrier } from '.'
 import { JsBridge } from '@/host/bridge'
 import { JsBridgeMethods } from '@/host/methods'
-import { isHeard } from '../sdk/heard'
 import { WAITS } from '../waits'
 
 const {
@@ -22,7 +21,10 @@ export const hostSdk: SdkCarrier = {
   disconnect: () => call('disConnectFromServer'),
   isClosed: () => false,
   /** What a host says of its link is no word of the controller, which answers only where the page has logged in. */
-  isAlive: (ms) => isHeard(ms, call('getRobotNames')),
+  async ping(ms) {
+    const { success } = await hostSdk.call([{ name: 'getRobotNames', args: [] }], ms)
+    if (!success) throw new Error('The controller refuses')
+  },
   call: (data, ms) => callVuroSdk({ target: 'RobotProxy', data }, ms),
 
   async stream(request) {

@@ -3,7 +3,6 @@ import { incoming } from '@/host/bridge'
 import { Pending } from '@/shared/waiting/pending'
 import { PORTS } from '@/shared/wire/ports'
 import type { SdkCall, SdkReply, SdkRequest } from '@/shared/wire/sdk'
-import { isHeard, noteHeard } from '../sdk/heard'
 import { SocketClient } from './socket-client'
 
 const replies = new Pending<SdkReply>()
@@ -20,7 +19,7 @@ async function end() {
 }
 
 function hearReply(frame: string) {
-  noteHeard()
+  incoming.reply()
   const reply: SdkReply = JSON.parse(frame)
   replies.answer(reply.id, reply)
 }
@@ -59,7 +58,7 @@ export const ownSdk: SdkCarrier = {
 
   isClosed: () => !calls?.isOpen || !topics?.isOpen,
 
-  isAlive: (ms) => isHeard(ms, call([], ms)),
+  ping: (ms) => call([], ms),
 
   call,
 

@@ -58,7 +58,7 @@ function begin(info: ControllerInfo, arm: number): Connection {
 /** Begins a connection to another arm of the same box. */
 export function beginArmSwitch(arm: number) {
   const { info, backendLink } = current!
-  endOwner('connection')
+  endOwner('arm')
   endArm()
   return (current = { ...begin(info, arm), backendLink, isSwitch: true })
 }

@@ -8,8 +8,8 @@ import { isHostLinked } from '@/store/web-config'
 import { doubtDepartures } from '../api/departures'
 import { http } from '../api/http'
 import { isStopUnconfirmed, repeatStop } from '../power/soft-stop'
-import { heardAt } from '../sdk/heard'
-import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive, isSdkClosed } from '../sdk/sdk'
+import { heardAt, willBeHeard } from '../sdk/heard'
+import { connectSdk, disconnectSdk, getRobotProxy, isSdkClosed } from '../sdk/sdk'
 import { listenToArm } from '../sdk/topics'
 import { WAITS } from '../waits'
 import { connectingDelay, judgeDepartures } from './backend'
@@ -39,7 +39,7 @@ export const controller: Link = {
     const patience = () => (isStopUnconfirmed() ? WAITS.answer : WAITS.call)
     for (let waited = 0; waited < patience(); waited += WAITS.answer) {
       const asked = performance.now()
-      if (await isSdkAlive(WAITS.answer)) return true
+      if (await willBeHeard(WAITS.answer)) return true
       if (performance.now() - asked < WAITS.answer) return false // it has refused to answer, or the link is closed
     }
     return false
@@ -108,7 +108,7 @@ export async function bringStop(connection: Connection) {
   const isWanted = () =>
     !signal.aborted && isStopUnconfirmed(address) && !state.ipConnect.backendWsRes
   const log = (error: Error) => writeLog(`STOP: ${error}`, { level: 'WARN', module: 'SDK' })
-  for (let isOpen = false; isWanted(); isOpen = await isSdkAlive(WAITS.answer)) {
+  for (let isOpen = false; isWanted(); isOpen = await willBeHeard(WAITS.answer)) {
     if (!isOpen) await openForStop(connection).catch(log)
     await pause(STOP_RETRY, signal)
   }

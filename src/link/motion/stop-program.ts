@@ -7,7 +7,6 @@ import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { whileHeard } from '../sdk/heard'
 import { getRobotProxy } from '../sdk/sdk'
-import { warnOfLateStop } from './late-stop'
 import { isStopping, untilConfirmed } from './until-confirmed'
 
 const ENDING: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
@@ -58,7 +57,6 @@ async function isObeyed(
   warning: string,
   connection: BoxTarget = currentConnection(),
 ) {
-  const over = new AbortController()
   let isRefused = false
   async function isConfirmed() {
     const code = await order()
@@ -66,14 +64,11 @@ async function isObeyed(
     // Until the link is up again, the page doesn't know what the program does.
     return !isRefused || state.ipConnect.controlWsRes
   }
-  const arrival = untilConfirmed(isConfirmed, connection)
-    .finally(() => over.abort())
-    .then(() => {
-      if (!isRefused) return true
-      writeLog('The program goes on: the controller refuses', { level: 'ERROR', module: 'SDK' })
-      toast(warning, 'error', 10_000)
-      return false
-    })
-  void warnOfLateStop(over.signal)
+  const arrival = untilConfirmed(isConfirmed, connection).then(() => {
+    if (!isRefused) return true
+    writeLog('The program goes on: the controller refuses', { level: 'ERROR', module: 'SDK' })
+    toast(warning, 'error', 10_000)
+    return false
+  })
   return !!(await whileHeard(arrival.catch(() => false)))
 }

@@ -1,6 +1,7 @@
 import { Handled } from '@/shared/waiting/handled'
 import { poll } from '@/shared/waiting/pause'
 import { currentConnection, type BoxTarget } from '../connection/connection'
+import { warnOfLateStop } from './late-stop'
 
 const RESEND_AFTER = 250 // ms
 
@@ -25,9 +26,16 @@ export function resendStops(connection: BoxTarget = currentConnection()) {
 
 /**
  * Sends a stop until the controller confirms it, which `stop` tells. Who leaves the control box doesn't take it back: it
- * goes out again with the next connection there. Rejects when that leads to another one.
+ * goes out again with the next connection there. Rejects when that leads to another one. While it is late the operator is
+ * warned.
  */
-export function untilConfirmed(stop: () => Promise<boolean>, connection: BoxTarget) {
+export function untilConfirmed(
+  stop: () => Promise<boolean>,
+  connection: BoxTarget,
+  warning?: string,
+) {
+  const over = new AbortController()
+  void warnOfLateStop(over.signal, warning)
   return new Promise<void>((resolve, reject) => {
     let link = new AbortController()
     const mine: Stop = {
@@ -44,6 +52,7 @@ export function untilConfirmed(stop: () => Promise<boolean>, connection: BoxTarg
       forget: () => end(() => reject(new Handled('Another control box was chosen'))),
     }
     function end(tell: () => void) {
+      over.abort()
       link.abort()
       unconfirmed.delete(mine)
       tell()

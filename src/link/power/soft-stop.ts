@@ -8,8 +8,7 @@ import { isArmPowered } from '@/store/getters'
 import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
-import { warnOfLateStop } from '../motion/late-stop'
-import { stopByBackend } from '../motion/stop-moving'
+import { stopByBackend } from '../motion/stop-by-kind'
 import { endProgramAgain } from '../motion/stop-program'
 import { isStopping, resendStops, untilConfirmed } from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
@@ -72,10 +71,12 @@ export function repeatStop(connection: BoxTarget = currentConnection()) {
 }
 
 function deliver(connection: BoxTarget) {
-  const over = new AbortController()
   dispatch('data/isStopUnderWay', true)
   isOnItsWay = true
-  untilConfirmed(stopArms, connection)
+  const warning = t(
+    'The robot may still be moving. Press the emergency stop button at the robot! STOP is sent again until the controller confirms it.',
+  )
+  untilConfirmed(stopArms, connection, warning)
     .then(
       () => {
         dispatch('data/isStopUnderWay', false)
@@ -83,14 +84,7 @@ function deliver(connection: BoxTarget) {
       },
       () => {}, // another control box was chosen
     )
-    .finally(() => {
-      isOnItsWay = false
-      over.abort()
-    })
-  const text = t(
-    'The robot may still be moving. Press the emergency stop button at the robot! STOP is sent again until the controller confirms it.',
-  )
-  void warnOfLateStop(over.signal, text)
+    .finally(() => (isOnItsWay = false))
 }
 
 /** Whether the controller has confirmed it. */

@@ -1,3 +1,4 @@
+import { incoming } from '@/host/bridge'
 import { ended, inTime, pause } from '@/shared/waiting/pause'
 import { sdkCarrier } from '../carriers'
 import { WAITS } from '../waits'
@@ -13,24 +14,24 @@ export function noteHeard() {
   next.abort()
   next = new AbortController()
 }
+incoming.reply = noteHeard
 
 export const isJustHeard = (within: number = WAITS.heard) =>
   !sdkCarrier().isClosed() && performance.now() - lastWord < within
 
-/** Whether anything arrives within `ms`, be it only a topic, unless the question for it is refused before. */
-export async function isHeard(ms: number, question: Promise<unknown>) {
-  const isAnswered = question.then(Boolean, () => false)
-  return !!(await inTime(ms, Promise.race([ended(next.signal), isAnswered])))
-}
-
-/** Whether the controller is heard within a second. A network that falls silent closes no link. */
-export async function willBeHeard() {
+/**
+ * Whether the controller is heard within `ms`, be it only a topic. It is asked something, since nothing is streamed
+ * while the page is hidden. A network that falls silent closes no link.
+ */
+export async function willBeHeard(ms: number = WAITS.silence) {
   const { signal } = next
-  // While the page is hidden nothing is streamed.
-  void sdkCarrier()
-    .isAlive(WAITS.silence)
-    .then((isAlive) => isAlive && noteHeard())
-  return !!(await inTime(WAITS.silence, ended(signal)))
+  const isAnswered = sdkCarrier()
+    .ping(ms)
+    .then(
+      () => (noteHeard(), true),
+      () => false,
+    )
+  return !!(await inTime(ms, Promise.race([ended(signal), isAnswered])))
 }
 
 const STEP = 100 // ms
