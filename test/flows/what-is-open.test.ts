@@ -8,6 +8,7 @@ import { beginConnection } from '@/link/connection/connection'
 import { storeTaught } from '@/program/document/things'
 import { editor } from '@/program/editor'
 import { installation } from '@/program/installation'
+import { kindNamed } from '@/program/model/kinds'
 import { program } from '@/program/session'
 import { settled } from '@/program/turns'
 import { serveOpenFiles } from '@/program/what-is-open'
@@ -133,14 +134,14 @@ describe('an unsaved document', () => {
     expect(offerOther).not.toHaveBeenCalled()
   })
 
-  test('that is saved meanwhile still has what was cut', async () => {
-    await editor().select(editor().idAt(4)!)
+  test('still has what was cut before it was saved', async () => {
+    await editor().add(kindNamed('Move')!)
     await editor().act('cut')
     await program().save()
     await gap(() => {})
-    await editor().act('paste')
+    await editor().act('undo')
     await editor().settled()
-    expect([heightInBox(), await program().isComplete()]).toEqual([0.5, true])
+    expect(box.named.names('waypoint')).toEqual(['Waypoint_1', 'Waypoint_2'])
   })
 
   test('is not replaced unasked, and is saved into its own file', async () => {
