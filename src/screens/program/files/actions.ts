@@ -36,25 +36,32 @@ const ACTIONS = {
   },
 }
 
-let saving: Promise<unknown> | undefined
+/** The save under way, and how long its program is open: another one is saved by itself. */
+let saving: { life: AbortSignal; end: Promise<unknown> } | undefined
 
 /** No action: it is meant for the open program, whatever is tapped next. */
-async function saveSettled() {
-  const life = untilEndOf('program')
+async function saveSettled(life: AbortSignal) {
   await editor().settled()
   life.throwIfAborted()
   await ACTIONS.save()
 }
 
+function save() {
+  const life = untilEndOf('program')
+  if (saving?.life === life) return saving.end
+  const own = { life, end: saveSettled(life) }
+  const forget = () => void (saving === own && (saving = undefined))
+  own.end.then(forget, forget)
+  saving = own
+  return own.end
+}
+
 export async function doWithFile(action: keyof typeof ACTIONS) {
   if (ways().asksBeforeFiles && isAsking.value) return void mayEditWhileRunning()
-  if (action === 'save') {
-    saving ??= saveSettled().finally(() => (saving = undefined))
-    return saving
-  }
+  if (action === 'save') return save()
   await beginAction(async (action) => {
     await editor().settled() // an edit on its way counts as unsaved
-    await saving
+    await saving?.end
     action.signal.throwIfAborted()
   })
   await ACTIONS[action]()
