@@ -36,12 +36,7 @@ export function stopForSure(order: MoveOrder, connection: BoxTarget) {
       const isStopped = await insist(order, connection)
       tell(isStopped)
       const isRefused = !isStopped && state.ipConnect.controlWsRes
-      if (isRefused)
-        toast(
-          t('The robot may still be moving. Press the emergency stop button at the robot!'),
-          'error',
-          10_000,
-        )
+      if (isRefused) tellRefusal()
       return isStopped || isRefused
     }
     untilConfirmed(stop, connection).catch(() => tell(false))
