@@ -43,6 +43,16 @@ export function stopForSure(order: MoveOrder, connection: BoxTarget) {
   })
 }
 
+/** An arm whose brakes are closed moves nothing. */
+function tellRefusal() {
+  if (state.data.robotStatusNow !== 'Running') return
+  toast(
+    t('The robot may still be moving. Press the emergency stop button at the robot!'),
+    'error',
+    10_000,
+  )
+}
+
 async function insist(order: MoveOrder, { address }: BoxTarget) {
   const isElsewhere = () => !['', address].includes(currentConnection().address)
   for (let attempt = 0; attempt < ATTEMPTS && !isElsewhere(); attempt++) {
