@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
 import { openProgram, saveProgramAs, saveUnsaved } from '@/files/open-and-save'
 import { openSubProgram, saveNodeAs } from '@/files/pick'
+import { endOwner } from '@/kit/owner'
 import { endAction } from '@/link/actions'
 import { program } from '@/program/session'
 import { awaited } from '@/program/turns'
@@ -89,6 +90,18 @@ describe.each([
     void doWithFile('save')
     endAction()
     arrive()
+    await expect.poll(() => program().isUnsaved).toBe(false)
+  })
+
+  test('is saved also while a save of the one before still waits', async () => {
+    let arrive = () => {}
+    void awaited(new Promise<void>((end) => (arrive = end)))
+    const before = doWithFile('save')
+    endOwner('program')
+    touch()
+    void doWithFile('save')
+    arrive()
+    await expect(before).rejects.toThrow('program')
     await expect.poll(() => program().isUnsaved).toBe(false)
   })
 
