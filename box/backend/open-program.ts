@@ -116,9 +116,7 @@ export class OpenProgram {
 
   /** For a page that has lost its document: what it taught, renamed or deleted since the save is gone with that. */
   handOut() {
-    const { named } = this.box
-    named.clear()
-    named.takeFrom(this.content.VuroProgram.Nodes, this.content.waypoints)
+    this.takeNamed(this.content)
     return this.content
   }
 
@@ -183,13 +181,17 @@ export class OpenProgram {
   }
 
   private open(file: string, content: ProgramContent) {
-    const { named, tree } = this.box
-    named.clear()
-    named.takeFrom(content.VuroProgram.Nodes, content.waypoints)
-    for (const { sort, name } of content.variables) named.restore(sort, name)
-    tree.begin(content.VuroProgram.Nodes)
+    this.takeNamed(content)
+    this.box.tree.begin(content.VuroProgram.Nodes)
     this.note(file, content)
     this.box.emit('programOpened')
+  }
+
+  private takeNamed({ VuroProgram, waypoints, variables }: ProgramContent) {
+    const { named } = this.box
+    named.clear()
+    named.takeFrom(VuroProgram.Nodes, waypoints)
+    for (const { sort, name } of variables) named.restore(sort, name)
   }
 
   private note(file: string, content: ProgramContent) {

@@ -4,7 +4,7 @@ import { untilEndOf, type Owner } from '@/kit/owner'
  * Lets the operator choose a file of this device; nothing when he gave up, or when its owner has ended: the device's own
  * dialog can't be closed.
  */
-export const chooseFile = (accept = '', owner: Owner = 'connection') =>
+export const chooseFile = (accept = '', owner: Owner = 'arm') =>
   new Promise<File | undefined>((resolve) => {
     const life = untilEndOf(owner)
     const input = document.createElement('input')

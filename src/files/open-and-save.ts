@@ -1,4 +1,4 @@
-import { ask } from '@/kit/ask'
+import { ask, type Question } from '@/kit/ask'
 import { installation } from '@/program/installation'
 import { program, type FileRef } from '@/program/session'
 import { isUnconfirmed } from '@/store/getters'
@@ -52,20 +52,29 @@ const changed = {
  * Before another program or installation takes the place of the open one. False: it stays. `save` is for screens
  * that don't ask for a name.
  */
-export async function saveUnsaved(what: keyof typeof changed, save = changed[what]().save) {
+export async function saveUnsaved(
+  what: keyof typeof changed,
+  save = changed[what]().save,
+  { reason = '', ...look }: { reason?: string } & Pick<Question, 'isModal' | 'order'> = {},
+) {
   const { session, title, text } = changed[what]()
   if (!session.isUnsaved) return true
   const answer = await ask({
     owner: what,
     title,
     type: 'info',
-    text: `${text(session.file.name + kinds[what].ending)}\n${t('Do you want to save your changes?')}`,
+    text: [
+      ...(reason ? [reason] : []),
+      text(session.file.name + kinds[what].ending),
+      t('Do you want to save your changes?'),
+    ].join('\n'),
     buttons: {
       cancel: t('Cancel'),
       discard: t('Discard changes'),
       save: t('Save changes'),
     },
     canClose: false,
+    ...look,
   })
   return answer === 'save' ? save() : answer === 'discard'
 }

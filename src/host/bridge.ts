@@ -36,6 +36,8 @@ let lastRequest = 0
 /** What the control box sends, over sockets of our own or relayed by the host. The links say who takes it. */
 export const incoming = {
   topic: (_delivery: TopicDelivery): void => {},
+  /** The controller has answered something. */
+  reply: (): void => {},
   backend: (_message: BackendWsMessage): void => {},
 }
 

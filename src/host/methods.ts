@@ -96,8 +96,8 @@ const methods = {
   closeBackendSocket: tell(),
   notifyWebviewConnectionChange: tell<{ status: boolean }>(),
 
-  callVuroSdk: ask<SdkAnswer, SdkCallBatch>(2000),
-  callVuroSdkRtde: ask<{ success: boolean }, RtdeRequest>(2000),
+  callVuroSdk: ask<SdkAnswer, SdkCallBatch>(),
+  callVuroSdkRtde: ask<{ success: boolean }, RtdeRequest>(),
 
   // where the host goes
   jumpSearchDeviceActivity: tell(),
@@ -135,15 +135,18 @@ const methods = {
 }
 
 type Methods = typeof methods
+/** Who asks may allow another time than the usual one. */
 type Call<M> =
-  M extends HostMethod<infer Params, infer Reply> ? (params: Params) => Promise<Reply> : never
+  M extends HostMethod<infer Params, infer Reply>
+    ? (params: Params, timeout?: number) => Promise<Reply>
+    : never
 
 /** What the host can be asked and told: `await JsBridgeMethods.getConnectState()`. */
 export const JsBridgeMethods = Object.fromEntries(
   Object.entries(methods as Record<string, HostMethod<unknown, unknown>>).map(([name, method]) => [
     name,
-    async (params?: unknown) => {
-      const { edition, timeout, read } = method
+    async (params?: unknown, timeout = method.timeout) => {
+      const { edition, read } = method
       if (edition && edition !== htmlSource.value) return
       const reply = await JsBridge.callNative<unknown>(name, params, timeout)
       return read ? read(reply as never) : reply

@@ -5,7 +5,7 @@ import { Handled } from '@/shared/waiting/handled'
  * What something open on screen can be about. It ends with that, and with whatever that is a part of.
  * `page`: nothing but its own answer ends it.
  * `box`: the control box, whichever of its arms is chosen.
- * `connection`: the control box and its arm. A link that is lost for a moment doesn't end it.
+ * `arm`: the chosen arm of the control box. A link that is lost for a moment doesn't end it.
  * `stop`: the stop that the arm is in.
  * `editing`: the operating mode, as long as it lets the operator change things.
  * `installation`, `program`: the open one.
@@ -14,8 +14,8 @@ export type Owner = keyof typeof parts
 
 const parts = {
   page: ['box'],
-  box: ['connection'],
-  connection: ['stop', 'editing'],
+  box: ['arm'],
+  arm: ['stop', 'editing'],
   stop: [],
   editing: ['installation'],
   installation: ['program'],

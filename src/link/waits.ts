@@ -30,6 +30,8 @@ export const WAITS = {
   opening: TWO_TRIPS,
   /** What has passed before, judged anew by the box. Save and Play wait no longer for that. */
   verdicts: 2000,
+  /** Before the box is asked again what it has not told yet. */
+  again: 500,
   /** An order without an answer may still be carried out until then. */
   forgotten: 60_000,
 } as const

@@ -2,9 +2,10 @@ import { $service } from '@/link/api/service'
 import { renameInstallation } from '@/link/installation/current'
 import { cutEnding, folderOf, isWithin, nameIn, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
-import { dispatch, state } from '@/store'
+import { state } from '@/store'
 import { installation } from './installation'
 import { program } from './session'
+import { noteMissingFile } from './show-installation'
 
 // The open program and installation stay with their files when these, or folders around them, are renamed or deleted.
 // Paths are full ones, as the box lists them. Of the installation the page knows only the name: the box is asked.
@@ -32,7 +33,5 @@ export async function followDelete(deleted: readonly { path: string; isDirectory
 
   if (!deleted.some(({ path, isDirectory }) => isDirectory || nameIn(path) === installationName()))
     return
-  const request = { fileName: installation.file.name, fileType: 'INSTALLATION' }
-  const exists = await $service(fileApi.isExistFile, 'post', request).catch(() => 0)
-  if (exists !== 1) dispatch('data/installationDataIsChange', true)
+  await noteMissingFile()
 }

@@ -1,11 +1,8 @@
-import { savingTexts, showProgress } from '@/kit/dialogs/progress'
-import { currentConnection } from '@/link/connection/connection'
-import { loadOperational } from '@/link/connection/loads'
-import { reloadSceneModels } from '@/link/installation/scene-models'
+import { Failure, savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { mayReplaceInstallation, renameInstallation } from '@/link/installation/current'
-import { cutEnding, folderOf } from '@/shared/formats/file-names'
+import { folderOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import { dispatch, state } from '@/store'
 import { installationChanges } from '@/store/data/installation'
@@ -13,18 +10,11 @@ import { emit } from '@/store/bus'
 import { mayEditWhileRunning } from './may-edit'
 import { mayChangeSafety } from './safety-change'
 import type { FileRef, FileSession } from './session'
+import { showInstallation } from './show-installation'
 import { copyToBox } from './upload'
+import { openFilesKnown, replacing } from './what-is-open'
 
 const type = 'INSTALLATION'
-
-/** Another installation has taken the place of the open one. */
-function takeOver(name: string) {
-  dispatch('data/cacheinstallationName', cutEnding(name, '.ins'))
-  dispatch('data/installationDataIsChange', false)
-  dispatch('data/installationSafetyIsChange', false)
-  void reloadSceneModels()
-  loadOperational(currentConnection()).catch(() => {}) // it ends with the connection
-}
 
 /** The open installation. It may be changed by the screens that set it up. */
 export const installation: FileSession & { create(keepsSafety: boolean): Promise<boolean> } = {
@@ -43,19 +33,19 @@ export const installation: FileSession & { create(keepsSafety: boolean): Promise
       { ...file, type, loadType: 'mainPro' },
       fileWork(3),
     )
-    if (!(await showProgress(mayReplaceInstallation(load)))) return false
+    if (!(await showProgress(mayReplaceInstallation(replacing(load))))) return false
 
-    takeOver(file.name)
+    showInstallation(file.name)
     emit('insLimitIsChange')
     return true
   },
 
   async create(keepSafetyConfig) {
     const made = $service(fileApi.newFile, 'post', { type, keepSafetyConfig })
-    const name = await showProgress(mayReplaceInstallation(made))
+    const name = await showProgress(mayReplaceInstallation(replacing(made)))
     if (name === undefined) return false
 
-    takeOver(name)
+    showInstallation(name)
     dispatch('data/installationDataIsChange', true) // it has no file yet
     dispatch('data/isTempProgram', true) // a program names its installation
     return true
@@ -75,9 +65,13 @@ export const installation: FileSession & { create(keepsSafety: boolean): Promise
 
 /** Writes it into its file, or into another one. */
 export async function writeInstallation(as?: FileRef) {
-  const { name, path } = as ?? { name: state.data.cacheinstallationName, path: undefined }
+  const { cacheinstallationName: open } = state.data
   const { count } = installationChanges
-  await $service(fileApi.saveFile, 'post', { name, path, type, program: '' }, fileWork(1))
+  await openFilesKnown()
+  if (state.data.cacheinstallationName !== open) throw new Failure() // another one would replace its file
+  const { name, path } = as ?? { name: open, path: undefined }
+  const saved = $service(fileApi.saveFile, 'post', { name, path, type, program: '' }, fileWork(1))
+  await (as ? replacing(saved) : saved)
   if (as) renameInstallation(name) // a save beside a run may end after another one was opened
   if (installationChanges.count === count) dispatch('data/installationDataIsChange', false)
 }

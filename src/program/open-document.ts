@@ -7,7 +7,7 @@ import { folderOfFile } from '@/link/connection/document'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
-import { on } from '@/store/bus'
+import { isProgramRunning } from '@/store/getters'
 import { t } from '@/texts'
 import { awaited, settled } from './turns'
 import { wording } from './document/wording'
@@ -26,13 +26,6 @@ export async function judgedNodes() {
   await (await import('./document/held')).holdDocument()
   await settled()
   return state.data.cacheNodes as ProgramNode[]
-}
-
-export function serveKeptDocument() {
-  on(
-    'documentKept',
-    () => void awaited(import('./document/kept').then(({ restoreKept }) => restoreKept())),
-  )
 }
 
 /**
@@ -60,12 +53,15 @@ export async function writeDocument(as?: FileRef, isLast = false) {
 }
 
 async function write(as: FileRef | undefined, isLast: boolean) {
-  const { cacheMain, cacheNodes, cacheprogramName } = state.data
+  const { cacheMain, cacheNodes, cacheprogramName, programFolder, otherProgram } = state.data
   const program = currentDocument()
   const { VuroProgram } = program
-  const { name, path } = as ?? { name: cacheprogramName, path: undefined }
+  // Without a folder the box writes the program that it has open, or one at the top.
+  const own = { name: cacheprogramName, path: (otherProgram && programFolder) || undefined }
+  const { name, path } = as ?? own
   VuroProgram.name = name
-  const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: isLast }
+  const staysAside = isLast || (!!otherProgram && isProgramRunning.value) // what runs stays open
+  const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: staysAside }
   const saved = await $service(fileApi.saveFile, 'post', request, fileWork(1))
   // An input has chosen another program: under this name its next save would replace this file.
   if (state.data.cacheMain !== cacheMain) return
@@ -78,4 +74,5 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   if (as || state.data.cacheProgramLinkIns)
     dispatch('data/cacheProgramLinkIns', VuroProgram.installation)
   dispatch('data/isTempProgram', state.data.cacheNodes !== cacheNodes) // it may have been edited meanwhile
+  if (!staysAside) dispatch('data/otherProgram', '')
 }

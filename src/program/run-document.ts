@@ -17,6 +17,7 @@ import { outlineOf } from './model/outline'
 import { mainOf, START_IGNORE, startWishOf, unsuppressedStart } from './model/start-point'
 import { withValues } from './model/values'
 import { currentDocument, judgedNodes, writeDocument } from './open-document'
+import { mayReplaceFile } from './own-file'
 import type { ProgramRun, StartPoint } from './run'
 import { reportStatus } from './status'
 
@@ -95,6 +96,17 @@ async function writeFiles() {
   if (state.data.installationDataIsChange) await writeInstallation()
 }
 
+/** A run writes its program. If the box has another one open, it must open this one first. */
+async function mayWrite() {
+  if (!(await mayReplaceFile())) return false
+  return !state.data.otherProgram || writeFiles().then(() => true, tellUnsaved)
+}
+
+function tellUnsaved() {
+  toast(t('File save failed'), 'error')
+  return false
+}
+
 const tellChanged = () =>
   void toast(t('The program was changed meanwhile, and has not been started.'), 'warning')
 
@@ -111,6 +123,7 @@ export const documentRun: ProgramRun = {
 
   async run(letRun) {
     await judgedNodes()
+    if (!(await mayWrite())) return
     await endAfterOneRound()
     let given: unknown
     const prepare = () => {
@@ -126,7 +139,7 @@ export const documentRun: ProgramRun = {
       reportStatus('stop-to-run')
       writeLog('Script downloaded to controller, program started.')
       const order = startScript(script)
-      void writeFiles().catch(() => void toast(t('File save failed'), 'error'))
+      void writeFiles().catch(tellUnsaved)
       await order
     })
   },

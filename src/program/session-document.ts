@@ -13,10 +13,12 @@ import { dispatch, state } from '@/store'
 import { proFileNoSave } from '@/store/getters'
 import { saveInstallation } from './installation'
 import { judgedNodes, settledInBox, writeDocument } from './open-document'
+import { mayReplaceFile } from './own-file'
 import { documentRun } from './run-document'
 import type { ProgramSession } from './session'
 import { areTextsSaved } from './unsaved-texts'
 import { uploadAndLoad } from './upload'
+import { replacing } from './what-is-open'
 
 /** Another program was opened or made. An input may have started the old one again meanwhile. */
 function afterReplacing(reason: string) {
@@ -28,7 +30,9 @@ function afterReplacing(reason: string) {
 async function replaceBy(load: () => Promise<LoadedFile>) {
   if (!(await stopProgram('Load file.'))) return false
   dispatch('data/proFileLoading', true)
-  const loaded = await showProgress(settledInBox().then(() => mayReplaceInstallation(load())))
+  const loaded = await showProgress(
+    settledInBox().then(() => mayReplaceInstallation(replacing(load(), 'drop'))),
+  )
   dispatch('data/proFileLoading', false)
   if (!loaded) return false
   const fileName = cutEnding(loaded.fileName, '.pro') // an uploaded one may come with it
@@ -69,7 +73,7 @@ export const documentSession: ProgramSession = {
     if (!(await stopProgram('New file.'))) return false
     const nameIt = () =>
       settledInBox().then(() =>
-        $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, fileWork(0.5)),
+        replacing($service(fileApi.newFile, 'post', { type: 'PROGRAM' }, fileWork(0.5)), 'drop'),
       )
     const isMade = await showProgress(openNewProgram(currentConnection(), nameIt).then(() => true))
     if (!isMade) return false
@@ -89,8 +93,9 @@ export const documentSession: ProgramSession = {
   upload: (file) => replaceBy(() => uploadAndLoad(file, 'PROGRAM') as Promise<LoadedProgram>),
 
   async save(as, isLast) {
+    if (!as && !(await mayReplaceFile())) return false
     const written = writeDocument(as, isLast).then(() => true)
-    if (!(await showProgress(written, savingTexts()))) return false
+    if (!(await showProgress(as ? replacing(written) : written, savingTexts()))) return false
     return saveInstallation()
   },
 }

@@ -15,12 +15,15 @@ import { hasPending, treeSettled } from './tree/pending'
 import { inOrder } from './turns'
 import { areTextsSaved } from './unsaved-texts'
 import { placeInBox } from './upload'
+import { replacing } from './what-is-open'
 
 /** Nothing is loaded under a running program: it may bring another installation. */
 async function replaceBy(reason: string, load: () => Promise<ProgramTreeData>) {
   if (!(await stopProgram(reason))) return false
   dispatch('data/proFileLoading', true)
-  const tree = await showProgress(treeSettled().then(() => mayReplaceInstallation(load())))
+  const tree = await showProgress(
+    treeSettled().then(() => mayReplaceInstallation(replacing(load()))),
+  )
   dispatch('data/proFileLoading', false)
   if (tree) showTree(tree)
   return !!tree
@@ -74,7 +77,8 @@ export const treeSession: ProgramSession = {
     const save = () => {
       if (number !== programNumber()) throw new Failure() // it would replace this file by another program
       const request = { name, path, skipLoadProgram: isLast }
-      return $service(programTreeApi.save, 'post', request, fileWork(3))
+      const saved = $service(programTreeApi.save, 'post', request, fileWork(3))
+      return as ? replacing(saved) : saved
     }
     const saved = await showProgress(
       treeSettled().then(() => inOrder(save)),

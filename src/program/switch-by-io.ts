@@ -12,13 +12,14 @@ import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { showTree } from './open-tree'
 import { inOrder } from './turns'
+import { askWhatIsOpen, replacing } from './what-is-open'
 
 const PATIENCE = 180_000 // ms
 
 /** An input has chosen another program: the backend opens it, and the page shows it. */
 export async function switchByIo(fileRelativePath: string) {
   writeLog('Received the message from robot msg, and the code is 15.')
-  if (state.data.proFileLoading) return
+  if (state.data.proFileLoading) return askWhatIsOpen()
   const path = `${fileRelativePath.replaceAll('\\', '/')}.pro`
   const isTree = backendSupportProgramTree.value
   const { signal } = currentConnection()
@@ -37,13 +38,13 @@ async function switchTree(fileRelativePath: string, signal: AbortSignal) {
   stopProgram('file changed.')
   const options = { timeout: PATIENCE, signal }
   const load = $service(programTreeApi.ioSwitchProgram, 'post', { fileRelativePath }, options)
-  showTree(await mayReplaceInstallation(load))
+  showTree(await mayReplaceInstallation(replacing(load)))
   emit('listenerGetProgramTree')
 }
 
 async function switchDocument(fileRelativePath: string, signal: AbortSignal) {
   const load = $service(fileApi.ioSwitchProgram, 'post', { fileRelativePath }, { signal })
-  const { status, data } = await mayReplaceInstallation(load)
+  const { status, data } = await mayReplaceInstallation(replacing(load))
   if (status !== 1 || !data) return
   programLoadStore(data)
   renewVariables()

@@ -1,36 +1,39 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { expect, test } from 'vitest'
-import { openByCable } from '@test/helpers/cable'
+import { HOLDERS, openByCable } from '@test/helpers/cable'
 import { fingerOn } from '@test/helpers/finger'
 import { openInstallationPage } from '@test/helpers/installation'
 import { near } from '@test/helpers/near'
 import { powerUp } from '@test/helpers/power'
 import { WELDING_BOX } from '@test/helpers/welding'
 
-test('a STOP in a silence of the network stops the arm after it, and nothing else happens then', async () => {
-  const { page, box, cable, close } = await openByCable()
-  const button = (name: string) => page.getByRole('button', { name, exact: true })
-  await powerUp(box)
-  await page.getByRole('banner').getByText('Running').waitFor()
-  box.program.start('while true do sleep(0.1) end')
-  await button('Pause').waitFor()
-  const before = box.arm.joints
+test.each(HOLDERS)(
+  'a STOP in a silence stops the arm after it, and nothing else: %s',
+  async (holder) => {
+    const { page, box, cable, close } = await openByCable({}, { holder })
+    const button = (name: string) => page.getByRole('button', { name, exact: true })
+    await powerUp(box)
+    await page.getByRole('banner').getByText('Running').waitFor()
+    box.program.start('while true do sleep(0.1) end')
+    await button('Pause').waitFor()
+    const before = box.arm.joints
 
-  cable.silence()
-  await button('STOP').tap()
-  await page.getByText('The stop has not reached the robot').waitFor()
-  await wait(12_000)
-  expect(box.program.state).toBe('Running')
-  cable.speakAnew()
-  await expect.poll(() => box.arm.power.mode).toBe('PowerOff')
+    cable.silence()
+    await button('STOP').tap()
+    await page.getByText('The stop has not reached the robot').waitFor()
+    await wait(12_000)
+    expect(box.program.state).toBe('Running')
+    cable.speakAnew()
+    await expect.poll(() => box.arm.power.mode).toBe('PowerOff')
 
-  await page.getByText('The stop has not reached the robot').waitFor({ state: 'hidden' })
-  await page.getByRole('banner').getByText('PowerOff').waitFor()
-  expect(await page.getByRole('dialog').count()).toBe(0)
-  expect(await button('STOP').getAttribute('aria-pressed')).toBe('true')
-  expect([box.program.state, box.arm.joints]).toEqual(['Stopped', near(before)])
-  await close()
-})
+    await page.getByText('The stop has not reached the robot').waitFor({ state: 'hidden' })
+    await page.getByRole('banner').getByText('PowerOff').waitFor()
+    expect(await page.getByRole('dialog').count()).toBe(0)
+    expect(await button('STOP').getAttribute('aria-pressed')).toBe('true')
+    expect([box.program.state, box.arm.joints]).toEqual(['Stopped', near(before)])
+    await close()
+  },
+)
 
 test('an arc that is held by hand ends when no emergency stop could be heard', async () => {
   const open = await openByCable(WELDING_BOX)

@@ -19,7 +19,7 @@ import { everyNode } from '@/program/model/outline'
 import { waypointCopiesIn } from '@/program/model/waypoints'
 import { program } from '@/program/session'
 import { switchByIo } from '@/program/switch-by-io'
-import { isEditing } from '@/program/turns'
+import { inTurn, isEditing } from '@/program/turns'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { nameToken, typedToken } from '@/shared/program/expression'
@@ -292,7 +292,7 @@ test('what the box lacks of a kept document does not reach the next program', as
   await editor().add(kindNamed('Loop')!)
   box.named.clear()
   const release = box.faults.hold('/api/program/timer/update')
-  await restoreKept()
+  await inTurn(restoreKept)
   const { VuroProgram } = newDocument()
   const file = { fileName: 'next', filePath: '/next.pro', relativePathFileName: 'next.pro' }
   programLoadStore({ VuroProgram, ...file })
@@ -307,7 +307,7 @@ test('what was cut comes back also on a box that has lost it', async () => {
   await editor().act('cut')
   await editor().settled()
   box.named.clear()
-  await restoreKept()
+  await inTurn(restoreKept)
   await editor().act('undo')
   await editor().settled()
   expect([at(3).title, box.named.names('loop')]).toEqual(['Loop_1', ['Loop_1']])
@@ -335,7 +335,7 @@ test('a restarted or another box makes nothing complete: neither an untaught way
   box.files.write('/others.pro', JSON.stringify(others))
   for (const file of ['/before.pro', '/others.pro']) {
     box.openProgram.load(file)
-    await restoreKept()
+    await inTurn(restoreKept)
     await editor().settled()
     expect([areComplete(), box.named.names('loop')]).toEqual([[false, false], []])
   }
@@ -390,7 +390,7 @@ test('a pose that is being taught when the link comes back is not followed by th
   const release = box.faults.hold('/api/program/waypoint/set')
   const isTaught = teachAt(0.4)
   await pause(100) // the pose is on its way
-  const isRestored = restoreKept()
+  const isRestored = inTurn(restoreKept)
   await pause(100)
   release()
   await Promise.all([isTaught, isRestored])
@@ -605,7 +605,7 @@ describe('a pallet', () => {
     const things = () => box.named.names('waypoint', 'variable', 'pallet').sort()
     const before = things()
     box.named.clear()
-    await restoreKept()
+    await inTurn(restoreKept)
     await editor().settled()
     expect([things(), pointsAt()]).toEqual([before, [100]])
 

@@ -4,6 +4,7 @@ import type { Box, BoxOptions } from '@box/box'
 import { PORTS } from '@/shared/wire/ports'
 import { freeAddress } from './address'
 import { openStart, untilConnected } from './browser'
+import { openHost } from './host'
 
 const { rpc, topics, script, ...others } = PORTS
 const LINKS = { backend: Object.values(others), controller: [rpc, topics, script] }
@@ -76,16 +77,35 @@ export async function cableTo(box: Box, { delay = 0 } = {}) {
   }
 }
 
+async function connectPage({ page }: Awaited<ReturnType<typeof openStart>>, address: string) {
+  await page.evaluate((ip) => (localStorage.prveInputControlBoxIp = ip), address)
+  await page.reload()
+  await page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
+  return page
+}
+
+/** Who holds the links: the page itself, or a host that reports on them in one of these ways. */
+export const HOLDERS = ['page', 'each second', 'changes'] as const
+type Holder = (typeof HOLDERS)[number]
+
 /** The built page, connected to its box by such a cable. */
-export async function openByCable(options: Partial<BoxOptions> = {}, how = {}) {
-  const open = await openStart(options)
+export async function openByCable(
+  options: Partial<BoxOptions> = {},
+  how: { delay?: number; holder?: Holder } = {},
+) {
+  const { holder = 'page' } = how
+  // A box may take a while to miss a link of the host's that has died.
+  const open = await openStart({ clientLimit: holder === 'page' ? 1 : 2, ...options })
   const cable = await cableTo(open.box, how)
-  await open.page.evaluate((ip) => (localStorage.prveInputControlBoxIp = ip), cable.address)
-  await open.page.reload()
-  await open.page.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
-  await untilConnected(open.page)
+  const { address } = cable
+  const page =
+    holder === 'page'
+      ? await connectPage(open, address)
+      : await openHost(open, { sdkType: 'nativeSdk' }, { address, reports: holder })
+  await untilConnected(page)
   return {
     ...open,
+    page,
     cable,
     async close() {
       cable.close()

@@ -19,7 +19,7 @@ export const sdkCarrier = () => ({
   connect: async () => true,
   disconnect: async () => true,
   isClosed: () => false,
-  isAlive: async () => true,
+  ping: async () => {},
   async call(chain: SdkCall[]) {
     const call = text(chain)
     robot.calls.push(call)

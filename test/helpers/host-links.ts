@@ -6,10 +6,14 @@ import { PORTS } from '@/shared/wire/ports'
 import type { SdkCallBatch, SdkReply } from '@/shared/wire/sdk'
 import { MsgTypeEnum } from '@/shared/wire/socket'
 
-const REPORT_EVERY = 100 // ms
+const REOPEN_EVERY = 100 // ms
+const SILENCE = 6000 // ms after which a host gives a link up
+
+/** When a host reports how its links are. */
+export type Reports = 'often' | 'each second' | 'changes'
 
 /** The part of a host that holds the links to a box for its page, opens them again and reports how they are. */
-export async function holdLinks(page: Page, ip: string) {
+export async function holdLinks(page: Page, ip: string, reports: Reports = 'often') {
   type Channel = `nativeToWeb${'Rpc' | 'Rtde' | 'Ws'}Bridge`
   const toPage = (channel: Channel, text: string) =>
     page
@@ -62,17 +66,25 @@ export async function holdLinks(page: Page, ip: string) {
         return { success: true, params: true }
       }
       calls.send({ ...batch, id: ++lastId })
-      return replies.wait(lastId, 1000, 'no answer').catch(() => ({ success: false }))
+      return replies.wait(lastId, 60_000, 'no answer').catch(() => ({ success: false }))
     },
   }
   await page.exposeFunction('askLinks', (name: string, params: never) => methods[name]?.(params))
 
   await Promise.all(sockets.map(({ opened }) => opened))
+  let last = JSON.stringify(linkState())
+  let ticks = 0
+  const isDue = (now: string) =>
+    reports === 'often' || (reports === 'changes' ? now !== last : ticks % 10 === 0)
   const timer = setInterval(() => {
-    const report = { request: true, method: 'connectStateChange', params: linkState(), id: '' }
-    void toPage('nativeToWebRpcBridge', JSON.stringify(report))
-    for (const socket of sockets) socket.reopen()
-  }, REPORT_EVERY)
+    ticks++
+    const params = linkState()
+    const now = JSON.stringify(params)
+    const report = { request: true, method: 'connectStateChange', params, id: '' }
+    if (isDue(now)) void toPage('nativeToWebRpcBridge', JSON.stringify(report))
+    last = now
+    for (const socket of sockets) socket.keep()
+  }, REOPEN_EVERY)
   page.on('close', () => {
     clearInterval(timer)
     for (const socket of sockets) socket.close()
@@ -80,17 +92,27 @@ export async function holdLinks(page: Page, ip: string) {
 }
 
 function keptSocket(ip: string, port: number, hear: (text: string) => unknown) {
-  const open = () =>
-    new WebSocket(`ws://${ip}:${port}`)
+  let heardAt: number
+  const noteHeard = () => void (heardAt = performance.now())
+  function open() {
+    noteHeard()
+    return new WebSocket(`ws://${ip}:${port}`)
       .on('message', (frame) => hear(String(frame)))
+      .on('pong', noteHeard)
       .on('error', () => {}) // the link is cut
+  }
   let socket = open()
   const isOpen = () => socket.readyState === WebSocket.OPEN
   return {
     opened: once(socket, 'open'),
     isOpen,
     send: (message: object) => void (isOpen() && socket.send(JSON.stringify(message))),
-    reopen: () => void (socket.readyState === WebSocket.CLOSED && (socket = open())),
+    /** Opens it again, if it was closed or has fallen silent. */
+    keep() {
+      if (isOpen()) socket.ping()
+      if (performance.now() - heardAt > SILENCE) socket.terminate()
+      if (socket.readyState === WebSocket.CLOSED) socket = open()
+    },
     close: () => socket.terminate(),
   }
 }

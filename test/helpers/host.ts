@@ -1,8 +1,9 @@
 import type { Page } from 'playwright-core'
 import type { StationPickParams } from '@/host/methods'
 import type { WebConfig } from '@/store/web-config'
-import { newTablet, type openStart } from './browser'
-import { holdLinks } from './host-links'
+import type { BoxOptions } from '../../box/box'
+import { newTablet, openStart, untilConnected } from './browser'
+import { holdLinks, type Reports } from './host-links'
 
 declare global {
   /** What the page has asked of the host, and what it has answered. */
@@ -26,12 +27,25 @@ export const startPage = (page: Page, url: string, config: object) =>
 export async function openHost(
   open: Awaited<ReturnType<typeof openStart>>,
   config: Partial<WebConfig> = {},
+  { address = open.box.options.address, reports }: { address?: string; reports?: Reports } = {},
 ) {
   const page = await newTablet(open.page.context().browser()!)
-  await page.addInitScript(playHost, open.box.options.address)
-  if (config.sdkType === 'nativeSdk') await holdLinks(page, open.box.options.address)
+  await page.addInitScript(playHost, address)
+  if (config.sdkType === 'nativeSdk') await holdLinks(page, address, reports)
   await startPage(page, open.url, { showIpDialog: ['native'], ...config })
   return page
+}
+
+/** The built page in a host that holds its links, connected to a box. */
+export async function openInHost(
+  config: Partial<WebConfig> = {},
+  how: { reports?: Reports } = {},
+  options: Partial<BoxOptions> = {},
+) {
+  const open = await openStart({ clientLimit: 2, ...options })
+  const page = await openHost(open, { sdkType: 'nativeSdk', ...config }, how)
+  await untilConnected(page)
+  return { ...open, page }
 }
 
 export const callsOf = (page: Page) => page.evaluate(() => globalThis.hostCalls)

@@ -44,15 +44,15 @@ test('a dialog ends with its signal, also while it waits', async () => {
 })
 
 test.each<[Owner, string[]]>([
-  ['program', ['of installation', 'of editing', 'of stop', 'of connection', 'of box', 'of page']],
-  ['installation', ['of editing', 'of stop', 'of connection', 'of box', 'of page']],
-  ['editing', ['of stop', 'of connection', 'of box', 'of page']],
-  ['stop', ['of program', 'of installation', 'of editing', 'of connection', 'of box', 'of page']],
-  ['connection', ['of box', 'of page']],
+  ['program', ['of installation', 'of editing', 'of stop', 'of arm', 'of box', 'of page']],
+  ['installation', ['of editing', 'of stop', 'of arm', 'of box', 'of page']],
+  ['editing', ['of stop', 'of arm', 'of box', 'of page']],
+  ['stop', ['of program', 'of installation', 'of editing', 'of arm', 'of box', 'of page']],
+  ['arm', ['of box', 'of page']],
   ['box', ['of page']],
 ])('with the %s goes what is about it', async (ended, left) => {
   const owners = ['program', 'installation', 'editing', 'stop', undefined, 'box', 'page'] as const
-  for (const owner of owners) show(`of ${owner ?? 'connection'}`, 'stack', { owner })
+  for (const owner of owners) show(`of ${owner ?? 'arm'}`, 'stack', { owner })
   endOwner(ended as 'box')
   expect(shown()).toEqual(left)
   await answer('of page')

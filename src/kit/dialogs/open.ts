@@ -36,7 +36,7 @@ export interface Ending {
 export function openDialog<Answer>(
   component: Component,
   props: object = {},
-  { order = 'stack', owner = 'connection', signal }: Ending & { order?: Order } = {},
+  { order = 'stack', owner = 'arm', signal }: Ending & { order?: Order } = {},
 ) {
   return new Promise<Answer | undefined>((resolve) => {
     const end = () => dialog.answer()

@@ -3,7 +3,8 @@ import type { ControllerInfo } from '@/shared/robot/machine'
 import { beginConnection } from '../connection/connection'
 import { controller } from '../connection/controller'
 import { backendWs } from '../socket/backend-socket'
-import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from '../sdk/sdk'
+import { willBeHeard } from '../sdk/heard'
+import { connectSdk, disconnectSdk, getRobotProxy } from '../sdk/sdk'
 import { listen, listenToArm } from '../sdk/topics'
 
 interface Request {
@@ -67,7 +68,7 @@ test('a chain is one request, awaited or not', async () => {
 
 test('the state of the links is what the host says', async () => {
   expect(await connectSdk('127.0.11.7')).toBe(true)
-  expect(await isSdkAlive(100)).toBe(true)
+  expect(await willBeHeard(100)).toBe(true)
   expect(await backendWs.connect('127.0.11.7')).toBe(4001)
   expect(await backendWs.hasConnected()).toBe(false)
   expect([await backendWs.getClientId(), await backendWs.getServerId()]).toEqual(['c', 's'])

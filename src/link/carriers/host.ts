@@ -1,6 +1,7 @@
 import type { BackendCarrier, SdkCarrier } from '.'
 import { JsBridge } from '@/host/bridge'
 import { JsBridgeMethods } from '@/host/methods'
+import { WAITS } from '../waits'
 
 const {
   callVuroSdk,
@@ -10,8 +11,8 @@ const {
   getServerIdAndClientId,
 } = JsBridgeMethods
 
-const call = async (name: string, ...args: unknown[]) => {
-  const answer = await hostSdk.call([{ name, args }])
+async function call(name: string, ...args: unknown[]) {
+  const answer = await hostSdk.call([{ name, args }], WAITS.call)
   return answer.success && !!answer.params
 }
 
@@ -19,8 +20,12 @@ export const hostSdk: SdkCarrier = {
   connect: async () => !!(await getConnectState()).sdkConnectState,
   disconnect: () => call('disConnectFromServer'),
   isClosed: () => false,
-  isAlive: (ms) => call('hasConnect', ms),
-  call: (data) => callVuroSdk({ target: 'RobotProxy', data }),
+  /** What a host says of its link is no word of the controller, which answers only where the page has logged in. */
+  async ping(ms) {
+    const { success } = await hostSdk.call([{ name: 'getRobotNames', args: [] }], ms)
+    if (!success) throw new Error('The controller refuses')
+  },
+  call: (data, ms) => callVuroSdk({ target: 'RobotProxy', data }, ms),
 
   async stream(request) {
     if (request.type === 'unsubscribe') {

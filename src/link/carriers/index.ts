@@ -12,9 +12,10 @@ export interface SdkCarrier {
   disconnect(): Promise<boolean>
   /** Known without asking. A host's links are known only by its reports. */
   isClosed(): boolean
-  /** Whether anything arrives within `ms`, be it only a topic. */
-  isAlive(ms: number): Promise<boolean>
-  call(chain: SdkCall[]): Promise<SdkAnswer>
+  /** Asks something that costs the controller nothing. Rejects without an answer within `ms`. */
+  ping(ms: number): Promise<unknown>
+  /** `ms`: how long its answer may take. */
+  call(chain: SdkCall[], ms: number): Promise<SdkAnswer>
   stream(request: TopicRequest): Promise<void>
 }
 

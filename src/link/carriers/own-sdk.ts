@@ -1,14 +1,9 @@
 import type { SdkCarrier } from '.'
 import { incoming } from '@/host/bridge'
-import { pause } from '@/shared/waiting/pause'
 import { Pending } from '@/shared/waiting/pending'
 import { PORTS } from '@/shared/wire/ports'
 import type { SdkCall, SdkReply, SdkRequest } from '@/shared/wire/sdk'
-import { heardAt, noteHeard } from '../sdk/heard'
-import { WAITS } from '../waits'
 import { SocketClient } from './socket-client'
-
-const STEP = 100 // ms
 
 const replies = new Pending<SdkReply>()
 let lastId = 0
@@ -24,12 +19,12 @@ async function end() {
 }
 
 function hearReply(frame: string) {
-  noteHeard()
+  incoming.reply()
   const reply: SdkReply = JSON.parse(frame)
   replies.answer(reply.id, reply)
 }
 
-async function call(data: SdkCall[], ms: number = WAITS.call) {
+async function call(data: SdkCall[], ms: number) {
   if (!calls?.isOpen) throw new Error('No link to the controller')
   const request: SdkRequest = { id: ++lastId, target: 'RobotProxy', data }
   calls.send(JSON.stringify(request))
@@ -63,18 +58,9 @@ export const ownSdk: SdkCarrier = {
 
   isClosed: () => !calls?.isOpen || !topics?.isOpen,
 
-  /** In short steps: what came while the page itself was busy is heard before the time is up. */
-  async isAlive(ms) {
-    const asked = performance.now()
-    call([], ms).catch(() => {})
-    for (let left = ms; left > 0 && heardAt() <= asked; left -= STEP) {
-      if (ownSdk.isClosed()) return false
-      await pause(STEP)
-    }
-    return heardAt() > asked
-  },
+  ping: (ms) => call([], ms),
 
-  call: (chain) => call(chain),
+  call,
 
   async stream(request) {
     if (topics?.isOpen) topics.send(JSON.stringify(request))

@@ -17,7 +17,7 @@ import { inBackground, unlessAborted, type Connection } from './connection'
 import { openDocument } from './document'
 import { unreachableError } from './leaving'
 import { listenWhileConnected } from './live-values'
-import { armData, loadActions, loadOperational, readAll } from './loads'
+import { armData, installationName, loadActions, loadOperational, readAll } from './loads'
 import { getCurrentRobotConfig, getRpcData, saveCurrentRobotConfig } from './robot-data'
 import { $service } from '../api/service'
 import { followVariables, getVariablesList } from './variables'
@@ -61,15 +61,15 @@ export async function enterArm(connection: Connection, isBack = false) {
   if (has.currentRobotConfig) inBackground(getCurrentRobotConfig())
   else saveCurrentRobotConfig(config)
   loadArm(connection)
-  if (isBack) return
+  if (isBack) return // what is open is asked after each loss of a link
   dispatch('data/startUpScript', '')
-  if (!backendSupportProgramTree.value) inBackground(openDocument(connection))
+  inBackground(installationName.read(connection))
+  inBackground(backendSupportProgramTree.value ? openTree() : openDocument(connection))
   if (has.startupWaypoint) inBackground(goToStartupWaypoint(connection))
 }
 
 /** All of it goes on by itself: what fails leaves the connection alone. */
 function loadArm(connection: Connection) {
-  if (backendSupportProgramTree.value) inBackground(openTree())
   if (has.controllerClock) inBackground(compareClocks(connection))
   inBackground(getVariablesList())
   inBackground(reloadSceneModels())

@@ -1,5 +1,5 @@
 import { defaultUniqueFunction, type UniqueFunction } from '@/shared/robot/machine'
-import { dispatch, reset } from '@/store'
+import { dispatch, dispatchChange, reset } from '@/store'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
 import { inBackground, unlessAborted, type Connection } from './connection'
@@ -33,7 +33,7 @@ const BUILT_IN_SENSOR = [
 
 export function storeCapabilities(reply: Partial<UniqueFunction> | null, connection: Connection) {
   const capabilities = readCapabilities(reply)
-  dispatch('data/uniqueFunction', capabilities)
+  dispatchChange('data/uniqueFunction', capabilities) // the same machine, on another link
 
   const { robotOpsInterfaceVersion, hardwareVersion, dof, embeddedFtsensor } = capabilities
   dispatch('data/robotOpsInterfaceVersion', robotOpsInterfaceVersion)

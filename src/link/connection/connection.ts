@@ -26,7 +26,10 @@ export type BoxTarget = Pick<Connection, 'address' | 'signal'>
 
 let life = new AbortController()
 let boxLife = new AbortController()
-let current: Connection
+let current: Connection | undefined
+
+/** The control box that was chosen last, also when it is left or was never reached. */
+export const chosenConnection = (): Connection | undefined => current
 
 const targetUntil = ({ signal }: AbortController): BoxTarget => ({
   address: state.ipConnect.backendIP,
@@ -49,17 +52,15 @@ export function beginConnection(info: ControllerInfo, arm: number) {
 function begin(info: ControllerInfo, arm: number): Connection {
   life = new AbortController()
   const { ip: address, interfaceVersion: version = '' } = info // very old ones tell none
-  current = { info, address, version, arm, isSwitch: false, signal: life.signal }
-  return current
+  return (current = { info, address, version, arm, isSwitch: false, signal: life.signal })
 }
 
 /** Begins a connection to another arm of the same box. */
 export function beginArmSwitch(arm: number) {
-  const { info, backendLink } = current
-  endOwner('connection')
+  const { info, backendLink } = current!
+  endOwner('arm')
   endArm()
-  current = { ...begin(info, arm), backendLink, isSwitch: true }
-  return current
+  return (current = { ...begin(info, arm), backendLink, isSwitch: true })
 }
 
 const endArm = () => life.abort(new Handled('The connection was given up'))

@@ -8,12 +8,12 @@ import { isHostLinked } from '@/store/web-config'
 import { doubtDepartures } from '../api/departures'
 import { http } from '../api/http'
 import { isStopUnconfirmed, repeatStop } from '../power/soft-stop'
-import { heardAt } from '../sdk/heard'
-import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive, isSdkClosed } from '../sdk/sdk'
+import { heardAt, willBeHeard } from '../sdk/heard'
+import { connectSdk, disconnectSdk, getRobotProxy, isSdkClosed } from '../sdk/sdk'
 import { listenToArm } from '../sdk/topics'
 import { WAITS } from '../waits'
 import { connectingDelay, judgeDepartures } from './backend'
-import { inBackground, unlessAborted, type Connection } from './connection'
+import { inBackground, unlessAborted, type BoxTarget, type Connection } from './connection'
 import { firstValues, forgetLiveValues } from './live-values'
 import { loadOperational } from './loads'
 import { noteRestart } from './restart'
@@ -37,8 +37,11 @@ export const controller: Link = {
   /** A busy controller may be silent for a while. A STOP can't wait for that: it goes out again on another link. */
   async isAlive() {
     const patience = () => (isStopUnconfirmed() ? WAITS.answer : WAITS.call)
-    for (let waited = 0; waited < patience(); waited += WAITS.answer)
-      if (await isSdkAlive(WAITS.answer)) return true
+    for (let waited = 0; waited < patience(); waited += WAITS.answer) {
+      const asked = performance.now()
+      if (await willBeHeard(WAITS.answer)) return true
+      if (performance.now() - asked < WAITS.answer) return false // it has refused to answer, or the link is closed
+    }
     return false
   },
 
@@ -97,18 +100,15 @@ async function openForStop(connection: Connection) {
 }
 
 /**
- * Brings a STOP that is under way to its controller although the page isn't connected: that needs no place at the
+ * Brings the stops that are under way to their controller although the page isn't connected: that needs no place at the
  * backend. Once the backend is there, the connection does it.
  */
 export async function bringStop(connection: Connection) {
   const { address, signal } = connection
   const isWanted = () =>
-    !signal.aborted &&
-    state.data.isStopUnderWay &&
-    state.data.stoppedAddress === address &&
-    !state.ipConnect.backendWsRes
+    !signal.aborted && isStopUnconfirmed(address) && !state.ipConnect.backendWsRes
   const log = (error: Error) => writeLog(`STOP: ${error}`, { level: 'WARN', module: 'SDK' })
-  for (let isOpen = false; isWanted(); isOpen = await isSdkAlive(WAITS.answer)) {
+  for (let isOpen = false; isWanted(); isOpen = await willBeHeard(WAITS.answer)) {
     if (!isOpen) await openForStop(connection).catch(log)
     await pause(STOP_RETRY, signal)
   }
@@ -165,9 +165,12 @@ export async function relyOnController(connection: Connection) {
 }
 
 /** A backend finds its own link to a controller that is back a little later than the page. */
-export async function untilBackendSeesController({ address: ip, signal }: Connection) {
+export async function backendSeesController({ address: ip, signal }: BoxTarget) {
   const question = { ip, path: robotApi.getRobotInfo, method: 'get', timeout: SETTLING } as const
   const reply = await http({ ...question, signal }).catch(() => undefined)
-  const isSeen = reply?.code === 200 && reply.data!.runStatus !== 'NoController'
-  if (!isSeen) await pause(SETTLING, signal)
+  return reply?.code === 200 && reply.data!.runStatus !== 'NoController'
+}
+
+export async function untilBackendSeesController(box: BoxTarget) {
+  if (!(await backendSeesController(box))) await pause(SETTLING, box.signal)
 }

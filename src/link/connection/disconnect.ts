@@ -2,18 +2,28 @@ import { host } from '@/host/environment'
 import { writeLog } from '@/host/log'
 import { JsBridgeMethods } from '@/host/methods'
 import { tell } from '@/kit/ask'
+import { poll } from '@/shared/waiting/pause'
 import { dispatch, resetAfterDisconnect, state } from '@/store'
 import { on } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
 import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
+import { isStopUnconfirmed } from '../power/soft-stop'
 import { disconnectSdk } from '../sdk/sdk'
 import { putArmBack } from './before-leaving'
-import { beginConnection, endConnection, inBackground, type Connection } from './connection'
+import {
+  beginConnection,
+  chosenConnection,
+  endConnection,
+  inBackground,
+  type Connection,
+} from './connection'
 import { bringStop } from './controller'
 import { backToChoice, ReasonToLeave, unreachableError } from './leaving'
 import { forgetLiveValues } from './live-values'
+
+const LOOK_EVERY = 500 // ms
 
 let closing: Promise<unknown> | undefined
 
@@ -21,26 +31,36 @@ let closing: Promise<unknown> | undefined
 export async function bothDisConnect() {
   const puttingBack = putArmBack()
   if (puttingBack) await puttingBack
-  const { curRobotInfo, selectRobotArmIndex } = state.ipConnect
+  const left = chosenConnection()
   dispatch('ipConnect/cacheConnect', false)
   const isLeft = closeLinks()
-  if (state.data.isStopUnderWay && curRobotInfo && !isHostLinked())
-    inBackground(finishStop(beginConnection(curRobotInfo, selectRobotArmIndex)))
+  if (left && isStopUnconfirmed(left.address))
+    inBackground(finishStop(beginConnection(left.info, left.arm)))
   await isLeft
 }
 
-/** Who leaves doesn't take back a STOP. Only the next connection ends this. */
+/** Who leaves doesn't take back a stop. Only the next connection ends this. */
 async function finishStop(connection: Connection) {
   dispatch('ipConnect/selectRobotArmIndex', connection.arm)
+  if (isHostLinked()) inBackground(endWithHost(connection))
   await bringStop(connection)
   void disconnectSdk()
+  endConnection()
   forgetConnection()
+}
+
+/** A host may go on to another control box, where nobody has given that stop. */
+async function endWithHost({ address, signal }: Connection) {
+  await poll(JsBridgeMethods.currentConnectedDevice, LOOK_EVERY, ({ ip }) => ip !== address, signal)
+  endConnection()
 }
 
 /** Ends the connection at once. */
 export async function closeLinks() {
   endConnection()
-  closing ??= Promise.allSettled([disconnectSdk(), backendWs.close()]).finally(
+  // A host opens a link again only if it wasn't told to close it.
+  const isNeeded = isHostLinked() && isStopUnconfirmed(chosenConnection()?.address)
+  closing ??= Promise.allSettled([isNeeded || disconnectSdk(), backendWs.close()]).finally(
     () => (closing = undefined),
   )
   forgetConnection()

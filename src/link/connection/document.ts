@@ -25,6 +25,7 @@ import { backendSupportProgramTree, isProgramRunning, proFileNoSave } from '@/st
 import { has } from '@/store/has'
 import { nameText } from '@/texts'
 import type { Connection, BoxTarget } from './connection'
+import type { AskOptions } from '../api/options'
 import { $service } from '../api/service'
 import { mayReplaceInstallation } from '../installation/current'
 import { mayDropUnsaved } from './unsaved'
@@ -67,10 +68,8 @@ async function findUnlessOpened(connection: Connection) {
 /** Gives what shows it. */
 async function findProgram(connection: Connection) {
   if (has.programSwitchByIo) {
-    const { status, data } = await mayReplaceInstallation(
-      $service(fileApi.ioSwitchProgram, 'post', undefined, connection),
-    )
-    if (status === 1 && data) return () => programLoadStore(data)
+    const chosen = await mayReplaceInstallation(chosenByInput(connection))
+    if (chosen) return () => programLoadStore(chosen)
   }
   const isHeld = connection.backendLink === ConnectResult.HELD
   if (!isHeld) await $service(robotApi.refresh, 'get', undefined, connection)
@@ -88,6 +87,16 @@ async function findProgram(connection: Connection) {
     untilTold(connection, (options) => $service(fileApi.newProgramFile, 'get', undefined, options)),
   )
 }
+
+async function chosenByInput(options: AskOptions) {
+  const { status, data } = await $service(fileApi.ioSwitchProgram, 'post', undefined, options)
+  return status === 1 ? data : undefined
+}
+
+/** The program that the box has open. By this question it forgets what was made and taught since the last save. */
+export const readOpenProgram = async (options: AskOptions) =>
+  (has.programSwitchByIo && (await chosenByInput(options))) ||
+  $service(fileApi.resumeProgram, 'get', undefined, options)
 
 /** Another machine commands the arm, and may start what the box has open. The page is locked until that is known. */
 async function isLinked({ signal }: Connection) {
@@ -187,6 +196,7 @@ function showNodes(nodes: ProgramNode[]) {
   dispatch('data/cacheCurrentNode', {})
   dispatch('data/cacheNodes', nodes)
   dispatch('data/isTempProgram', false)
+  dispatch('data/otherProgram', '')
   dispatch('data/refreshTree', !state.data.refreshTree)
 }
 

@@ -6,6 +6,7 @@ import { incoming } from '@/host/bridge'
 import type { ConnectState } from '@/host/methods'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { robotDefault } from '@/shared/robot/robot-default'
+import { isHandled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect } from './connect'
@@ -33,11 +34,12 @@ robot.answer = { login: true, getRobotNames: ['rob1'] }
 robot.topics = { robot_mode: 'Idle' }
 
 let failures: unknown[]
+const accessArm = vi.fn(async () => {})
 const follow = () =>
   followHost(
     beginConnection({ ip: '127.0.0.1' } as ControllerInfo, 0),
-    (task) => task().catch((error) => failures.push(error)),
-    async () => {},
+    (task) => task().catch((error) => isHandled(error) || failures.push(error)),
+    accessArm,
   )
 
 /** What the host says of the backend, of the controller and with which code. */
@@ -91,6 +93,15 @@ test('a control box that was handed over is left, and the next one is followed a
   follow()
   await report(false, true)
   expect(links()).toEqual([false, true, ''])
+})
+
+test('an arm that is out of reach again, while it is accessed anew, is tried again', async () => {
+  accessArm.mockRejectedValueOnce(new Error('the radio is away'))
+  await report(true, false)
+  await report(true, true)
+  expect([links(), failures]).toEqual([[true, false, ''], []])
+  await report(true, true)
+  expect(links()).toEqual([true, true, ''])
 })
 
 test('with a controller that is back the open document stays', async () => {

@@ -69,12 +69,13 @@ export function storeEditPolicy(policy: EditPolicy | boolean) {
   dispatch('data/runProgramEditState', policy !== 'disable' && policy !== false)
 }
 
+export const installationName = load(fileApi.currentInsFile, (file) => {
+  learnInstallation(cutEnding(file, '.ins'))
+  emit('insLimitIsChange')
+})
+
 /** What the screens need of the chosen arm and its installation. */
 export const armData = [
-  load(fileApi.currentInsFile, (file) => {
-    learnInstallation(cutEnding(file, '.ins'))
-    emit('insLimitIsChange')
-  }),
   load(serialNumberApi.getAllNumber, (numbers) => dispatch('data/serialNumberData', numbers)),
   load(robotApi.getRobotFunc, storeCapabilities),
   load(preferencesApi.getProgramStatusV2, storeEditPolicy, () => has.editProgramPolicy),

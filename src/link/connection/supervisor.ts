@@ -90,7 +90,7 @@ export async function reopen(
 const URGENT_WAIT = 200 // ms
 
 /** Waits before an attempt, in short spans: the link may become urgent meanwhile. */
-async function rest(link: Link, ms: number, { signal }: Connection) {
+export async function rest(link: Link, ms: number, { signal }: Connection) {
   let left = ms
   do {
     await pause(Math.min(left, URGENT_WAIT), signal)
@@ -142,7 +142,7 @@ export function checkConnect() {
 }
 
 /** Silence counts only in steps that this page was awake for: what came while it was busy has yet to be heard. */
-async function nextLook(link: Link, { signal }: Connection) {
+export async function nextLook(link: Link, { signal }: Connection) {
   const wake = AbortSignal.any([signal, nap.signal])
   let silence = 0
   for (

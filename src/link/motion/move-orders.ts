@@ -7,6 +7,7 @@ import { has } from '@/store/has'
 import { tellRefusal } from '../socket/backend-messages'
 import { backendWs } from '../socket/backend-socket'
 import { getRobotProxy } from '../sdk/sdk'
+import { isPaused } from './stop-by-kind'
 
 const { MOVE_LINE, MOVE_JOINT, AXIS, SYNC_MOVE } = MoveTypeEnum
 
@@ -107,8 +108,6 @@ export function moveOrder<Name extends MoveCommand>(
 }
 
 export const kindOf = ({ command }: MoveOrder) => commands[command].kind
-
-export const isPaused = () => ['Paused', 'Pausing'].includes(state.data.runStatusNow)
 
 /** The command and its arguments as they are right now. */
 function wording({ command, args }: MoveOrder) {

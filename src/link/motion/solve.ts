@@ -1,8 +1,9 @@
 import { toast } from '@/kit/toast'
 import type { Code, Joints, Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
+import { t } from '@/texts'
 import { resultText } from '@/texts/sdk-errors'
-import { getRobotProxy } from '../sdk/sdk'
+import { getRobotProxy, Refused } from '../sdk/sdk'
 
 /** The posture nearest to some joints, or to those of now, in which the tool has a pose. */
 export const solve = (pose: Pose, near: readonly number[] = []) =>
@@ -17,7 +18,10 @@ export async function solved<Answer>(operation: string, ask: () => Promise<Answe
     if (typeof outcome !== 'number') return outcome as Exclude<Answer, Code>
     toast(resultText(outcome, operation), 'error', 5000)
   } catch (error) {
-    toast(`${operation}: ${(error as Error).message}`, 'error', 5000)
+    // A host may give no reason: then it had no answer either.
+    if (error instanceof Refused && error.message)
+      toast(`${operation}: ${error.message}`, 'error', 5000)
+    else toast(t('The control box has not answered in time. Please tap again.'), 'warning', 5000)
   }
   return undefined
 }

@@ -2,13 +2,12 @@ import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { Code } from '@/shared/wire/robot'
-import { state } from '@/store'
+import { dispatch, state } from '@/store'
 import { t } from '@/texts'
-import { currentConnection } from '../connection/connection'
+import { currentConnection, type BoxTarget } from '../connection/connection'
 import { whileHeard } from '../sdk/heard'
 import { getRobotProxy } from '../sdk/sdk'
-import { warnOfLateStop } from './late-stop'
-import { untilConfirmed } from './until-confirmed'
+import { isStopping, untilConfirmed } from './until-confirmed'
 
 const ENDING: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
 
@@ -17,13 +16,28 @@ const machine = () => getRobotProxy().getRuntimeMachine()
 /** Ends the running program. False: it may still run, and the operator was told. Only who moves the arm next waits. */
 export async function stopProgram(reason: string, { mayHaveBegun = false } = {}) {
   if (state.data.runStatusNow === 'Stopped' && !mayHaveBegun) return true
-  const stopping = isObeyed(
-    () => machine().abort(),
-    ENDING,
-    t('The program could not be stopped. It may still be running.'),
-  )
+  const stopping = endProgram(currentConnection())
   writeLog(`Program termination evaluated via "StopProgram()" function. Reason: ${reason}`)
   return stopping
+}
+
+function endProgram(connection: BoxTarget) {
+  dispatch('data/endingProgramAt', connection.address)
+  async function abort() {
+    const code = await machine().abort()
+    dispatch('data/endingProgramAt', '')
+    return code
+  }
+  const warning = t('The program could not be stopped. It may still be running.')
+  return isObeyed(abort, ENDING, warning, connection)
+}
+
+/** The page may have been loaded anew before the controller had answered. */
+export function endProgramAgain(connection: BoxTarget) {
+  const { endingProgramAt } = state.data
+  if (!endingProgramAt || isStopping(connection.address)) return
+  if (endingProgramAt === connection.address) void endProgram(connection)
+  else dispatch('data/endingProgramAt', '')
 }
 
 export const pauseProgram = () =>
@@ -37,25 +51,24 @@ export const pauseProgram = () =>
  * A refusal is no failure while the program is in one of the `wanted` states anyway. An order that is late is told of
  * as a late STOP is, and sent until it has arrived.
  */
-async function isObeyed(order: () => Promise<Code>, wanted: RuntimeState[], warning: string) {
-  const { signal } = currentConnection()
-  const arrived = new AbortController()
+async function isObeyed(
+  order: () => Promise<Code>,
+  wanted: RuntimeState[],
+  warning: string,
+  connection: BoxTarget = currentConnection(),
+) {
   let isRefused = false
-  const arrival = untilConfirmed(
-    async () => {
-      const code = await order()
-      isRefused = !!code && !wanted.includes(state.data.runStatusNow)
-      // Until the link is up again, the page doesn't know what the program does.
-      return !isRefused || state.ipConnect.controlWsRes
-    },
-    { signal },
-  ).then(() => {
-    arrived.abort()
+  async function isConfirmed() {
+    const code = await order()
+    isRefused = !!code && !wanted.includes(state.data.runStatusNow)
+    // Until the link is up again, the page doesn't know what the program does.
+    return !isRefused || state.ipConnect.controlWsRes
+  }
+  const arrival = untilConfirmed(isConfirmed, connection).then(() => {
     if (!isRefused) return true
     writeLog('The program goes on: the controller refuses', { level: 'ERROR', module: 'SDK' })
     toast(warning, 'error', 10_000)
     return false
   })
-  void warnOfLateStop(AbortSignal.any([signal, arrived.signal]))
   return !!(await whileHeard(arrival.catch(() => false)))
 }

@@ -2,6 +2,7 @@ import { h, KeepAlive, nextTick, shallowRef, type App } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
+import { passing } from '@/kit/toasts/passing'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
 import { createApp } from '@test/helpers/no-page'
@@ -117,5 +118,17 @@ test('the operator hears of a stop that does not get through until it does, by t
   robot.answer.stopJoint = 0
   resendStops()
   await vi.advanceTimersByTimeAsync(0)
+  expect(dialogs.value).toHaveLength(0)
+})
+
+test('a stop that the controller refuses is told, but not for ever', async () => {
+  const end = await begin()
+  robot.answer.stopJoint = -1
+  isLocked.value = true
+  await vi.advanceTimersByTimeAsync(3000)
+  expect([...passing.values()]).toMatchObject([
+    { text: expect.stringContaining('may still be moving') },
+  ])
+  expect(await end()).toEqual({ end: 'robot' })
   expect(dialogs.value).toHaveLength(0)
 })

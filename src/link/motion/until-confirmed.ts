@@ -1,39 +1,64 @@
+import { Handled } from '@/shared/waiting/handled'
 import { poll } from '@/shared/waiting/pause'
-import type { BoxTarget } from '../connection/connection'
+import { currentConnection, type BoxTarget } from '../connection/connection'
+import { warnOfLateStop } from './late-stop'
 
 const RESEND_AFTER = 250 // ms
 
-const unconfirmed = new Set<() => void>()
+interface Stop {
+  /** Of the control box for which it was given. */
+  address: string
+  send(connection: BoxTarget): void
+  forget(): void
+}
+const unconfirmed = new Set<Stop>()
 
 /** While a stop is under way, nothing that it could end may begin. */
-export const isStopping = () => unconfirmed.size > 0
+export const isStopping = (address = currentConnection().address) =>
+  [...unconfirmed].some((stop) => stop.address === address)
 
-/** Stops are the first orders on a link that has come up. */
-export const resendStops = () => unconfirmed.forEach((send) => send())
+/** Stops are the first orders on a link that has come up. Another control box has nothing to do with those of this one. */
+export function resendStops(connection: BoxTarget = currentConnection()) {
+  for (const stop of unconfirmed)
+    if (stop.address === connection.address) stop.send(connection)
+    else stop.forget()
+}
 
-/** Sends a stop until the controller confirms it, which `stop` tells. Rejects when its control box is left. */
+/**
+ * Sends a stop until the controller confirms it, which `stop` tells. Who leaves the control box doesn't take it back: it
+ * goes out again with the next connection there. Rejects when that leads to another one. While it is late the operator is
+ * warned.
+ */
 export function untilConfirmed(
   stop: () => Promise<boolean>,
-  { signal }: Pick<BoxTarget, 'signal'>,
+  connection: BoxTarget,
+  warning?: string,
 ) {
+  const over = new AbortController()
+  void warnOfLateStop(over.signal, warning)
   return new Promise<void>((resolve, reject) => {
     let link = new AbortController()
-
-    function send() {
-      link.abort()
-      link = new AbortController()
-      const ends = AbortSignal.any([signal, link.signal])
-      poll(stop, RESEND_AFTER, Boolean, ends).then(
-        () => end(resolve),
-        () => signal.aborted && end(() => reject(signal.reason)),
-      )
+    const mine: Stop = {
+      address: connection.address,
+      send({ signal }) {
+        link.abort()
+        link = new AbortController()
+        const ends = AbortSignal.any([signal, link.signal])
+        poll(stop, RESEND_AFTER, Boolean, ends).then(
+          () => end(resolve),
+          () => {}, // the next link gets it
+        )
+      },
+      forget: () => end(() => reject(new Handled('Another control box was chosen'))),
     }
     function end(tell: () => void) {
-      unconfirmed.delete(send)
+      over.abort()
+      link.abort()
+      unconfirmed.delete(mine)
       tell()
     }
-
-    unconfirmed.add(send)
-    send()
+    unconfirmed.add(mine)
+    const now = currentConnection() // another arm of that control box may have been chosen since
+    mine.send(now.address === connection.address ? now : connection)
   })
 }

@@ -8,8 +8,8 @@ import { isArmPowered } from '@/store/getters'
 import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
-import { warnOfLateStop } from '../motion/late-stop'
-import { stopByBackend } from '../motion/stop-moving'
+import { stopByBackend } from '../motion/stop-by-kind'
+import { endProgramAgain } from '../motion/stop-program'
 import { isStopping, resendStops, untilConfirmed } from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
 
@@ -22,14 +22,14 @@ const isOff = () => OFF.includes(state.data.robotStatusNow)
 /** An arm with a fault, or none at all, is neither on nor off: STOP must not stay pressed for it. */
 const isOn = () => isArmPowered.value || state.data.robotStatusNow === 'Booting'
 
-/** Ends when the controller has confirmed the STOP, and the warning that it is late ends as well. */
-let underWay = new AbortController()
-/** The connection on which it is being sent. */
-let sentOn: AbortSignal | undefined
-const isOnItsWay = ({ signal }: BoxTarget) => state.data.isStopUnderWay && sentOn === signal
+/** Some stop has yet to reach that controller: this one, or that of a program or of an order without an answer. */
+export const isStopUnconfirmed = (address = currentConnection().address) =>
+  isStopping(address) ||
+  (state.data.isStopUnderWay && state.data.stoppedAddress === address) ||
+  (!!address && state.data.endingProgramAt === address)
 
-/** Some stop has yet to reach the controller: this one, or that of a program or of an order without an answer. */
-export const isStopUnconfirmed = () => state.data.isStopUnderWay || isStopping()
+/** It is being sent, by this page: after a reload of it that begins anew. */
+let isOnItsWay = false
 
 const FRIGHT = 1000 // ms within which nobody means to release it
 
@@ -44,7 +44,7 @@ export function tapStop() {
   const connection = currentConnection()
   dispatch('data/isStopPressed', true)
   dispatch('data/stoppedAddress', connection.address)
-  if (isOnItsWay(connection)) resendStops()
+  if (isOnItsWay) resendStops()
   else deliver(connection)
   writeLog('Soft Emergency stop by user，send poweroff request to vuro_control.')
   if (controlWsRes) return
@@ -59,34 +59,32 @@ export function releaseStop() {
 
 /** The first orders on a link that has come up. Another control box has nothing to do with the STOP of this one. */
 export function repeatStop(connection: BoxTarget = currentConnection()) {
-  resendStops()
+  resendStops(connection)
+  endProgramAgain(connection)
   if (!state.data.isStopPressed) return
   if (state.data.stoppedAddress === connection.address) {
-    if (!isOnItsWay(connection)) deliver(connection)
+    if (!isOnItsWay) deliver(connection)
     return
   }
   dispatch('data/isStopUnderWay', false)
-  underWay.abort() // nobody sends it any more
   releaseStop()
 }
 
 function deliver(connection: BoxTarget) {
-  if (!state.data.isStopUnderWay) underWay = new AbortController()
   dispatch('data/isStopUnderWay', true)
-  sentOn = connection.signal
-  const mine = underWay
-  untilConfirmed(stopArms, connection).then(
-    () => {
-      dispatch('data/isStopUnderWay', false)
-      dispatch('data/freeDriveMode', false)
-      mine.abort()
-    },
-    () => {}, // it is sent anew when the control box is connected again
-  )
-  const text = t(
+  isOnItsWay = true
+  const warning = t(
     'The robot may still be moving. Press the emergency stop button at the robot! STOP is sent again until the controller confirms it.',
   )
-  void warnOfLateStop(mine.signal, text)
+  untilConfirmed(stopArms, connection, warning)
+    .then(
+      () => {
+        dispatch('data/isStopUnderWay', false)
+        dispatch('data/freeDriveMode', false)
+      },
+      () => {}, // another control box was chosen
+    )
+    .finally(() => (isOnItsWay = false))
 }
 
 /** Whether the controller has confirmed it. */

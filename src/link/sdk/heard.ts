@@ -1,5 +1,5 @@
+import { incoming } from '@/host/bridge'
 import { ended, inTime, pause } from '@/shared/waiting/pause'
-import { isHostLinked } from '@/store/web-config'
 import { sdkCarrier } from '../carriers'
 import { WAITS } from '../waits'
 
@@ -14,19 +14,24 @@ export function noteHeard() {
   next.abort()
   next = new AbortController()
 }
+incoming.reply = noteHeard
 
 export const isJustHeard = (within: number = WAITS.heard) =>
   !sdkCarrier().isClosed() && performance.now() - lastWord < within
 
-/** Whether the controller is heard within a second. A network that falls silent closes no link. */
-export async function willBeHeard() {
+/**
+ * Whether the controller is heard within `ms`, be it only a topic. It is asked something, since nothing is streamed
+ * while the page is hidden. A network that falls silent closes no link.
+ */
+export async function willBeHeard(ms: number = WAITS.silence) {
   const { signal } = next
-  // While the page is hidden nothing is streamed. What a host says of its link is no word of the controller.
-  if (!isHostLinked())
-    void sdkCarrier()
-      .isAlive(WAITS.silence)
-      .then((isAlive) => isAlive && noteHeard())
-  return !!(await inTime(WAITS.silence, ended(signal)))
+  const isAnswered = sdkCarrier()
+    .ping(ms)
+    .then(
+      () => (noteHeard(), true),
+      () => false,
+    )
+  return !!(await inTime(ms, Promise.race([ended(signal), isAnswered])))
 }
 
 const STEP = 100 // ms

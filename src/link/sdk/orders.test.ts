@@ -21,7 +21,7 @@ const network = vi.hoisted(() => ({
 }))
 vi.mock('../carriers', () => ({
   sdkCarrier: () => ({
-    isAlive: async () => !network.isSilent,
+    ping: () => (network.isSilent ? new Promise(() => {}) : Promise.resolve()),
     isClosed: () => false,
     call(chain: SdkCall[]) {
       network.sent.push(chain.at(-1)!.name)

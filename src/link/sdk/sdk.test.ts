@@ -3,7 +3,8 @@ import { WebSocketServer } from 'ws'
 import { BrowserSocket } from '@test/helpers/browser-socket'
 import type { SdkAnswer, SdkRequest } from '@/shared/wire/sdk'
 import type { TopicRequest } from '@/shared/wire/topics'
-import { connectSdk, disconnectSdk, getRobotProxy, isSdkAlive } from './sdk'
+import { willBeHeard } from './heard'
+import { connectSdk, disconnectSdk, getRobotProxy } from './sdk'
 import { listen, listenToArm } from './topics'
 import { freeAddress, neighbourOf } from '@test/helpers/address'
 
@@ -97,23 +98,23 @@ test('a chain fails when it is refused, when the link ends and without a link', 
 
 test('the link lives only while both of its sockets do and the controller is heard', async () => {
   expect(await connectSdk(neighbourOf(host, 9))).toBe(false)
-  expect(await isSdkAlive(100)).toBe(false)
+  expect(await willBeHeard(100)).toBe(false)
   expect(await connectSdk(host)).toBe(true)
-  expect(await isSdkAlive(1000)).toBe(true)
+  expect(await willBeHeard(1000)).toBe(true)
   answer = () => undefined
-  expect(await isSdkAlive(50)).toBe(false)
-  const isHeard = isSdkAlive(1000)
+  expect(await willBeHeard(50)).toBe(false)
+  const isHeard = willBeHeard(1000)
   deliver('{"topic":"actual_q","params":[1]}')
   expect(await isHeard).toBe(true)
 
   topics.clients.forEach((socket) => socket.terminate())
   await expect.poll(() => rpc.clients.size).toBe(0)
-  expect(await isSdkAlive(1000)).toBe(false)
+  expect(await willBeHeard(1000)).toBe(false)
 })
 
 test('two connections at once: the later one holds', async () => {
   expect(await Promise.all([connectSdk(host), connectSdk(host)])).toEqual([false, true])
-  expect(await isSdkAlive(1000)).toBe(true)
+  expect(await willBeHeard(1000)).toBe(true)
   await expect.poll(() => [rpc.clients.size, topics.clients.size]).toEqual([1, 1])
 })
 

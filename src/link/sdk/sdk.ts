@@ -24,9 +24,6 @@ export async function disconnectSdk() {
 
 export const isSdkClosed = () => sdkCarrier().isClosed()
 
-/** Whether the controller is heard within `ms`. */
-export const isSdkAlive = (ms: number) => orFalse(sdkCarrier().isAlive(ms), 'isSdkAlive')
-
 async function orFalse(outcome: Promise<boolean>, caller: string) {
   try {
     return await outcome
@@ -64,7 +61,7 @@ function chain(calls: SdkCall[]): unknown {
 }
 
 async function send(calls: SdkCall[]) {
-  const answer = await giveOrder(calls.at(-1)!, () => sdkCarrier().call(calls))
+  const answer = await giveOrder(calls.at(-1)!, (ms) => sdkCarrier().call(calls, ms), getRobotProxy)
   if (!answer.success) throw new Refused(answer.error)
   noteHeard()
   const { name } = calls.at(-1)!

@@ -120,10 +120,10 @@ export async function saveFile(file: DeviceFile, { isStamped = false } = {}) {
   }
 }
 
-/** What is fetched goes on without us: only of what is posted we see the end. */
+/** What is fetched goes on without us: we see only its failure, and the end of what is posted. */
 export async function saveByBrowser({ url, name, body }: DeviceFile) {
   if (!body) {
-    clickLink(url, name)
+    fetchInFrame(url, name)
     return name
   }
   const headers = { 'content-type': 'application/json' }
@@ -135,6 +135,20 @@ export async function saveByBrowser({ url, name, body }: DeviceFile) {
   clickLink(address, saved)
   setTimeout(() => URL.revokeObjectURL(address), 100)
   return saved
+}
+
+const FRAME_LIFE = 600_000 // ms: by then the box has begun to answer, and the browser goes on by itself
+
+/** The box is another origin: by a link its refusal would take the place of the whole page, STOP included. */
+function fetchInFrame(src: string, name: string) {
+  const frame = Object.assign(document.createElement('iframe'), { src, hidden: true })
+  // A file is saved, and only a refusal is shown.
+  frame.addEventListener('load', () => {
+    frame.remove()
+    toast(failure(name).message, 'error')
+  })
+  document.body.append(frame)
+  setTimeout(() => frame.remove(), FRAME_LIFE)
 }
 
 function clickLink(href: string, download: string) {

@@ -1,7 +1,7 @@
 import type { Thing } from '../model/delta'
 import { NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
-import { inOrder, inTurn, type Life } from '../turns'
+import { inOrder, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
 import { inventory } from './inventory'
@@ -10,13 +10,12 @@ import { deleteByName, restoreThings, wholeWaypoint } from './named-things'
 
 /**
  * A box that has restarted, or another one, lacks what was made and taught since the last save, and has what was
- * deleted. It is given all as it is here, also what was cut and may come back.
+ * deleted. It is given all as it is here, also what was cut and may come back. To be called in turn: a pose that is just
+ * being taught must not be followed by the one before.
  */
 export async function restoreKept() {
   await holdDocument()
-  const life = lifeHere()
-  // A pose that is just being taught must not be followed by the one before.
-  await inTurn(() => life.signal.aborted || giveAll(life))
+  giveAll(lifeHere())
 }
 
 function giveAll(life: Life) {

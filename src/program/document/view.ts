@@ -106,7 +106,7 @@ const BY_THREAD = 24_000 // the first SDK that tells a line for each thread
 
 export const reported = computed(() => {
   const { vuroSDKVersion, runLineNumberListObj, explLineNumberListObj } = state.data
-  if (!isProgramRunning.value) return { running: [], explained: [] }
+  if (!isProgramRunning.value || state.data.otherProgram) return { running: [], explained: [] }
   const running =
     vuroSDKVersion >= BY_THREAD
       ? Object.values(runLineNumberListObj)

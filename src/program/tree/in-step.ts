@@ -9,6 +9,7 @@ import { backendSupportProgramTree, isProgramRunning } from '@/store/getters'
 import { stopProgram } from '@/link/motion/stop-program'
 import { t } from '@/texts'
 import { dropTree, programNumber, programTree, takeTree } from '../open-tree'
+import { isNamedTree, tellOpenedProgram } from '../tell-opened'
 import { awaited, inTurn } from '../turns'
 import { afterOperations } from './operations'
 
@@ -85,11 +86,13 @@ export async function checkTree() {
   await treeLoaded()
   if (!programTree.value) return loadTree(true)
   const number = programNumber()
-  const { name, version, programFileId } = await $service(programTreeApi.getProgramTreeInfo, 'get')
+  const info = await $service(programTreeApi.getProgramTreeInfo, 'get')
+  const { name, version, programFileId } = info
   const own = programTree.value
   if (!own || number !== programNumber()) return // New or Open has brought another, which the reply doesn't know
   const isOther = name !== own.name || (!!programFileId && programFileId !== own.programFileId)
   if (isOther) dropTree()
+  if (isOther && !isNamedTree(info)) tellOpenedProgram(name)
   if (isOther || version !== own.version) await loadTree()
 }
 

@@ -3,6 +3,7 @@ import { onBeforeRouteLeave } from 'vue-router'
 import { writeLog } from '@/host/log'
 import { JsBridgeMethods } from '@/host/methods'
 import { useScope } from '@/kit/scope'
+import { defaultUniqueFunction } from '@/shared/robot/machine'
 import { markUnappliedSafety, mayLeaveSafety } from '@/shell/safety/apply'
 import { unlockSafety } from '@/shell/safety/unlock'
 import { dispatch, state } from '@/store'
@@ -109,23 +110,29 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
     void JsBridgeMethods.goBackSteering()
   }
 
-  // The menus are built anew for each capability record, and after a restart of the controller.
+  // The page closes with each other capability record, and after a restart of the controller.
 
   const machine = () => [
     state.data.uniqueFunction,
     state.data.controlStartupStamp,
     defaultSection(),
   ]
+  /** What is learnt only now was true before. */
+  const UNKNOWN: unknown[] = [defaultUniqueFunction, 0]
   let builtFor: unknown[] = []
 
   function rebuild() {
-    if (host.holds || machine().every((part, at) => part === builtFor[at])) return false
+    if (host.holds) return false
+    const before = builtFor
     builtFor = machine()
-    if (lacksHandleModel()) {
+    const changed = builtFor.flatMap((part, at) => (part === before[at] ? [] : [before[at]]))
+    if (changed.length && lacksHandleModel()) {
       const line =
         'Handle setting page hidden because hasHandleIntergated is true but handleModelType is 0.'
       writeLog(line, { level: 'WARN', module: 'INSTALLATION' })
     }
+    const isMissing = host.page && !offeredPage(pages, host.page.key)
+    if (!isMissing && changed.every((part) => UNKNOWN.includes(part))) return false
     asking.abort()
     show(defaultSection())
     return true

@@ -37,6 +37,14 @@ export type RuntimeState =
   | 'Stopped'
   | 'Aborting'
 
+/** A program is at work: no other may begin. */
+export const RuntimeWorkState: readonly RuntimeState[] = [
+  'Running',
+  'Stepping',
+  'Pausing',
+  'Retracting',
+]
+
 /** No program runs: editing, calibrations and the like are allowed. */
 export const RuntimeSleepState: readonly RuntimeState[] = [
   'Idle',

@@ -1,4 +1,9 @@
-import type { RobotModeType, RuntimeState, SafetyModeType } from '@/shared/robot/constants'
+import {
+  RuntimeWorkState,
+  type RobotModeType,
+  type RuntimeState,
+  type SafetyModeType,
+} from '@/shared/robot/constants'
 import type { TextKey } from '@/texts/rows'
 
 interface Arm {
@@ -83,11 +88,9 @@ const usual: Partial<Record<RuntimeState, RunCommand>> = {
   Running: 'Pause',
   Paused: 'Resume',
 }
-const isAtWork = (state: RuntimeState) =>
-  ['Running', 'Stepping', 'Pausing', 'Retracting'].includes(state)
 
 const allowed: Record<RunCommand, (state: RuntimeState) => boolean> = {
-  Play: (state) => !isAtWork(state),
+  Play: (state) => !RuntimeWorkState.includes(state),
   Pause: (state) => state === 'Running',
   Resume: (state) => state === 'Paused',
 }

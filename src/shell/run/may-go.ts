@@ -1,4 +1,5 @@
 import { currentConnection } from '@/link/connection/connection'
+import { openFilesKnown } from '@/program/what-is-open'
 import { emit } from '@/store/bus'
 import { endRelease } from './collision'
 import { mayCommand } from './may-run'
@@ -11,5 +12,7 @@ export async function mayGo() {
   const { signal } = currentConnection()
   const isAllowed = () => !signal.aborted && mayCommand()
   emit('InsRecordRunstop')
+  if (!isAllowed()) return false
+  await openFilesKnown()
   return isAllowed() && (await endRelease()) && isAllowed()
 }

@@ -6,7 +6,14 @@ import { toast } from '@/kit/toast'
 import { program } from '@/program/session'
 import type { SafetyModeType } from '@/shared/robot/constants'
 import { state } from '@/store'
-import { htmlSource, isArmKnown, isSafetyNormal, isUnconfirmed } from '@/store/getters'
+import { emit } from '@/store/bus'
+import {
+  htmlSource,
+  isArmKnown,
+  isProgramRunning,
+  isSafetyNormal,
+  isUnconfirmed,
+} from '@/store/getters'
 import { t } from '@/texts'
 import { runRefusal, safetyRefusal, type Refusal, type RunChecks } from './checks'
 import { singleDialog } from '../services/single-dialog'
@@ -24,10 +31,15 @@ export function mayRun(checks?: RunChecks) {
 }
 
 /** Whether an order to run may go on. A host that has the buttons has checked power and safety as it sees fit. */
-export const mayCommand = () =>
-  mayRun(
+export function mayCommand() {
+  if (state.data.otherProgram && isProgramRunning.value) {
+    emit('otherProgramOpen') // Resume would drive on a program that isn't shown
+    return false
+  }
+  return mayRun(
     htmlSource.value === 'steering' ? { isCheckPowerOn: false, isCheckRobotSafetyMode: false } : {},
   )
+}
 
 /** Whether safety lets a program go on. */
 export function isSafe() {

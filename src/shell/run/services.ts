@@ -1,6 +1,8 @@
+import { serveOtherProgram } from '@/files/other-program'
 import { serveBreakpoints } from '@/program/document/breakpoints'
-import { serveKeptDocument } from '@/program/open-document'
+import { serveKeptFile } from '@/program/own-file'
 import { serveTree } from '@/program/tree/in-step'
+import { serveOpenFiles } from '@/program/what-is-open'
 import { serveCollisions } from './collision'
 import { serveStops } from './may-run'
 import { serveQuestions } from './questions/questions'
@@ -10,8 +12,10 @@ import { serveScriptErrors } from './script-error/script-error'
 export default [
   serveRuns,
   serveBreakpoints,
-  serveKeptDocument,
+  serveKeptFile,
   serveTree,
+  serveOpenFiles,
+  serveOtherProgram,
   serveQuestions,
   serveScriptErrors,
   serveCollisions,

@@ -19,7 +19,7 @@ const tasks: { [Name in Task['name']]: (task: Extract<Task, { name: Name }>) => 
   getDiskAvailSpace: warnOfFullDisk,
   getUSBdriveList: () => listDrives(),
   getPrevFirmwareUpdateStatus: warnOfBrokenUpdate,
-  clearEleMsgBox: () => endOwner('connection'),
+  clearEleMsgBox: () => endOwner('arm'),
   ctrlRestartDialogOpen: ({ startTime }) => tellRestart(startTime),
 }
 

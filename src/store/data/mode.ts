@@ -13,6 +13,7 @@ export const mode = {
   isStopPressed: key(false), // the soft emergency stop of the status bar
   isStopUnderWay: key(false), // the controller has not confirmed it yet
   stoppedAddress: key(''), // of the control box for which it was pressed
+  endingProgramAt: key(''), // the control box whose program was told to end, until it has answered
   isHandleEmergencyStop: key(false),
   emergencyStopToast: key(false),
   cantMoveToast: key(false, false),

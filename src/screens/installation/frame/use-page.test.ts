@@ -79,9 +79,12 @@ test('what a wizard holds is not dropped by the breadcrumb or Back unasked', asy
 })
 
 test('new capabilities close the page only a moment after the work that holds it, even if that fails', async () => {
+  const learn = () => dispatch('data/uniqueFunction', { ...state.data.uniqueFunction })
+  learn() // for the first time: until now nothing was known
+  await nextTick()
   const work = new Promise((_, fail) => setTimeout(fail, 5000, new Handled()))
   page.holdOpen(work).catch(() => {})
-  dispatch('data/uniqueFunction', { ...state.data.uniqueFunction })
+  learn()
   await vi.advanceTimersByTimeAsync(5400)
   expect(host.page).toBeDefined()
   await vi.advanceTimersByTimeAsync(200)

@@ -14,6 +14,11 @@ const calls = () =>
     .filter((call) => !call.includes('getRobotState'))
     .map((call) => call.replace('getMotionControl().', ''))
 
+function press() {
+  dispatch('data/buttonIsPress', true)
+  dispatch('data/buttonIsPress', false)
+}
+
 beforeEach(() => {
   robot.calls = []
   robot.answer = { getJointPositions: [0, 1, 0, 0, 0, 0], getTcpPose: [0.4, 0, 0.3, 0, 0, 0] }
@@ -78,6 +83,7 @@ test('a joint that does not move is told of once; one that was overtaken is not'
 test.each([
   ['the answer is late', () => vi.advanceTimersByTimeAsync(1600)],
   ['a button moves the arm by then', () => dispatch('data/buttonIsPress', true)],
+  ['a button has moved it since', () => void press()],
 ])('no step is taken if %s', async (_, meanwhile) => {
   vi.useFakeTimers()
   onTestFinished(() => void vi.useRealTimers())
@@ -107,4 +113,23 @@ test('quick taps count, however long an answer takes', async () => {
     'moveJoint([0,1,-0.5,0,0,0],1.5,0.2,0,0)',
     'moveJoint([0,1.5,-0.5,0,0,0],1.5,0.2,0,0)',
   ])
+})
+
+test.each<[string, () => unknown]>([
+  ['a button has moved the arm', press],
+  ['another arm was chosen', () => dispatch('ipConnect/selectRobotArmIndex', 1)],
+  ['the tool was moved', () => stepLine(2, 1)],
+])('a step begins where the arm stands if %s since the last order', async (_, meanwhile) => {
+  const arms = [0, 1].map((index) => ({ index, access: true }))
+  dispatch('ipConnect/robotInfoList', arms as never)
+  let tellMove!: (code: number) => void
+  robot.answer.moveJoint = new Promise((tell) => (tellMove = tell))
+  const first = stepJoint(1, 1)
+  await expect.poll(calls).toHaveLength(2)
+  await meanwhile()
+  robot.answer.getJointPositions = [0, -1, 0, 0, 0, 0]
+  const second = stepJoint(1, 1)
+  await expect.poll(() => calls().at(-1)).toBe('moveJoint([0,-0.5,0,0,0,0],1.5,0.2,0,0)')
+  tellMove(0)
+  await Promise.all([first, second])
 })

@@ -2,10 +2,11 @@ import { watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { beginAction } from '@/link/actions'
+import { unlessAborted } from '@/link/connection/connection'
 import { mayMove, takeOverFromProgram } from '@/link/motion/may-move'
 import { moveNow, teachSpeed, type MoveOrder } from '@/link/motion/move-orders'
 import { stopNow } from '@/link/motion/stop-moving'
-import { untilHeard } from '@/link/sdk/orders'
+import { untilHeard } from '@/link/sdk/until-heard'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { WAITS } from '@/link/waits'
 import { stepped, type MoveAxis } from '@/shared/geometry/move-frame'
@@ -17,28 +18,47 @@ import { resultText } from '@/texts/sdk-errors'
 import { frame, frameName, isFrameKnown } from '../frames'
 import { stepAcceleration, steps } from '../steps'
 
+/** The joints, or the pose of the tool. */
+type Place = number[]
+type Step = (from: Place) => Place
+
+/** Where the last step leads, until the controller has answered it, and who was asked for the place before. */
+let underWay: { read: unknown; target: Place } | undefined
+let presses = 0
+watch(
+  () => [state.data.buttonIsPress, state.ipConnect.selectRobotArmIndex],
+  () => {
+    presses++ // the arm stands elsewhere from now on, or it is another one
+    underWay = undefined
+  },
+  { flush: 'sync' },
+)
+
 /**
  * One step at a tap, but not while another button moves something. A running program ends first. `orderOf` is asked for
- * the way when the step's turn has come, and its `check` throws once the step isn't wanted any more. `textOf` says what a refusal means. Nobody who stands at the arm expects a step long after his tap: it leaves soon, or not at all.
+ * the way when the step's turn has come, and its `check` throws once the step isn't wanted any more. `textOf` says what
+ * a refusal means. Nobody who stands at the arm expects a step long after his tap: it leaves soon, or not at all.
  */
 export const takeStep = (
-  orderOf: (
-    check: () => void,
-    signal: AbortSignal,
-  ) => MoveOrder | undefined | Promise<MoveOrder | undefined>,
+  orderOf: (check: () => void) => MoveOrder | undefined | Promise<MoveOrder | undefined>,
   textOf = resultText,
 ) =>
   beginAction(async ({ signal, done }) => {
+    const pressesBefore = presses
     const check = () => {
       signal.throwIfAborted()
-      if (state.data.buttonIsPress) throw new Handled('Another button moves the arm')
+      if (state.data.buttonIsPress || presses !== pressesBefore)
+        throw new Handled('Another button moves the arm')
     }
-    try {
+    async function prepare() {
       check()
       if (!mayMove() || !(await takeOverFromProgram('Moved by a step')) || !mayMove()) return
       await untilHeard()
       check()
-      const order = await orderOf(check, signal)
+      return orderOf(check)
+    }
+    try {
+      const order = await unlessAborted({ signal }, prepare())
       if (!order) return
       check()
       done()
@@ -59,10 +79,6 @@ async function tellFailure(code: Code, textOf: (code: Code) => string) {
   isTold = false
 }
 
-/** The joints, or the pose of the tool. */
-type Place = number[]
-type Step = (from: Place) => Place
-
 /**
  * Takes steps from where the arm stands, which the controller is asked: what it reports by itself is too old if the
  * arm has just moved. Each tap counts, however slow the network is: the steps that are tapped until the answer comes
@@ -70,25 +86,21 @@ type Step = (from: Place) => Place
  */
 function stepsFrom(read: () => Promise<Place>, take: typeof takeStep) {
   let waiting: Step[] | undefined
-  let target: Place | undefined
-  const forget = () => void (waiting = target = undefined)
-  watch(() => state.data.buttonIsPress, forget, { flush: 'sync' }) // it leads the arm elsewhere
 
   return async (step: Step, orderTo: (target: Place) => MoveOrder) => {
     if (waiting) return void waiting.push(step)
     const mine = (waiting = [step])
     const end = () => void (waiting === mine && (waiting = undefined))
-    let ordered: Place | undefined
-    await take(async (check, signal) => {
-      signal.addEventListener('abort', end)
-      const from = target ?? (await read())
+    let own: typeof underWay
+    await take(async (check) => {
+      const from = underWay?.read === read ? underWay.target : await read()
       check()
       end()
-      target = ordered = mine.reduce((place, next) => next(place), from)
-      return orderTo(ordered)
+      underWay = own = { read, target: mine.reduce((place, next) => next(place), from) }
+      return orderTo(own.target)
     })
     end()
-    if (target === ordered) target = undefined // the controller has answered
+    if (underWay === own) underWay = undefined
   }
 }
 

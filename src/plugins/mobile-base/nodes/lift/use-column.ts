@@ -15,7 +15,7 @@ import {
   type MoveOrder,
 } from '@/link/motion/move-orders'
 import { stopForSure, stopMoving } from '@/link/motion/stop-moving'
-import { untilHeard } from '@/link/sdk/orders'
+import { untilHeard } from '@/link/sdk/until-heard'
 import { roundTo } from '@/shared/formats/numbers'
 import { sdkErrorText } from '@/shared/messages/error-texts'
 import { LIFT_AXIS } from '@/shared/robot/lift'

@@ -1,0 +1,38 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { isStopping, resendStops, untilConfirmed } from './until-confirmed'
+
+const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => void vi.useRealTimers())
+
+/** Gives a stop for box A, and leaves that before it has arrived. */
+async function stopAndLeave() {
+  const stop = vi.fn(async () => false)
+  const left = new AbortController()
+  const outcome = untilConfirmed(stop, { address: 'A', signal: left.signal }).then(
+    () => 'confirmed',
+    () => 'forgotten',
+  )
+  await after(300)
+  left.abort()
+  stop.mockClear()
+  await after(1000)
+  expect([stop.mock.calls.length, isStopping('A'), isStopping('B')]).toEqual([0, true, false])
+  return { stop, outcome }
+}
+const { signal } = new AbortController()
+
+test('a stop goes out again with the next connection to its control box', async () => {
+  const { stop, outcome } = await stopAndLeave()
+  resendStops({ address: 'A', signal })
+  expect(stop).toHaveBeenCalledOnce()
+  stop.mockResolvedValue(true)
+  await after(300)
+  expect([await outcome, isStopping('A')]).toEqual(['confirmed', false])
+})
+
+test('another control box never gets it', async () => {
+  const { stop, outcome } = await stopAndLeave()
+  resendStops({ address: 'B', signal })
+  expect([await outcome, stop.mock.calls.length, isStopping('A')]).toEqual(['forgotten', 0, false])
+})

@@ -1,0 +1,31 @@
+import { toast } from '@/kit/toast'
+import { Handled } from '@/shared/waiting/handled'
+import { pause } from '@/shared/waiting/pause'
+import { t } from '@/texts'
+import { isStopping } from '../motion/until-confirmed'
+import { WAITS } from '../waits'
+import { isJustHeard, willBeHeard } from './heard'
+
+const LOOK_EVERY = 20 // ms
+
+let stops = 0
+/** An order that still waits when something is ended is out of date. */
+export const noteStop = () => void stops++
+
+/** Whether an order can leave at once. */
+export const mayOrder = () => isJustHeard() && !isStopping()
+
+/** Rejects, and the operator was told, unless the controller is heard and no stop is on its way to it. */
+export async function untilHeard() {
+  const stopsBefore = stops
+  const deadline = performance.now() + WAITS.answer
+  const isHeard = isJustHeard() || (await willBeHeard())
+  while (isHeard && isStopping() && performance.now() < deadline) await pause(LOOK_EVERY)
+  if (stops !== stopsBefore) throw new Handled('A stop has overtaken the order')
+  if (isHeard && !isStopping()) return
+  const reason = isHeard
+    ? t('The controller has not answered the stop yet. Your order was not carried out.')
+    : t('There is no connection to the controller. Your order was not carried out.')
+  toast(reason, 'error', 5000)
+  throw new Handled(isHeard ? 'A stop is under way' : 'The controller is silent')
+}

@@ -1,0 +1,23 @@
+import { currentConnection } from '@/link/connection/connection'
+import { loadOperational } from '@/link/connection/loads'
+import { reloadSceneModels } from '@/link/installation/scene-models'
+import { $service } from '@/link/api/service'
+import { cutEnding } from '@/shared/formats/file-names'
+import { fileApi } from '@/shared/paths'
+import { dispatch, state } from '@/store'
+
+/** Another installation has taken the place of the open one. */
+export function showInstallation(file: string) {
+  dispatch('data/cacheinstallationName', cutEnding(file, '.ins'))
+  dispatch('data/installationDataIsChange', false)
+  dispatch('data/installationSafetyIsChange', false)
+  void reloadSceneModels()
+  loadOperational(currentConnection()).catch(() => {}) // it ends with the connection
+}
+
+/** One that has no file, or none any more, is still to be saved. */
+export async function noteMissingFile() {
+  const request = { fileName: state.data.cacheinstallationName, fileType: 'INSTALLATION' }
+  const exists = await $service(fileApi.isExistFile, 'post', request).catch(() => 0)
+  if (exists !== 1) dispatch('data/installationDataIsChange', true)
+}

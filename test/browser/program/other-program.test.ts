@@ -1,0 +1,78 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { openPage, untilConnected } from '@test/helpers/browser'
+import { replaceInstallation } from '@test/helpers/installation'
+import { powerUp } from '@test/helpers/power'
+import { programScreen, SIDES, type Side } from '@test/helpers/program'
+import { main, programOf, startProgram, waitFor } from '@test/helpers/programs'
+
+const OTHER = main(waitFor('DI03'))
+
+async function openOne(side: Side) {
+  const open = await openPage(SIDES[side])
+  onTestFinished(open.close)
+  const { page, box } = open
+  const screen = programScreen(open)
+  await powerUp(box)
+  await screen.open()
+  await screen.load('one', main(waitFor('DI05')))
+  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  const fileOf = (name: string) => String(box.files.read(`/${name}.pro`))
+  return { ...open, screen, button, fileOf }
+}
+
+test.each(['tree', 'document'] as const)(
+  'what is shown, what runs and what is saved stay one when a gap hides a change of program: %s',
+  async (side) => {
+    const { page, box, screen, fileOf } = await openOne(side)
+    const one = fileOf('one')
+    box.files.write('/two.pro', JSON.stringify(programOf(OTHER)))
+    const links = ['http', 'socket', 'sdk'] as const
+    for (const link of links) box.cut(link)
+    await page.getByText('NoController').waitFor()
+    replaceInstallation(box, '/two.pro')
+    for (const link of links) await box.open(link)
+    await page.getByText("The control box has opened 'two.pro'.").waitFor()
+
+    await screen.select('Wait: DI03==High')
+    expect(await screen.fileName()).toBe('two')
+    await screen.play()
+    await expect.poll(screen.running).toEqual(['Wait: DI03==High'])
+    box.program.abort()
+    await screen.untilRunState('Stopped')
+    await screen.add('Comment')
+    await screen.fileMenu('Save')
+    await expect.poll(screen.fileName).toBe('two')
+    expect([fileOf('two').includes('Comment'), fileOf('one') === one]).toEqual([true, true])
+  },
+  90_000, // the first one may build the page
+)
+
+test('who keeps his document while another program is paused saves it, and then sees and resumes that one', async () => {
+  const { page, box, screen, button, fileOf } = await openOne('document')
+  const dialog = page.getByRole('dialog')
+  const answer = (name: string) => dialog.getByRole('button', { name, exact: true }).last().tap()
+  await screen.select('Wait: DI05==High')
+  await screen.add('Comment')
+  box.clients.forceTakeOver({ deviceName: 'Other', appIp: '127.0.0.9' })
+  await answer('Confirm')
+  startProgram(box, OTHER)
+  await expect.poll(() => box.program.state).toBe('Running')
+  box.program.pause()
+  await answer('Connect')
+  await page.getByText('whether to continue').waitFor()
+  await answer('Cancel')
+  await untilConnected(page)
+
+  await screen.open()
+  await page.getByText("The control box has opened 'test.pro'.").waitFor()
+  await answer('Cancel')
+  await button('Resume').tap() // would drive the other one on
+  await answer('Save changes')
+  await answer('Confirm')
+  await answer('OK') // in the place of its old file
+  await screen.row('Wait: DI03==High').waitFor()
+  expect([box.program.state, fileOf('one').includes('Comment')]).toEqual(['Paused', true])
+  await button('Resume').tap()
+  await expect.poll(() => box.program.state).toBe('Running')
+  await expect.poll(screen.running).toEqual(['Wait: DI03==High'])
+})

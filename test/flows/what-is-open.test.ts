@@ -1,0 +1,144 @@
+import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
+import { freeAddress } from '@test/helpers/address'
+import '@test/helpers/kinds'
+import { replaceInstallation } from '@test/helpers/installation'
+import { startBox } from '../../box/box'
+import { filesOf, main, move, point } from '../../box/examples/build'
+import { beginConnection } from '@/link/connection/connection'
+import { storeTaught } from '@/program/document/things'
+import { editor } from '@/program/editor'
+import { installation } from '@/program/installation'
+import { program } from '@/program/session'
+import { settled } from '@/program/turns'
+import { serveOpenFiles } from '@/program/what-is-open'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import { dispatch, state } from '@/store'
+import { on } from '@/store/bus'
+
+vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
+
+// Both programs have a waypoint of the same name.
+const at = (height: number) => point('Waypoint_1', 0.45, 0, height)
+const [ONE, TWO] = ['/cells/one.pro', '/two.pro']
+const files = filesOf({ [ONE]: [main(move(at(0.3)))], [TWO]: [main(move(at(0.4)))] })
+
+const address = await freeAddress()
+const box = await startBox({ address })
+afterAll(() => box.stop())
+
+const offerOther = vi.fn()
+beforeAll(() => {
+  serveOpenFiles()
+  on('otherProgramOpen', offerOther)
+  dispatch('ipConnect/backendIP', address)
+  dispatch('ipConnect/robotInfoList', [{ index: 0, access: true }] as never)
+  dispatch('ipConnect/selectRobotArmIndex', 0)
+  dispatch('data/runStatusNow', 'Stopped')
+})
+
+const link = (isUp: boolean) => {
+  dispatch('ipConnect/backendWsRes', isUp)
+  dispatch('ipConnect/controlWsRes', isUp)
+}
+async function gap(happen: () => unknown) {
+  link(false)
+  await happen()
+  link(true)
+  await settled()
+}
+
+/** The box does it, but nobody hears of that. */
+async function unheard(path: string, act: () => Promise<unknown>) {
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    const reply = await fetch(...request)
+    if (String(request[0]).endsWith(path)) throw new TypeError('Cut')
+    return reply
+  })
+  expect(await act()).toBe(false)
+  vi.unstubAllGlobals()
+  await settled()
+}
+
+const shownFile = () => `/${state.data.relativePathProgramName}`
+const heightIn = (file: string) =>
+  JSON.parse(String(box.files.read(file))).waypoints.Waypoint_1?.pose[2]
+
+async function begin(version: string) {
+  link(false)
+  dispatch('ipConnect/backendInterfaceVersion', version)
+  beginConnection({ ip: address } as ControllerInfo, 0)
+  for (const [file, content] of Object.entries(files)) box.files.writeWithFolders(file, content)
+  box.files.write('/other.ins', box.files.read('/default.ins'))
+  link(true)
+  await installation.open({ name: 'default.ins', path: '/' })
+  await program().open({ name: 'one.pro', path: '/cells/' })
+  expect(shownFile()).toBe(ONE)
+  offerOther.mockClear()
+}
+
+describe.each([
+  {
+    version: '1.42.0',
+    load: '/api/program-v2/load',
+    save: '/api/program-v2/save',
+    make: '/new-program',
+  },
+  { version: '1.32.0', load: '/api/file/load', save: '/api/file/save', make: '/file/new' },
+  { version: '1.10.0', load: '/api/file/load', save: '/api/file/save', make: '/file/new' },
+])('the page shows what the box has open: $version', ({ version, load, save, make }) => {
+  beforeEach(() => begin(version))
+
+  test('after a gap', async () => {
+    await gap(() => replaceInstallation(box, TWO))
+    expect([shownFile(), box.openProgram.file]).toEqual([TWO, TWO])
+    await gap(() => box.installation.load('/other.ins'))
+    expect(installation.file.name).toBe('other')
+  })
+
+  test('after an Open and a Save As without an answer', async () => {
+    await unheard(load, () => program().open({ name: 'two.pro', path: '/' }))
+    expect(shownFile()).toBe(TWO)
+    await unheard(save, () => program().save({ name: 'three', path: '/cells/' }))
+    expect(shownFile()).toBe('/cells/three.pro')
+    await unheard(make, () => program().create())
+    expect([program().file.name, program().hasFile]).toEqual(['Untitled', false])
+    await unheard('/api/file/load', () => installation.open({ name: 'other.ins', path: '/' }))
+    expect(installation.file.name).toBe('other')
+  })
+
+  test('and saves nothing under the name of another', async () => {
+    link(false)
+    replaceInstallation(box, TWO)
+    link(true)
+    expect(await program().save()).toBe(false)
+    expect([heightIn(ONE), heightIn(TWO)]).toEqual([0.3, 0.4])
+  })
+})
+
+describe('an unsaved document', () => {
+  beforeEach(async () => {
+    await begin('1.32.0')
+    await editor().show()
+    const { pose: changePose, position: changeJointPositions } = at(0.5)
+    const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+    await storeTaught(editor().idAt(4)!, 'waypoint', taught)
+  })
+  const heightInBox = () => box.named.taught.get('Waypoint_1')?.pose[2]
+
+  test('gives the box its poses again after a gap', async () => {
+    await gap(() => {})
+    expect([heightInBox(), program().isUnsaved, shownFile()]).toEqual([0.5, true, ONE])
+    expect(offerOther).not.toHaveBeenCalled()
+  })
+
+  test('is not replaced unasked, and is saved into its own file', async () => {
+    await gap(() => replaceInstallation(box, TWO))
+    expect([heightInBox(), shownFile(), state.data.otherProgram]).toEqual([0.5, ONE, 'two'])
+    expect(offerOther).toHaveBeenCalledOnce()
+    expect(await program().save()).toBe(true)
+    expect([heightIn(ONE), heightIn(TWO), box.files.exists('/one.pro')]).toEqual([0.5, 0.4, false])
+    expect([box.openProgram.file, state.data.otherProgram]).toEqual([ONE, ''])
+  })
+})
