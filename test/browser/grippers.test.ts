@@ -75,6 +75,7 @@ test.each([api.changeSetting, api.applySetting, 'gripperSetPosition'])(
   'nothing moves when %s is refused',
   async (call) => {
     await select('Electric')
+    await button('Execute Now').and(page.locator(':enabled')).waitFor() // its position is known
     await enter('Position: (mm)', 5)
     box.switches.trouble(call, { refuse: call.startsWith('/') ? 400 : -1 })
     // The button is off for a moment whenever the gripper's position is read, and may miss a tap.

@@ -24,12 +24,14 @@ type Step = (from: Place) => Place
 
 /** Where the last step leads, until the controller has answered it, and who was asked for the place before. */
 let underWay: { read: unknown; target: Place } | undefined
-let presses = 0
+/** Ends when a button moves the arm elsewhere, or another arm is chosen. */
+let stay = new AbortController()
 watch(
   () => [state.data.buttonIsPress, state.ipConnect.selectRobotArmIndex],
   () => {
-    presses++ // the arm stands elsewhere from now on, or it is another one
     underWay = undefined
+    stay.abort(new Handled('The arm is moved by a button, or it is another one'))
+    stay = new AbortController()
   },
   { flush: 'sync' },
 )
@@ -44,21 +46,17 @@ export const takeStep = (
   textOf = resultText,
 ) =>
   beginAction(async ({ signal, done }) => {
-    const pressesBefore = presses
-    const check = () => {
-      signal.throwIfAborted()
-      if (state.data.buttonIsPress || presses !== pressesBefore)
-        throw new Handled('Another button moves the arm')
-    }
+    const ends = AbortSignal.any([signal, stay.signal])
+    const check = () => ends.throwIfAborted()
     async function prepare() {
-      check()
+      if (state.data.buttonIsPress) throw new Handled('Another button moves the arm')
       if (!mayMove() || !(await takeOverFromProgram('Moved by a step')) || !mayMove()) return
       await untilHeard()
       check()
       return orderOf(check)
     }
     try {
-      const order = await unlessAborted({ signal }, prepare())
+      const order = await unlessAborted({ signal: ends }, prepare())
       if (!order) return
       check()
       done()
