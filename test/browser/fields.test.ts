@@ -87,6 +87,18 @@ test('only the confirm key takes a number over, and only a right one', async () 
   expect(await values()).not.toHaveProperty('port')
 })
 
+test('where whole numbers are asked for, a length with a fraction can only stay as it is', async () => {
+  const wish = open.page.getByText('Please enter a whole number')
+  await field('depth').tap()
+  expect(await wish.isVisible()).toBe(false)
+  await open.page.locator('.keyboard input').fill('13.5')
+  expect(await wish.isVisible()).toBe(true)
+  await open.page.locator('.keyboard input').fill('12.7')
+  await tap('confirm')
+  await open.page.locator('.keyboard').waitFor({ state: 'detached' })
+  expect(await values()).toMatchObject({ depth: 0.0127 })
+})
+
 test('the keyboard of a field in a dialog stands over it and keeps the caret', async () => {
   await open.page.getByRole('button', { name: 'ask' }).tap()
   await field('answer').tap()
@@ -95,6 +107,14 @@ test('the keyboard of a field in a dialog stands over it and keeps the caret', a
   expect(await hasCaret()).toBe(true)
   await tap('confirm')
   expect(await values()).toMatchObject({ answer: 'yes' })
+})
+
+test('a dialog that was left while it saved closes no later one', async () => {
+  const tapButton = (name: string) => open.page.getByRole('button', { name, exact: true }).tap()
+  for (const name of ['ask', 'Save', 'Leave', 'ask']) await tapButton(name) // after 3 s it can be left
+  await open.page.waitForTimeout(1500) // now it is saved
+  expect(await field('answer').isVisible()).toBe(true)
+  await tapButton('Leave')
 })
 
 test('the fields under the names of the control kit do the same', async () => {
