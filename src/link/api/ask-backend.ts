@@ -76,7 +76,8 @@ export async function askBackend(
     await untilHeard()
     throwIfGivenUp()
   }
-  const mayBeLost = !options.ip && !options.onUploadProgress // what goes on sending shows that it isn't
+  const isUpload = !!options.onUploadProgress || data instanceof FormData || data instanceof Blob
+  const mayBeLost = !options.ip && !isUpload // a long one goes on sending after a gap
   const departures = mayBeLost ? departuresNow() : undefined
   // An order that was given just before a disconnect still arrives: only the wait for its answer ends.
   const cancel = [method === 'get' ? ends : signal, departures?.life.signal]
