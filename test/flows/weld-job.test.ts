@@ -50,6 +50,7 @@ vi.mock('@/kit/toast', () => ({ toast }))
 vi.mock('@/kit/ask', () => ({ tell }))
 vi.mock('@/link/motion/stop-program', () => ({ stopProgram }))
 vi.mock('@/link/sdk/sdk', () => ({
+  isSdkClosed: () => false,
   getRobotProxy: () => ({ getRobotConfig: () => ({ getTcpOffset }) }),
 }))
 
