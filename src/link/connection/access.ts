@@ -50,6 +50,8 @@ export async function enterArm(connection: Connection, isBack = false) {
   ).catch(() => connection.signal.throwIfAborted())
   if (!config) throw failure()
 
+  // First of all: until the operating mode is known nothing moves, and a browser keeps only six requests open.
+  inBackground(loadOperational(connection, loadActions(connection)))
   const arms = state.ipConnect.robotInfoList
   dispatch(
     'ipConnect/robotInfoList',
@@ -74,7 +76,6 @@ function loadArm(connection: Connection) {
   inBackground(getVariablesList())
   inBackground(reloadSceneModels())
   inBackground(startNetworkRealtimeMonitor())
-  inBackground(loadActions(connection).then(() => loadOperational(connection)))
   readAll(connection, armData)
   inBackground(getRpcData(connection))
 }

@@ -38,16 +38,11 @@ export async function listArms(connection: Connection) {
 
 async function describe(connection: Connection, name: string, index: number) {
   const config = () => getRobotProxy().getRobotInterface(name).getRobotConfig()
-  const [type, box] = await Promise.all([
+  const [type, box, aliasName] = await Promise.all([
     readType(connection, name),
     thrice(connection, () => config().getControlBoxType()),
+    $service(preferencesApi.getRobotArmName, 'get', { origName: name }, connection),
   ])
-  const aliasName = await $service(
-    preferencesApi.getRobotArmName,
-    'get',
-    { origName: name },
-    connection,
-  )
   if (!aliasName) throw new Error('it has no name')
   const model = controlBoxModel(box)
   return {
@@ -64,8 +59,10 @@ async function describe(connection: Connection, name: string, index: number) {
 
 async function readType(connection: Connection, name: string) {
   const config = () => getRobotProxy().getRobotInterface(name).getRobotConfig()
-  const type = await thrice(connection, () => config().getRobotType())
-  const subType = await thrice(connection, () => config().getRobotSubType())
+  const [type, subType] = await Promise.all([
+    thrice(connection, () => config().getRobotType()),
+    thrice(connection, () => config().getRobotSubType()),
+  ])
   return subType ? `${type}_${subType}` : type
 }
 

@@ -144,16 +144,18 @@ export async function selectArm(connection: Connection) {
   await readArms(connection)
   repeatStop()
 
-  const version = await unlessAborted(
+  const [version, code] = await unlessAborted(
     connection,
-    robot()
-      .getSystemInfo()
-      .getInterfaceVersionCode()
-      .catch(() => undefined),
+    Promise.all([
+      robot()
+        .getSystemInfo()
+        .getInterfaceVersionCode()
+        .catch(() => undefined),
+      robot().selectRobot(connection.arm),
+    ]),
   )
   if (version) dispatch('data/vuroSDKVersion', version)
-  if ((await unlessAborted(connection, robot().selectRobot(connection.arm))) === -1)
-    throw new Error(`arm ${connection.arm} was refused`)
+  if (code === -1) throw new Error(`arm ${connection.arm} was refused`)
   listenToArm(connection.arm)
 }
 

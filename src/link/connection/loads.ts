@@ -105,11 +105,13 @@ export async function loadActions(connection: Connection) {
 
 const AGAIN_AFTER = 1000 // ms
 
-/** Asks which input holds the operating mode. Wants the actions, and asks until it is answered. */
-export async function loadOperational(connection: BoxTarget) {
-  const { signal } = connection
+/** Asks which input holds the operating mode, until it is answered. `actions`: of inputs, if they are just being read. */
+export async function loadOperational({ signal }: BoxTarget, actions?: Promise<void>) {
   const read = () => $service(safetyIoApi.getIOList, 'get', undefined, { signal, silent: true })
-  const { inputIoSetting } = await poll(read, AGAIN_AFTER, Boolean, signal)
+  const [{ inputIoSetting }] = await Promise.all([
+    poll(read, AGAIN_AFTER, Boolean, signal),
+    actions,
+  ])
   dispatch('data/ioOperationalMode', inputFor('OperationalMode', inputIoSetting))
 }
 

@@ -34,17 +34,15 @@ declare global {
 const manage = () => getRobotProxy().getRobotManage()
 // The status bar tells that the mode is unknown: a read that is repeated says nothing.
 const SILENT = { silent: true }
-const isGuarded = () => hasPassword('SettingPwd_OpModePwd', undefined, SILENT)
+const askIfGuarded = () => hasPassword('SettingPwd_OpModePwd', undefined, SILENT)
 
 /** Puts the arm into the mode in which it was left, and tells the page which one it is. */
 async function settleMode(line: BoxTarget) {
   const { value: isHeldByInput } = state.data.ioOperationalMode
-  if (!isHeldByInput) {
-    if (!(await unlessAborted(line, isGuarded())))
-      await unlessAborted(line, manage().setOperationalMode('Disabled'))
-    else if (has.operationModel) await restoreMode(line)
-  }
-  await readMode(line)
+  const isGuarded = isHeldByInput ? undefined : await unlessAborted(line, askIfGuarded())
+  if (isGuarded === false) await unlessAborted(line, manage().setOperationalMode('Disabled'))
+  else if (isGuarded && has.operationModel) await restoreMode(line)
+  await readMode(line, isGuarded)
 }
 
 async function restoreMode(line: BoxTarget) {
@@ -60,10 +58,11 @@ async function restoreMode(line: BoxTarget) {
     await unlessAborted(line, $service(preferencesApi.setOperationModel, 'post', stored))
 }
 
-async function readMode(line: BoxTarget) {
+async function readMode(line: BoxTarget, isGuarded?: boolean) {
   const mode = await unlessAborted(line, manage().getOperationalMode())
   const isLinkMode = mode !== 'Manual' && (await unlessAborted(line, manage().isLinkModeEnabled()))
-  const isLocalMode = mode === 'Disabled' && !(await unlessAborted(line, isGuarded()))
+  const isLocalMode =
+    mode === 'Disabled' && !(isGuarded ?? (await unlessAborted(line, askIfGuarded())))
   if (mode === 'Disabled' && !isLocalMode) await setMode(isLinkMode ? 'Automatic' : 'Manual')
   line.signal.throwIfAborted()
   dispatch('data/isLinkMode', isLinkMode)
