@@ -13,7 +13,7 @@ import { duringLongRequest } from './long-requests'
 import type { AskOptions } from './options'
 import { countNotAvailable, showFailure, showRefusal, type Layer } from './replies'
 
-const { orderUrls, longRequestUrls, agvDashboardUrls, agvMapUrls } = requestUrlLists
+const { orderUrls, longRequestUrls, patientUrls, agvDashboardUrls, agvMapUrls } = requestUrlLists
 
 /** No reply has come, which was shown. The backend may have done what it was asked all the same. */
 export class Unanswered extends Handled {}
@@ -82,7 +82,7 @@ export async function askBackend(
   // An order that was given just before a disconnect still arrives: only the wait for its answer ends.
   const cancel = [method === 'get' ? ends : signal, departures?.life.signal]
   const call = { ...options, ip, port, path, method, data, signal: anyOf(cancel) }
-  const request = sendHttp(call)
+  const request = sendHttp({ ...call, priority: patientUrls.includes(path) ? 'low' : 'auto' })
   const answer = longRequestUrls.includes(path) ? duringLongRequest(request, departures) : request
   answer.catch(() => {}) // it may fail when nobody waits any more
   const reply = await unlessAborted({ signal: ends }, answer).catch((error: Error) => {

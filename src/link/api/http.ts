@@ -12,6 +12,8 @@ export interface HttpOptions {
   headers?: Record<string, string>
   /** Goes out although the same "get" is still open; a browser would let it wait for that one. */
   overtakes?: boolean
+  /** A browser sends six requests to a box at once. "low": of those that wait, this one goes last. */
+  priority?: RequestPriority
   /** Is told how much of the body has left, in percent. */
   onUploadProgress?: (percent: number) => void
 }
@@ -64,6 +66,7 @@ export async function fetchFromBox(call: HttpCall) {
       ...call.headers,
     },
     signal: AbortSignal.any([AbortSignal.timeout(timeout), ...(signal ? [signal] : [])]),
+    priority: call.priority,
   }
   const { onUploadProgress: hear } = call
   if (hear) return upload(url, request, hear)
@@ -75,6 +78,7 @@ interface Outgoing {
   body?: XMLHttpRequestBodyInit
   headers: Record<string, string>
   signal: AbortSignal
+  priority?: RequestPriority
 }
 
 /** `fetch` can't tell how far a body has come. */

@@ -5,7 +5,7 @@ export * from './program'
 export * from './robot'
 export * from './settings'
 
-type UrlList = 'orderUrls' | 'longRequestUrls' | 'agvDashboardUrls' | 'agvMapUrls'
+type UrlList = 'orderUrls' | 'longRequestUrls' | 'patientUrls' | 'agvDashboardUrls' | 'agvMapUrls'
 export const requestUrlLists: Record<UrlList, readonly string[]> = {
   /** Orders that let a machine move or a program run. So do the `test` functions of nodes. */
   orderUrls: [
@@ -36,6 +36,21 @@ export const requestUrlLists: Record<UrlList, readonly string[]> = {
     '/api/program-v2/save',
     '/api/program-v2/load',
     '/api/network/getNetwork',
+  ],
+  /** Nobody waits for these, and many are read at once: whatever else is asked goes first. */
+  patientUrls: [
+    '/api/system/runtime',
+    '/api/robot/oem-infos',
+    '/api/settings/preferences/dateTime',
+    '/api/settings/preferences/get-time-interVal',
+    '/api/settings/robot-component/serial-number',
+    '/api/installation/safety/obstacle-marker/all',
+    '/api/installation/safety/safety-plane/all',
+    '/api/installation/safety/tool-position/get-all',
+    '/api/installation/safety/verify-data-available',
+    '/api/update/disk-avail-space',
+    '/api/import/getDiskName',
+    '/api/firmware/firmware-process-status',
   ],
   /** Served by the mobile base's dashboard. */
   agvDashboardUrls: [
