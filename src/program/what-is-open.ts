@@ -166,6 +166,7 @@ const compareDocument = (options: AskOptions) =>
       return tellOpenedProgram(fileName)
     }
     dispatch('data/otherProgram', isOther ? found.fileName : '')
+    dispatch('data/isNoneOpen', !found)
     if (isOther && (unsavedThen === 'ask' || isProgramRunning.value)) emit('otherProgramOpen')
     await bringPoses()
   })

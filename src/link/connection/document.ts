@@ -197,6 +197,7 @@ function showNodes(nodes: ProgramNode[]) {
   dispatch('data/cacheNodes', nodes)
   dispatch('data/isTempProgram', false)
   dispatch('data/otherProgram', '')
+  dispatch('data/isNoneOpen', false)
   dispatch('data/refreshTree', !state.data.refreshTree)
 }
 
