@@ -2,7 +2,7 @@ import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { freeAddress } from '@test/helpers/address'
 import '@test/helpers/kinds'
 import { startBox } from '../../box/box'
-import { main, programOf, wait } from '../../box/examples/build'
+import { main, move, point, programOf, wait } from '../../box/examples/build'
 import { ask } from '@/kit/ask'
 import { beginConnection } from '@/link/connection/connection'
 import { editor } from '@/program/editor'
@@ -13,14 +13,14 @@ import { settled } from '@/program/turns'
 import { serveOpenFiles } from '@/program/what-is-open'
 import { serveOperatingMode } from '@/shell/services/operating-mode'
 import type { ControllerInfo } from '@/shared/robot/machine'
-import { dispatch } from '@/store'
+import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() })) // the operator wants nothing replaced
 vi.mock('@/shell/mode/switch-mode', () => ({ leaveScreens: vi.fn(), setMode: vi.fn() }))
 
-// A document with unsaved changes is kept for a new connection, and is then written into its file.
+// A document with unsaved changes is kept for a new connection.
 
 const address = await freeAddress()
 const box = await startBox({ address })
@@ -93,6 +93,21 @@ test('it stays in its folder when the box has no program open', async () => {
   vi.unstubAllGlobals()
   expect(await program().save()).toBe(true)
   expect([box.openProgram.file, box.files.exists('/one.pro')]).toEqual([ONE, false])
+})
+
+test('its untaught waypoint takes no pose of a namesake, also after a reload of the page', async () => {
+  await program().create()
+  await editor().show()
+  await editor().add(kindNamed('Move')!)
+  await keepOver(() => {
+    put('/others.pro', programOf(main(move(point('Waypoint_1', 0.45, 0, 0.3)))))
+    box.openProgram.load('/others.pro')
+    const { documentThings, cacheNodes } = JSON.parse(JSON.stringify(state.data))
+    dispatch('data/documentThings', documentThings)
+    dispatch('data/cacheNodes', cacheNodes)
+  })
+  const node = editor().node(editor().idAt(4)!)!
+  expect([node.title, node.isComplete, box.named.taught.size]).toEqual(['Waypoint_1', false, 0])
 })
 
 test('an input that changes the operating mode saves it only after the same question', async () => {

@@ -194,6 +194,7 @@ function showWithoutFile(name: string, nodes: ProgramNode[]) {
 function showNodes(nodes: ProgramNode[]) {
   endOwner('program')
   dispatch('data/cacheCurrentNode', {})
+  dispatch('data/documentThings', null)
   dispatch('data/cacheNodes', nodes)
   dispatch('data/isTempProgram', false)
   dispatch('data/otherProgram', '')
