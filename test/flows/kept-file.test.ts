@@ -3,6 +3,7 @@ import { freeAddress } from '@test/helpers/address'
 import '@test/helpers/kinds'
 import { startBox } from '../../box/box'
 import { main, move, point, programOf, wait } from '../../box/examples/build'
+import { pallet } from '../../box/examples/handling'
 import { ask } from '@/kit/ask'
 import { beginConnection } from '@/link/connection/connection'
 import { editor } from '@/program/editor'
@@ -108,6 +109,15 @@ test('its untaught waypoint takes no pose of a namesake, also after a reload of 
   })
   const node = editor().node(editor().idAt(4)!)!
   expect([node.title, node.isComplete, box.named.taught.size]).toEqual(['Waypoint_1', false, 0])
+})
+
+test('the box gets the point of a pallet back that came with a file', async () => {
+  put('/pallet.pro', programOf(main(pallet({}))))
+  await program().open({ name: 'pallet.pro', path: '/' })
+  await keepOver(() => box.openProgram.load(ONE))
+  expect(box.named.referencePoints).toMatchObject([
+    { name: 'PalletPoint_1', pose: box.named.taught.get('Corner_1')!.pose },
+  ])
 })
 
 test('an input that changes the operating mode saves it only after the same question', async () => {
