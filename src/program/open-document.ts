@@ -53,11 +53,15 @@ export async function writeDocument(as?: FileRef, isLast = false) {
 }
 
 async function write(as: FileRef | undefined, isLast: boolean) {
-  const { cacheMain, cacheNodes, cacheprogramName, programFolder, otherProgram } = state.data
+  const { cacheMain, cacheNodes, cacheprogramName, programFolder, otherProgram, isNoneOpen } =
+    state.data
   const program = currentDocument()
   const { VuroProgram } = program
   // Without a folder the box writes the program that it has open, or one at the top.
-  const own = { name: cacheprogramName, path: (otherProgram && programFolder) || undefined }
+  const own = {
+    name: cacheprogramName,
+    path: ((otherProgram || isNoneOpen) && programFolder) || undefined,
+  }
   const { name, path } = as ?? own
   VuroProgram.name = name
   const staysAside = isLast || (!!otherProgram && isProgramRunning.value) // what runs stays open
@@ -74,5 +78,7 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   if (as || state.data.cacheProgramLinkIns)
     dispatch('data/cacheProgramLinkIns', VuroProgram.installation)
   dispatch('data/isTempProgram', state.data.cacheNodes !== cacheNodes) // it may have been edited meanwhile
-  if (!staysAside) dispatch('data/otherProgram', '')
+  if (staysAside) return
+  dispatch('data/otherProgram', '')
+  dispatch('data/isNoneOpen', false)
 }

@@ -4,7 +4,7 @@ import { fetchFromBox } from '@/link/api/http'
 import { $service } from '@/link/api/service'
 import { currentConnection } from '@/link/connection/connection'
 import { fileApi } from '@/shared/paths'
-import type { VuroProgramDocument } from '@/shared/program/vuro-program'
+import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { state } from '@/store'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
@@ -20,17 +20,13 @@ export function serveKeptFile() {
 
 /** Before the document is written into its file: the operator is asked if somebody else has changed that meanwhile. */
 export async function mayReplaceFile() {
-  const {
-    cacheMain,
-    cacheProgramLinkIns,
-    cacheprogramName: fileName,
-    programFolder: path,
-  } = state.data
-  if (cacheMain !== kept || !cacheProgramLinkIns) return true
+  const { cacheMain, cacheprogramName: fileName, programFolder } = state.data
+  if (cacheMain !== kept) return true
+  const path = programFolder || '/' // a new one has none, but somebody else may have saved his under its name
   const name = `${fileName}.pro`
   const saved = await showProgress(readNodes(name, path), savingTexts())
   const known = [cacheMain, currentDocument()].map(({ VuroProgram }) => VuroProgram.Nodes)
-  if (!known.some((nodes) => isSame(nodes, saved))) {
+  if (!saved || !known.some((nodes) => isSame(asIn(saved, nodes), saved))) {
     const file = { fileName, fileType: 'PROGRAM', path }
     const exists = saved || (await $service(fileApi.isExistFile, 'post', file).catch(() => 1)) === 1
     if (exists && !(await askToReplace(name))) return false
@@ -38,6 +34,10 @@ export async function mayReplaceFile() {
   kept = undefined
   return true
 }
+
+/** In front of an older program the page has put "Init Variables", which its file lacks. */
+const asIn = ([first]: readonly ProgramNode[], nodes: readonly object[]) =>
+  first?.labelName === 'InitVariables' ? nodes : nodes.slice(1)
 
 async function askToReplace(name: string) {
   const answer = await ask({

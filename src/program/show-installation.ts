@@ -1,18 +1,20 @@
 import { currentConnection } from '@/link/connection/connection'
 import { loadOperational } from '@/link/connection/loads'
+import { learnInstallation } from '@/link/installation/current'
 import { reloadSceneModels } from '@/link/installation/scene-models'
 import { $service } from '@/link/api/service'
 import { cutEnding } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import { dispatch, state } from '@/store'
 
-/** Another installation has taken the place of the open one. */
+/** Another installation has taken the place of the open one. False: it is the first that the page learns of. */
 export function showInstallation(file: string) {
-  dispatch('data/cacheinstallationName', cutEnding(file, '.ins'))
+  const isOther = learnInstallation(cutEnding(file, '.ins'))
   dispatch('data/installationDataIsChange', false)
   dispatch('data/installationSafetyIsChange', false)
   void reloadSceneModels()
   loadOperational(currentConnection()).catch(() => {}) // it ends with the connection
+  return isOther
 }
 
 /** One that has no file, or none any more, is still to be saved. */

@@ -10,10 +10,11 @@ import { t } from '@/texts'
 export const tellOpened = (file: string) =>
   void toast(t("The control box has opened '%1'.", file), 'warning', 10_000)
 
-export function tellOpenedProgram(name: string) {
+/** `before`: the one that was shown. Without it the page has just connected, and this is no change. */
+export function tellOpenedProgram(name: string, before: string) {
   void mayReplaceInstallation(Promise.resolve()) // another one may have come along
   renewVariables()
-  tellOpened(`${name}.pro`)
+  if (before) tellOpened(`${name}.pro`)
 }
 
 /** Whether the tree of the box is that which the page names. */

@@ -91,7 +91,9 @@ async function findOut() {
       if (outcome !== 'seen') await pause(WAITS.again, box.signal)
       else if (all === doubts.all) return noteAnswered()
     }
-    if (isLinked.value && !backendSupportProgramTree.value) await inTurn(bringPoses)
+    if (!isLinked.value) return
+    unsavedThen = 'ask' // by the next answer he may have gone on with his document
+    if (!backendSupportProgramTree.value) await inTurn(bringPoses)
   } catch (error) {
     if (!isHandled(error)) throw error // the next connection asks anew
   }
@@ -126,10 +128,10 @@ async function compareInstallation(options: AskOptions) {
   const file = await $service(fileApi.currentInsFile, 'get', undefined, options)
   const isLate = shown !== state.data.cacheinstallationName // another one was opened or named here
   if (isLate || cutEnding(file, '.ins') === shown) return
-  showInstallation(file)
+  const isOther = showInstallation(file)
   emit('insLimitIsChange')
   void noteMissingFile()
-  tellOpened(file)
+  if (isOther) tellOpened(file)
 }
 
 /** Its unsaved changes are in the box. */
@@ -140,12 +142,13 @@ const compareTree = (options: AskOptions, installation: Promise<void>) =>
     const [info] = await Promise.all([answer, installation]) // its name comes with the program's too
     if (number !== programNumber()) return // New or Open has brought another, which the reply doesn't know
     const isShown = isNamedTree(info)
+    const { programFileName: before } = state.newProgramTree
     storeProgramInfo(info)
     if (isShown) return emit('listenerGetProgramTree')
 
     const isHeld = !!programTree.value
     dropTree()
-    tellOpenedProgram(info.name)
+    tellOpenedProgram(info.name, before)
     if (isHeld) loadTree(true).catch(() => {}) // that was shown
   })
 
@@ -159,13 +162,15 @@ const compareDocument = (options: AskOptions) =>
       !!found && !isSamePath(found.relativePathFileName, state.data.relativePathProgramName)
     if (isOther && (await mayDropFor(found))) {
       const { fileName } = found
+      const { cacheprogramName: before } = state.data
       const file = { fileName, fileType: 'PROGRAM', path: folderOfFile(found) }
       const exists = await $service(fileApi.isExistFile, 'post', file, options)
       programLoadStore(found)
       if (exists !== 1) dispatch('data/cacheProgramLinkIns', '') // a new one is still to be named
-      return tellOpenedProgram(fileName)
+      return tellOpenedProgram(fileName, before)
     }
     dispatch('data/otherProgram', isOther ? found.fileName : '')
+    dispatch('data/isNoneOpen', !found)
     if (isOther && (unsavedThen === 'ask' || isProgramRunning.value)) emit('otherProgramOpen')
     await bringPoses()
   })

@@ -194,9 +194,11 @@ function showWithoutFile(name: string, nodes: ProgramNode[]) {
 function showNodes(nodes: ProgramNode[]) {
   endOwner('program')
   dispatch('data/cacheCurrentNode', {})
+  dispatch('data/documentThings', null)
   dispatch('data/cacheNodes', nodes)
   dispatch('data/isTempProgram', false)
   dispatch('data/otherProgram', '')
+  dispatch('data/isNoneOpen', false)
   dispatch('data/refreshTree', !state.data.refreshTree)
 }
 

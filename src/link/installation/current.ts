@@ -24,12 +24,16 @@ export function renameInstallation(name: string) {
 const armNow = () => [state.ipConnect.backendIP, state.ipConnect.selectRobotArmIndex].join('/')
 let namedArm = ''
 
-/** The box tells which installation is open. The first name for an arm is no change: its installation was open before. */
+/**
+ * The box tells which installation is open. The first name for an arm is no change, and gives false: its installation was
+ * open before.
+ */
 export function learnInstallation(name: string) {
   const isFirst = namedArm !== armNow()
   namedArm = armNow()
   if (isFirst) renameInstallation(name)
   else dispatch('data/cacheinstallationName', name)
+  return !isFirst
 }
 
 /** A text that differs for each box, arm and installation, and after each load. Not set while none can be asked. */

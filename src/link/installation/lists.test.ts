@@ -58,10 +58,8 @@ test('what is open about an installation goes with it, not with a link that is l
 test('the name that a box tells first is no other installation', () => {
   dispatch('ipConnect/backendIP', '127.0.0.3')
   const life = untilEndOf('installation')
-  learnInstallation('Found')
-  expect(life.aborted).toBe(false)
-  learnInstallation('Chosen by an input')
-  expect(life.aborted).toBe(true)
+  expect([learnInstallation('Found'), life.aborted]).toEqual([false, false])
+  expect([learnInstallation('Chosen by an input'), life.aborted]).toEqual([true, true])
 })
 
 test('a failed read is no empty list: it is shown once, and repeated while somebody waits', async () => {

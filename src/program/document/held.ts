@@ -19,7 +19,7 @@ import { judged } from '../model/judge'
 import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
-import { enterNodes } from './inventory'
+import { enterNodes, recallInventory } from './inventory'
 import {
   forgetAll,
   forgetAnswers,
@@ -132,6 +132,7 @@ function begin() {
   const { life, count } = held.value
   life.abort(new Handled('Another program is open'))
   forgetAll()
+  recallInventory()
   enterNodes(everyNode(nodes()))
   const history = new History(judged(withOwnIds(nodes()), known, 'document'), '')
   held.value = { history, life: new AbortController(), count: count + 1 }

@@ -1,5 +1,6 @@
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Waypoint } from '@/shared/wire/programs'
+import { dispatch, state } from '@/store'
 import type { Delta, Thing } from '../model/delta'
 import { keyOf, type Reference } from '../model/named'
 import { ownedBy, referencePointsOf } from '../model/references'
@@ -20,6 +21,25 @@ export const entryOf = (thing: Reference) => there.get(keyOf(thing)) ?? gone.get
 export function forgetInventory() {
   there.clear()
   gone.clear()
+}
+
+/** The store writes it down when the page goes. The pictures are in the nodes. */
+const forReload = {
+  toJSON() {
+    const plain = (thing: Thing): Thing => ({
+      ...thing,
+      data: thing.data && { ...thing.data, imgSrc: undefined },
+    })
+    return { there: [...there.values()].map(plain), gone: [...gone.values()].map(plain) }
+  },
+}
+
+/** For a document that has outlived a reload of the page: its nodes alone don't tell what is untaught or deleted. */
+export function recallInventory() {
+  const left = state.data.documentThings as Partial<ReturnType<typeof inventory>> | null
+  left?.there?.forEach(enter)
+  left?.gone?.forEach(strike)
+  dispatch('data/documentThings', forReload)
 }
 
 export function enter(thing: Thing) {

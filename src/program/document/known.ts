@@ -24,7 +24,7 @@ import type { Delta, Thing } from '../model/delta'
 import { knownIn, missingIn } from '../model/judge'
 import { keyOf, LIVE_WITH_NODE, NAMED, spaceOf, type Reference, type Sort } from '../model/named'
 import { everyNode, outlineOf } from '../model/outline'
-import { usesOf } from '../model/references'
+import { referencePointsOf, usesOf } from '../model/references'
 import { untaught } from '../model/waypoints'
 import type { Known } from '../model/world'
 import { speedLimitOf } from '../speed-limits'
@@ -205,6 +205,12 @@ export async function learnFromFile(nodes: readonly ProgramNode[], { signal }: L
     if (!names.length || !has.waypointBulk) return
     const all = await $service(waypointApi.waypointGetBulk, 'post', { names }, options)
     for (const { name } of unread()) if (isTaught(all[name])) enterWaypoint(name, all[name])
+    // A pallet's point lies at its first corner.
+    for (const { name, waypoint } of referencePointsOf(nodes)) {
+      const point = { sort: 'referencePoint', name } as const
+      const data = entryOf({ sort: 'waypoint', name: waypoint })?.data
+      if (isThere(point) && !entryOf(point)?.data && isTaught(data)) enter({ ...point, data })
+    }
   }
   async function learnVariables() {
     if (![...named].some(isNamed)) return

@@ -92,7 +92,7 @@ export async function checkTree() {
   if (!own || number !== programNumber()) return // New or Open has brought another, which the reply doesn't know
   const isOther = name !== own.name || (!!programFileId && programFileId !== own.programFileId)
   if (isOther) dropTree()
-  if (isOther && !isNamedTree(info)) tellOpenedProgram(name)
+  if (isOther && !isNamedTree(info)) tellOpenedProgram(name, own.name)
   if (isOther || version !== own.version) await loadTree()
 }
 

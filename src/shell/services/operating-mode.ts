@@ -12,6 +12,7 @@ import { hasPassword } from '@/link/api/passwords'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
 import { writeDocument } from '@/program/open-document'
+import { mayReplaceFile } from '@/program/own-file'
 import { OperationalMode } from '@/shared/robot/constants'
 import { preferencesApi } from '@/shared/paths'
 import { poll } from '@/shared/waiting/pause'
@@ -80,11 +81,8 @@ async function enterAutomatic() {
 
 /** An input has changed the mode, and what the page holds would be lost. */
 async function saveOpenProgram() {
-  const isKept = () =>
-    writeDocument().then(
-      () => true,
-      () => false,
-    )
+  const write = async () => (await mayReplaceFile()) && writeDocument().then(() => true)
+  const isKept = () => write().catch(() => false)
   while (!(await isKept())) {
     const answer = await ask({
       type: 'error',
