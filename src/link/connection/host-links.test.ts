@@ -8,6 +8,7 @@ import type { ControllerInfo } from '@/shared/robot/machine'
 import { robotDefault } from '@/shared/robot/robot-default'
 import { isHandled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
+import { departuresNow } from '../api/departures'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect } from './connect'
 import { beginConnection, endConnection } from './connection'
@@ -102,6 +103,19 @@ test('an arm that is out of reach again, while it is accessed anew, is tried aga
   expect([links(), failures]).toEqual([[true, false, ''], []])
   await report(true, true)
   expect(links()).toEqual([true, true, ''])
+})
+
+test.each([
+  ['stays, if the host has kept its link to the backend', 'client', false],
+  ['ends, if the host has opened that link anew unseen', 'client before', true],
+])('what had left before the controller was lost %s', async (_, id, ends) => {
+  dispatch('ipConnect/curWsId', id)
+  const { signal } = departuresNow().life
+  await report(true, false)
+  await report(true, true)
+  expect([links(), signal.aborted]).toEqual([[true, true, ''], false])
+  await new Promise((resolve) => setTimeout(resolve, 1600)) // a late answer may come
+  expect(signal.aborted).toBe(ends)
 })
 
 test('with a controller that is back the open document stays', async () => {
