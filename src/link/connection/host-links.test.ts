@@ -9,15 +9,24 @@ import { robotDefault } from '@/shared/robot/robot-default'
 import { isHandled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { departuresNow } from '../api/departures'
+import { tapStop } from '../power/soft-stop'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect } from './connect'
 import { beginConnection, endConnection } from './connection'
+import { bothDisConnect } from './disconnect'
 import { followHost } from './host-links'
 
+const device = vi.hoisted(() => ({ ip: '127.0.0.1' }))
 const asked = vi.hoisted(() => {
   const methods: string[] = []
   globalThis.vuroJsBridge = {
-    webToNativeRpcBridge: (message) => void methods.push(JSON.parse(message).method),
+    webToNativeRpcBridge(message) {
+      const { method, id } = JSON.parse(message)
+      methods.push(method)
+      if (method !== 'currentConnectedDevice') return
+      const reply = JSON.stringify({ request: false, method, id, params: device })
+      setTimeout(() => vuroJsBridge!.nativeToWebRpcBridge!(reply))
+    },
   }
   globalThis.webConfig = { sdkType: 'nativeSdk', showIpDialog: 'native' }
   return methods
@@ -137,6 +146,18 @@ test('with a controller that is back the open document stays', async () => {
   await expect.poll(() => box.asked).toContain('GET /api/robot/unique-func')
   await report(true, true)
   expect([box.asked.includes(select), box.asked.includes(open)]).toEqual([true, false])
+})
+
+test('a STOP outlasts who leaves for a host that then names no control box', async () => {
+  dispatch('ipConnect/backendIP', '127.0.0.1')
+  dispatch('ipConnect/controlWsRes', false)
+  robot.answer.poweroff = new Error('silence')
+  tapStop()
+  device.ip = ''
+  await bothDisConnect()
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  robot.answer.poweroff = 0
+  await expect.poll(() => state.data.isStopUnderWay).toBe(false)
 })
 
 test('who waits for a control box sees that, and can choose another one in the host', async () => {
