@@ -43,4 +43,11 @@ test('the latest answer wins, a new subject drops the value, a hidden component 
   dispatch('ipConnect/selectRobotArmIndex', 0)
   expect(await after(() => dispatch('ipConnect/backendWsRes', true))).toEqual(['of c', true, true])
   expect(await after(() => reads[6].answer('again'))).toEqual(['again', false, false])
+
+  void loaded.reload()
+  await after(() => dispatch('ipConnect/backendWsRes', false))
+  await after(() => dispatch('ipConnect/backendWsRes', true))
+  await after(() => reads[7].fail()) // it met the dead link
+  await after(() => reads[8].answer('behind it'))
+  expect([loaded.value, reads.length]).toEqual(['behind it', 9])
 })

@@ -76,7 +76,14 @@ export function useLoaded<Value>(
   const { reload } = loaded
   let isShown = false
   let shownSubject = subject()
-  loaded.reload = async () => (isShown ? reload() : undefined)
+  let reading: ReturnType<typeof reload> | undefined
+  loaded.reload = async () => (isShown ? (reading = reload()) : undefined)
+
+  /** What was on its way when the link was lost fails only after that is back. */
+  async function repeatFailed() {
+    await reading
+    if (loaded.failed && !loaded.loading) await loaded.reload()
+  }
 
   useScope().own(() => {
     isShown = true
@@ -85,11 +92,11 @@ export function useLoaded<Value>(
       (now) => {
         if (now !== shownSubject) loaded.drop()
         shownSubject = now
-        void reload()
+        void loaded.reload()
       },
       { immediate: true },
     )
-    const stopRepeating = watch(isLinked, (isBack) => isBack && loaded.failed && void reload())
+    const stopRepeating = watch(isLinked, (isBack) => isBack && void repeatFailed())
     return () => {
       isShown = false
       stop()

@@ -334,8 +334,18 @@ test('after a lost link the open panel is read anew', async () => {
     .waitFor()
 })
 
-test('what is open and typed outlasts the loss of either link', async () => {
+test('what is open, typed and chosen outlasts the loss of either link', async () => {
   const { page, box } = open
+  await show('Update')
+  await select('Version Number:', '0.9.2')
+  box.cut('socket')
+  await page.locator('.panel-screen > .busy-mask').waitFor()
+  const isReadAnew = page.waitForResponse('**/getVersionList')
+  await box.open('socket')
+  await isReadAnew
+  await page.waitForTimeout(200)
+  expect(await find('combobox', 'Version Number:').innerText()).toBe('0.9.2')
+
   await show('Network')
   await button('Edit').tap()
   const editor = page.getByRole('dialog', { name: 'Edit network port' })

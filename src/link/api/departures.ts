@@ -15,10 +15,13 @@ export const departuresNow = () => now
 
 /** A link is lost. */
 export function doubtDepartures() {
-  before.push(now)
+  before = [...before, now]
   for (const departures of before) departures.areInDoubt = true
   now = begin()
 }
+
+/** Those that left before the last loss. */
+export const departuresBefore = () => before
 
 export const areDeparturesInDoubt = () => before.some(({ areInDoubt }) => areInDoubt)
 
@@ -27,8 +30,8 @@ export function trustDepartures() {
   for (const departures of before) departures.areInDoubt = false
 }
 
-/** What had left before the last loss gets no answer any more. */
-export function endDepartures() {
-  for (const { life } of before) life.abort(new Error('Its connection was lost'))
-  before = []
+/** They get no answer any more. */
+export function endDepartures(lost = before) {
+  for (const { life } of lost) life.abort(new Error('Its connection was lost'))
+  before = before.filter((departures) => !lost.includes(departures))
 }

@@ -1,6 +1,6 @@
 import { writeLog } from '@/host/log'
 import { robotApi } from '@/shared/paths'
-import { pause } from '@/shared/waiting/pause'
+import { pause, poll } from '@/shared/waiting/pause'
 import { PORTS } from '@/shared/wire/ports'
 import { WsCloseCodeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
@@ -11,6 +11,7 @@ import { backendWs } from '../socket/backend-socket'
 import { http } from '../api/http'
 import {
   areDeparturesInDoubt,
+  departuresBefore,
   doubtDepartures,
   endDepartures,
   trustDepartures,
@@ -83,7 +84,9 @@ export const backend: Link = {
     if (!(await isSameServer(connection))) return
     dispatch('ipConnect/curWsId', await unlessAborted(connection, backendWs.getClientId()))
     dispatch('ipConnect/backendWsRes', true)
-    inBackground(pause(WAITS.answer, connection.signal).then(endDepartures)) // one may have been held up
+    const lost = departuresBefore() // what leaves from now on has another connection
+    const lateAnswers = pause(WAITS.answer, connection.signal)
+    inBackground(lateAnswers.then(() => endDepartures(lost)))
     checkConnect() // what cut this link may have cut the other one
   },
 
@@ -120,7 +123,7 @@ const doServicesAnswer = ({ address: ip, signal }: BoxTarget) =>
  * answer on a new one, but the socket of before stays silent. A backend that does neither is busy.
  */
 export async function judgeDepartures(connection: Connection) {
-  if (isHostLinked()) return trustDepartures() // the host knows
+  if (isHostLinked()) return judgeByHost(connection)
   const isUndecided = () => areDeparturesInDoubt() && state.ipConnect.bothWsRes
   while (isUndecided()) {
     const [isAlive] = await Promise.all([
@@ -136,6 +139,17 @@ export async function judgeDepartures(connection: Connection) {
     void backendWs.close()
     checkConnect()
   }
+}
+
+/** A host may have opened its own link to the backend anew unseen, which then has another id. */
+async function judgeByHost(connection: Connection) {
+  const lost = departuresBefore()
+  await poll(backendWs.hasConnected, WAITS.again, Boolean, connection.signal)
+  await pause(WAITS.answer, connection.signal) // an answer may have been held up
+  const id = await unlessAborted(connection, backendWs.getClientId())
+  if (id === state.ipConnect.curWsId) return trustDepartures()
+  dispatch('ipConnect/curWsId', id)
+  endDepartures(lost)
 }
 
 /** A host that holds the links has waits of its own. */

@@ -49,9 +49,10 @@ async function finishStop(connection: Connection) {
   forgetConnection()
 }
 
-/** A host may go on to another control box, where nobody has given that stop. */
+/** A host may go on to another control box, where nobody has given that stop. One that names none has not. */
 async function endWithHost({ address, signal }: Connection) {
-  await poll(JsBridgeMethods.currentConnectedDevice, LOOK_EVERY, ({ ip }) => ip !== address, signal)
+  const isElsewhere = ({ ip }: { ip: string }) => !!ip && ip !== address
+  await poll(JsBridgeMethods.currentConnectedDevice, LOOK_EVERY, isElsewhere, signal)
   endConnection()
 }
 

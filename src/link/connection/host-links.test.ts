@@ -8,15 +8,25 @@ import type { ControllerInfo } from '@/shared/robot/machine'
 import { robotDefault } from '@/shared/robot/robot-default'
 import { isHandled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
+import { departuresNow } from '../api/departures'
+import { tapStop } from '../power/soft-stop'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect } from './connect'
 import { beginConnection, endConnection } from './connection'
+import { bothDisConnect } from './disconnect'
 import { followHost } from './host-links'
 
+const device = vi.hoisted(() => ({ ip: '127.0.0.1' }))
 const asked = vi.hoisted(() => {
   const methods: string[] = []
   globalThis.vuroJsBridge = {
-    webToNativeRpcBridge: (message) => void methods.push(JSON.parse(message).method),
+    webToNativeRpcBridge(message) {
+      const { method, id } = JSON.parse(message)
+      methods.push(method)
+      if (method !== 'currentConnectedDevice') return
+      const reply = JSON.stringify({ request: false, method, id, params: device })
+      setTimeout(() => vuroJsBridge!.nativeToWebRpcBridge!(reply))
+    },
   }
   globalThis.webConfig = { sdkType: 'nativeSdk', showIpDialog: 'native' }
   return methods
@@ -104,6 +114,19 @@ test('an arm that is out of reach again, while it is accessed anew, is tried aga
   expect(links()).toEqual([true, true, ''])
 })
 
+test.each([
+  ['stays, if the host has kept its link to the backend', 'client', false],
+  ['ends, if the host has opened that link anew unseen', 'client before', true],
+])('what had left before the controller was lost %s', async (_, id, ends) => {
+  dispatch('ipConnect/curWsId', id)
+  const { signal } = departuresNow().life
+  await report(true, false)
+  await report(true, true)
+  expect([links(), signal.aborted]).toEqual([[true, true, ''], false])
+  await new Promise((resolve) => setTimeout(resolve, 1600)) // a late answer may come
+  expect(signal.aborted).toBe(ends)
+})
+
 test('with a controller that is back the open document stays', async () => {
   const [select, open] = ['POST /api/robot/select', 'POST /api/file/new']
   Object.assign(box.answer, {
@@ -123,6 +146,18 @@ test('with a controller that is back the open document stays', async () => {
   await expect.poll(() => box.asked).toContain('GET /api/robot/unique-func')
   await report(true, true)
   expect([box.asked.includes(select), box.asked.includes(open)]).toEqual([true, false])
+})
+
+test('a STOP outlasts who leaves for a host that then names no control box', async () => {
+  dispatch('ipConnect/backendIP', '127.0.0.1')
+  dispatch('ipConnect/controlWsRes', false)
+  robot.answer.poweroff = new Error('silence')
+  tapStop()
+  device.ip = ''
+  await bothDisConnect()
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  robot.answer.poweroff = 0
+  await expect.poll(() => state.data.isStopUnderWay).toBe(false)
 })
 
 test('who waits for a control box sees that, and can choose another one in the host', async () => {

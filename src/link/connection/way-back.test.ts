@@ -95,6 +95,19 @@ test.each([
   expect(departuresNow().life.signal.aborted).toBe(false)
 })
 
+test('what leaves once the backend is back stays, also if the controller is lost only then', async () => {
+  dispatch('ipConnect/backendServerId', 'server')
+  dispatch('ipConnect/backendWsRes', true)
+  dispatch('ipConnect/controlWsRes', true)
+  const before = departuresNow()
+  backend.down()
+  await backend.up(connection)
+  const since = departuresNow()
+  controller.down()
+  await after(2000)
+  expect([before, since].map(({ life }) => life.signal.aborted)).toEqual([true, false])
+})
+
 test('edits outlast a disconnect, but not a restart of the box meanwhile', async () => {
   vi.stubGlobal('localStorage', { setItem() {} })
   vi.spyOn(backendWs, 'getClientId').mockResolvedValue('client')
