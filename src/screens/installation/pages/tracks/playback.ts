@@ -10,6 +10,7 @@ import { moveOrder } from '@/link/motion/move-orders'
 import { stopForSure } from '@/link/motion/stop-moving'
 import { whileHeard } from '@/link/sdk/heard'
 import { getRobotProxy } from '@/link/sdk/sdk'
+import { WAITS } from '@/link/waits'
 import { tellEditingIsLocked } from '@/program/may-edit'
 import { parseRecordJson2Waypoint, type Track } from '@/shared/program/track'
 import { isHandled } from '@/shared/waiting/handled'
@@ -99,14 +100,19 @@ export async function stopTrack() {
   return isStopped
 }
 
-/** Without an answer, or after a refusal, the page insists: it also tells the backend, and each link that comes back. */
+/**
+ * It brakes gently, which may take a while. In a silence, or after a refusal, the page insists: it also tells the backend,
+ * and each link that comes back.
+ */
 async function stopMotion() {
   const connection = currentConnection()
   const isObeyed = RecordPlayback.stop().then(
     () => true,
     () => false,
   )
-  return (await whileHeard(isObeyed)) || stopForSure(moveOrder('moveJoint', []), connection)
+  return (
+    (await whileHeard(isObeyed, WAITS.call)) || stopForSure(moveOrder('moveJoint', []), connection)
+  )
 }
 
 /** The arm must not begin to move when nobody sees its Stop. Call it in the page's `setup`. */
