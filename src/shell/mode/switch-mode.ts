@@ -5,21 +5,19 @@ import { toast } from '@/kit/toast'
 import { hasPassword } from '@/link/api/passwords'
 import { holdAgain } from '@/link/motion/hand-guide'
 import { getRobotProxy } from '@/link/sdk/sdk'
-import { $service } from '@/link/api/service'
 import { installation, saveInstallation } from '@/program/installation'
 import { program } from '@/program/session'
 import { OperationalMode } from '@/shared/robot/constants'
-import { preferencesApi } from '@/shared/paths'
 import { isHandled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { backendSupportProgramTree, htmlSource, isModeUnknown } from '@/store/getters'
-import { has } from '@/store/has'
 import { t } from '@/texts'
 import { goTo, isAt, type ScreenName } from '../navigation/go'
 import type { ModeCommand, ModeFlags } from './modes'
 import { askModePassword } from './passwords'
+import { recordMode } from './record'
 
 const manage = () => getRobotProxy().getRobotManage()
 
@@ -85,14 +83,14 @@ export async function changeOperationalMode(command: ModeCommand) {
 
   if (command === 'Manual') await toManual()
   if (command === 'Link' && (await setLinkMode(true))) {
-    record({ linkMode: true })
+    recordMode({ linkMode: true })
     await leaveScreens('Installation', 'Program', 'Move')
   }
   if (command === 'Auto') {
     if (isAuto && isLinkMode && !(await setLinkMode(false))) return
     if (!(await setMode('Automatic'))) return
     dispatch('data/isAuto', true)
-    record({ operationalMode: OperationalMode.Automatic, linkMode: false })
+    recordMode({ operationalMode: OperationalMode.Automatic, linkMode: false })
     await leaveScreens('Installation', 'Program')
   }
 }
@@ -104,7 +102,7 @@ export async function toManual(): Promise<ModeFlags | undefined> {
   if (!(await setLinkMode(false)) || !(await setMode('Manual'))) return
 
   dispatch('data/isAuto', false)
-  record({ operationalMode: OperationalMode.Manual })
+  recordMode({ operationalMode: OperationalMode.Manual })
   return { isAuto, isLinkMode, isLocalMode }
 }
 
@@ -138,11 +136,6 @@ const HOLDERS = {
   [-2]: 'Unable to change operational mode. It is currently controlled by the 3-position switch safety input.',
 } as const
 const isHeld = (code: Code): code is keyof typeof HOLDERS => code in HOLDERS
-
-/** The backend starts in the mode that was chosen last. */
-function record(mode: { operationalMode?: OperationalMode; linkMode?: boolean }) {
-  if (has.operationModel) void $service(preferencesApi.setOperationModel, 'post', mode)
-}
 
 /** The new mode forbids what these screens do, and what was opened there. */
 export async function leaveScreens(...screens: ScreenName[]) {

@@ -22,6 +22,7 @@ import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { currentMode } from '../mode/modes'
+import { modeRecorded } from '../mode/record'
 import { leaveScreens, setLinkMode, setMode } from '../mode/switch-mode'
 import { hasSpeedInAutomatic } from '../run/speed'
 
@@ -47,6 +48,7 @@ async function settleMode(line: BoxTarget) {
 }
 
 async function restoreMode(line: BoxTarget) {
+  await unlessAborted(line, modeRecorded())
   const question = $service(preferencesApi.getOperationModel, 'get', undefined, SILENT)
   const { operationalMode, linkMode } = await unlessAborted(line, question)
   const isManual = operationalMode === OperationalMode.Manual

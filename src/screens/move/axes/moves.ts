@@ -8,6 +8,8 @@ export interface MovingAxis extends ExternalAxisRecord {
   position?: number
 }
 
+export const isSlide = ({ type }: ExternalAxisRecord) => type === 1
+
 /** Axes that move one by one, or together where the controller knows their group. */
 export interface MovingGroup {
   name: string

@@ -11,6 +11,7 @@ import { getRobotProxy } from '@/link/sdk/sdk'
 import { WAITS } from '@/link/waits'
 import { stepped, type MoveAxis } from '@/shared/geometry/move-frame'
 import { Handled } from '@/shared/waiting/handled'
+import { poll } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
@@ -18,7 +19,9 @@ import { resultText } from '@/texts/sdk-errors'
 import { frame, frameName, isFrameKnown } from '../frames'
 import { stepAcceleration, steps } from '../steps'
 
-/** The joints, or the pose of the tool. */
+const LOOK_EVERY = 50 // ms
+
+/** The joints, the pose of the tool, or the external axes of a group. */
 type Place = number[]
 type Step = (from: Place) => Place
 
@@ -39,7 +42,8 @@ watch(
 /**
  * One step at a tap, but not while another button moves something. A running program ends first. `orderOf` is asked for
  * the way when the step's turn has come, and its `check` throws once the step isn't wanted any more. `textOf` says what
- * a refusal means. Nobody who stands at the arm expects a step long after his tap: it leaves soon, or not at all.
+ * a refusal means. Nobody who stands at the arm expects a step long after his tap: it leaves soon, or not at all. Gives
+ * whether it was taken.
  */
 export const takeStep = (
   orderOf: (check: () => void) => MoveOrder | undefined | Promise<MoveOrder | undefined>,
@@ -57,14 +61,16 @@ export const takeStep = (
     }
     try {
       const order = await unlessAborted({ signal: ends }, prepare())
-      if (!order) return
+      if (!order) return false
       check()
       done()
       const code = await moveNow(order)
       if (code) await tellFailure(code, textOf)
+      return !code
     } catch (error) {
       writeLog(`No step: ${error}`, { level: 'WARN', module: 'MOVE' })
     }
+    return false
   }, WAITS.answer)
 
 const OVERTAKEN = [-2, -3, -4] // by a next step, or by STOP
@@ -80,17 +86,22 @@ async function tellFailure(code: Code, textOf: (code: Code) => string) {
 /**
  * Takes steps from where the arm stands, which the controller is asked: what it reports by itself is too old if the
  * arm has just moved. Each tap counts, however slow the network is: the steps that are tapped until the answer comes
- * are taken together, and a next one goes on from where the last order leads.
+ * are taken together, and a next one goes on from where the last order leads. Where `read` only gives what was reported,
+ * it does so until `isReported`.
  */
-function stepsFrom(read: () => Promise<Place>, take: typeof takeStep) {
+export function stepsFrom(
+  read: () => Promise<Place>,
+  take: typeof takeStep,
+  isReported: (target: Place) => boolean = () => true,
+) {
   let waiting: Step[] | undefined
 
-  return async (step: Step, orderTo: (target: Place) => MoveOrder) => {
+  return async (step: Step, orderTo: (target: Place) => MoveOrder | undefined) => {
     if (waiting) return void waiting.push(step)
     const mine = (waiting = [step])
     const end = () => void (waiting === mine && (waiting = undefined))
     let own: typeof underWay
-    await take(async (check) => {
+    const isTaken = await take(async (check) => {
       const from = underWay?.read === read ? underWay.target : await read()
       check()
       end()
@@ -98,6 +109,9 @@ function stepsFrom(read: () => Promise<Place>, take: typeof takeStep) {
       return orderTo(own.target)
     })
     end()
+    const isOver = async () => underWay !== own || isReported(own!.target)
+    if (isTaken)
+      await poll(isOver, LOOK_EVERY, Boolean, AbortSignal.timeout(WAITS.answer)).catch(() => {})
     if (underWay === own) underWay = undefined
   }
 }

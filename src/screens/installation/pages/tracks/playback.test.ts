@@ -2,9 +2,10 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { createApp } from '@test/helpers/no-page'
 import { takeOverFromProgram } from '@/link/motion/may-move'
+import { resendStops } from '@/link/motion/until-confirmed'
 import type { Track } from '@/shared/program/track'
 import { dispatch } from '@/store'
-import { endUploadWithPage, playback, playedSample, playTrack } from './playback'
+import { endUploadWithPage, playback, playedSample, playTrack, stopTrack } from './playback'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.stubGlobal('sessionStorage', { getItem: () => null, setItem() {}, removeItem() {} })
@@ -58,6 +59,19 @@ test.each([
   robot.answer.getExecId = -1
   await pass(5000)
   expect([sent('movePathBuffer').length, sent('stopJoint').length]).toEqual([orders, orders])
+})
+
+test('a Stop without an answer goes out again with the next link', async () => {
+  play()
+  await pass(2000)
+  robot.answer.stopJoint = new Promise(() => {})
+  const isStopped = stopTrack()
+  await pass(5000)
+  expect(playback.value?.isMoving).toBe(true)
+  robot.answer.stopJoint = 0
+  resendStops()
+  await pass(100)
+  expect(await isStopped).toBe(true)
 })
 
 test.each([

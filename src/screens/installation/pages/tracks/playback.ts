@@ -6,13 +6,15 @@ import { beforeLeaving } from '@/link/connection/before-leaving'
 import { currentConnection, inBackground } from '@/link/connection/connection'
 import { onOtherInstallation } from '@/link/installation/current'
 import { mayMove } from '@/link/motion/may-move'
-import { stopByBackend } from '@/link/motion/stop-by-kind'
+import { moveOrder } from '@/link/motion/move-orders'
+import { stopForSure } from '@/link/motion/stop-moving'
+import { whileHeard } from '@/link/sdk/heard'
 import { getRobotProxy } from '@/link/sdk/sdk'
+import { WAITS } from '@/link/waits'
 import { tellEditingIsLocked } from '@/program/may-edit'
 import { parseRecordJson2Waypoint, type Track } from '@/shared/program/track'
 import { isHandled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
-import { MoveTypeEnum } from '@/shared/wire/socket'
 import { state } from '@/store'
 import { isAutomatic, isProgramRunning } from '@/store/getters'
 import { on } from '@/store/bus'
@@ -92,21 +94,25 @@ export function takeUpPlayback() {
 export async function stopTrack() {
   if (!current.value) return true
   const signal = beginWork()
-  try {
-    if (current.value.isMoving) await RecordPlayback.stop()
-    end(signal)
-    return true
-  } catch (error) {
-    stopByBackend(MoveTypeEnum.MOVE_JOINT)
-    writeLog(`The track goes on: ${error}`, { level: 'ERROR', module: 'SDK' })
-    toast(
-      t('The robot may still be moving. Press the emergency stop button at the robot!'),
-      'error',
-      10_000,
-    )
-    void follow(signal)
-    return false
-  }
+  const isStopped = !current.value.isMoving || (await stopMotion())
+  if (isStopped) end(signal)
+  else void follow(signal)
+  return isStopped
+}
+
+/**
+ * It brakes gently, which may take a while. In a silence, or after a refusal, the page insists: it also tells the backend,
+ * and each link that comes back.
+ */
+async function stopMotion() {
+  const connection = currentConnection()
+  const isObeyed = RecordPlayback.stop().then(
+    () => true,
+    () => false,
+  )
+  return (
+    (await whileHeard(isObeyed, WAITS.call)) || stopForSure(moveOrder('moveJoint', []), connection)
+  )
 }
 
 /** The arm must not begin to move when nobody sees its Stop. Call it in the page's `setup`. */

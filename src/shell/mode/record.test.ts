@@ -1,0 +1,28 @@
+import { expect, test, vi } from 'vitest'
+import { OperationalMode } from '@/shared/robot/constants'
+import { dispatch } from '@/store'
+import { modeRecorded, recordMode } from './record'
+
+test('a mode is told until the backend has answered, before the next one', async () => {
+  vi.useFakeTimers()
+  dispatch('ipConnect/backendIP', '127.0.19.9')
+  dispatch('ipConnect/backendInterfaceVersion', '1.42.0.0')
+  const told: unknown[] = []
+  let isAway = true
+  vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
+    told.push(JSON.parse(body).operationalMode)
+    if (isAway) throw new TypeError('Failed to fetch')
+    return Response.json({ code: 200, data: true })
+  })
+  const { Automatic, Manual } = OperationalMode
+  recordMode({ operationalMode: Manual })
+  recordMode({ operationalMode: Automatic })
+  const isRecorded = vi.fn()
+  void modeRecorded().then(isRecorded)
+  await vi.advanceTimersByTimeAsync(500)
+  expect([told, isRecorded.mock.calls.length]).toEqual([[Manual], 0])
+  isAway = false
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([told, isRecorded.mock.calls.length]).toEqual([[Manual, Manual, Automatic], 1])
+  vi.useRealTimers()
+})
