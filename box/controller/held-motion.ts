@@ -13,7 +13,7 @@ import type { Box } from '../box'
 import { callSdk } from '../doors/rpc'
 
 const SILENCE = 500 // ms
-const OVERDUE = 500 // ms
+const VALIDITY = 500 // ms after which a start is too late, unless it says otherwise
 
 export type MoveOrder = StartMove & Partial<StampedStartMove & StampedAxisStartMove>
 
@@ -61,7 +61,8 @@ export function holdMotion(box: Box) {
 
     async start(type: number, order: MoveOrder) {
       const { moveType, args, needStopProgram, timeStamp = Infinity } = order
-      if (box.clock.now() - timeStamp > OVERDUE) {
+      const { MoveValidityPeriod = VALIDITY, validityPeriod = MoveValidityPeriod } = order
+      if (box.clock.now() - timeStamp > validityPeriod) {
         return box.clients.alert({ code: AlertCodeEnum.StartMoveMsgOverdue })
       }
       if (needStopProgram && !moveType.startsWith('resume')) box.program.abort()

@@ -8,7 +8,10 @@ const TWO_TRIPS = 2 * ROUND_TRIP + 600
 export const WAITS = {
   /** Live values come every 100: until then the controller counts as heard without a gap. */
   heard: 300,
-  /** A silence in which nobody who stands at the arm expects an order any more. One that is under way is called off. */
+  /**
+   * A silence after which nobody who stands at the arm expects an order any more. One that is under way is called off, and
+   * the start of a move that is held arrives within it or not at all.
+   */
   silence: 1000,
   /** A silence after which the link itself is looked at. */
   doubt: 2000,

@@ -153,8 +153,8 @@ test('moves concern the arm that the backend works with, and carry the time of t
   vi.restoreAllMocks()
 
   const plain = { moveType: 'speedJoint', needStopProgram: false, args: [1] }
-  const limits = { MoveValidityPeriod: 500, MoveAutoStopTime: 500 }
-  const axisLimits = { validityPeriod: 500, autoStopTime: 500 }
+  const limits = { MoveValidityPeriod: 1000, MoveAutoStopTime: 500 }
+  const axisLimits = { validityPeriod: 1000, autoStopTime: 500 }
   expect(heard).toEqual([
     { type: 5, data: plain },
     { type: 8, data: { ...plain, timeStamp: 7000, ...limits } },

@@ -5,9 +5,10 @@ import { armIsReady } from '@/store/getters'
 import { has } from '@/store/has'
 import { hearBackend } from './backend-messages'
 import { backendCarrier } from '../carriers'
+import { WAITS } from '../waits'
 
 const PROTOCOL_VERSION = '1.10.0'
-const VALIDITY = 500 // ms after which a start of a move is too late, and a moving arm stops without word from us
+const AUTO_STOP = 500 // ms without word from us after which a moving arm stops
 
 const send = <Type extends keyof ToBackend>(type: Type, data: ToBackend[Type]) =>
   backendCarrier().send({ type, data })
@@ -48,7 +49,7 @@ export const backendWs = {
   sendStartMove(moveType: string, needStopProgram: boolean, args: unknown[]) {
     const start: StartMove = { moveType, needStopProgram, args }
     if (!has.timedMoveOrders) return startMove(MsgTypeEnum.START_MOVE_MSG, start)
-    const limits = { MoveValidityPeriod: VALIDITY, MoveAutoStopTime: VALIDITY }
+    const limits = { MoveValidityPeriod: WAITS.silence, MoveAutoStopTime: AUTO_STOP }
     startMove(MsgTypeEnum.TIME_VERIFY_START_MOVE_MSG, {
       ...start,
       timeStamp: timeStamp(),
@@ -60,7 +61,7 @@ export const backendWs = {
   sendExternalAxisStartMove(start: AxisStartMove, isGroup = false) {
     const { TIME_VERIFY_START_SYNCMOVE_AXIS_MSG, TIME_VERIFY_START_MOVE_AXIS_MSG } = MsgTypeEnum
     const type = isGroup ? TIME_VERIFY_START_SYNCMOVE_AXIS_MSG : TIME_VERIFY_START_MOVE_AXIS_MSG
-    const limits = { validityPeriod: VALIDITY, autoStopTime: VALIDITY }
+    const limits = { validityPeriod: WAITS.silence, autoStopTime: AUTO_STOP }
     startMove(type, { ...start, timeStamp: timeStamp(), ...limits })
   },
 
