@@ -13,7 +13,7 @@ export default mergeConfig(
     test: {
       reporters: ['default', ...(results ? (['json'] as const) : [])],
       outputFile: results ? { json: results } : undefined,
-      maxWorkers: '90%', // each has a browser and a box beside it
+      maxWorkers: '75%', // each has a browser and a box beside it
       testTimeout: 20_000,
       hookTimeout: 120_000,
       expect: { poll: { timeout: 15_000 } }, // browsers that share a busy machine are slow
