@@ -4,7 +4,6 @@ import { dialogs } from '@/kit/dialogs/open'
 import { dispatch, state } from '@/store'
 import { putArmBack } from '../connection/before-leaving'
 import { holdAgain, letGo, type GuideOrder } from './hand-guide'
-import { resendStops } from './until-confirmed'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
@@ -61,17 +60,6 @@ test('an arm that is not let go within 700 ms is held again, and one that can no
   await vi.advanceTimersByTimeAsync(700)
   expect(dialogs.value).toHaveLength(1)
   dialogs.value[0].answer()
-})
-
-test('an order to hold the arm that gets no answer goes out again with the next link', async () => {
-  answer(false)
-  robot.answer.exitHandguideMode = new Promise(() => {})
-  const isHeld = holdAgain(true)
-  await vi.advanceTimersByTimeAsync(10_000)
-  robot.answer.exitHandguideMode = 0
-  resendStops()
-  await vi.advanceTimersByTimeAsync(700)
-  expect([await isHeld, dialogs.value]).toEqual([true, []])
 })
 
 test('ended before it was verified, it has not failed', async () => {

@@ -7,9 +7,7 @@ import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { beforeLeaving } from '../connection/before-leaving'
-import { currentConnection } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
-import { untilConfirmed } from './until-confirmed'
 
 const manage = () => getRobotProxy().getRobotManage()
 
@@ -35,14 +33,6 @@ const knowsDirections = (hasSensor: boolean) => hasSensor || has.handGuideMode
 const hold = (hasSensor: boolean) =>
   knowsDirections(hasSensor) ? manage().exitHandguideMode() : manage().freedrive(false)
 
-/** In a gap of the network it goes out again, as each stop does. */
-async function holdForSure(hasSensor: boolean) {
-  let code: Code = -1
-  const isAnswered = () => hold(hasSensor).then((answer) => ((code = answer), true))
-  await untilConfirmed(isAnswered, currentConnection())
-  return code
-}
-
 /** The arm follows the hand from now on. */
 export async function letGo(order: GuideOrder, hasSensor: boolean) {
   const reason = refusal()
@@ -54,7 +44,7 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
   )
   isBeginning = false
   if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile
-  void holdForSure(hasSensor) // or the arm might give way after all, later
+  void hold(hasSensor) // or the arm might give way after all, later
   await tell(t('Failed to open Handguide.'), { title: t('HandGuide'), button: t('Confirm') })
 }
 
@@ -63,7 +53,7 @@ export async function holdAgain(hasSensor?: boolean) {
   holds++
   // Who doesn't know how it was begun tries both ways.
   const ways = hasSensor === undefined && !has.handGuideMode ? [false, true] : [!!hasSensor]
-  for (const way of ways) if (await comesAbout(false, () => holdForSure(way))) return true
+  for (const way of ways) if (await comesAbout(false, () => hold(way))) return true
   void tell(t('Failed to end HandGuide. Please try again!'), { title: t('Tips'), type: 'error' })
   return false
 }
