@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import { SocketClient } from '@/link/carriers/socket-client'
 import { WAITS } from '@/link/waits'
+import { poll } from '@/shared/waiting/pause'
 import {
   AgvCloseCode,
   AgvMessageType,
@@ -9,10 +10,11 @@ import {
   type AgvSocketMessage,
 } from '@/shared/wire/mobile-base'
 import { fits, flag, number, optional, type Shape } from '@/shared/wire/shape'
-import { dispatch } from '@/store'
+import { dispatch, state } from '@/store'
 
 const VERSION = '1.10.0'
 const FRESH = 500 // ms; the live record comes several times as often
+const LOOK_EVERY = 20 // ms
 const PRESENT = 2000 // ms in which it counts as how the base is now
 const SETTLING = 500 // ms after the opening, in which a service that has a client already closes
 
@@ -49,6 +51,13 @@ export class AgvSocketClient {
   /** No record comes, although there was time for one. */
   get isLost() {
     return this.live.value === false
+  }
+
+  /** The next record. One from before a tap tells neither how the base is now, nor that it is still within reach. */
+  async nextRecord(signal: AbortSignal) {
+    const last = state.data.agvWsRealTimeData
+    const record = async () => state.data.agvWsRealTimeData
+    return (await poll(record, LOOK_EVERY, (now) => !!now && now !== last, signal))!
   }
 
   /** True when the socket has stayed open for a moment, 4001 when the service has another client, else false. */
