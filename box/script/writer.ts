@@ -18,7 +18,7 @@ import type { Box } from '../box'
 import { sideInBox } from '../kinds'
 import { expressionOf, statementsOf } from './expression'
 import { Lines } from './lines'
-import { CANNOT_RUN, Incomplete, namingIn } from './names'
+import { CANNOT_RUN, Incomplete, namesFor, namingIn } from './names'
 import { callOf, Code } from './quote'
 import type { Naming } from './words'
 
@@ -43,6 +43,7 @@ export class ScriptWriter extends Lines {
   at!: Place
   private outline: Outline
   private naming: Naming
+  private names: ExpressionToken[]
   private wording: Wording
   /** The node from which on the program runs, and those above it. */
   private wayToStart: Place[] = []
@@ -56,6 +57,7 @@ export class ScriptWriter extends Lines {
     super()
     this.outline = outlineOf(nodes)
     this.naming = namingIn(box)
+    this.names = namesFor(box)
     this.wording = wordingOf(box.settings.now)
     const start = this.outline.places[startLine - 1]
     const way = start?.parent ? [start, ...ancestorsOf(start)] : []
@@ -66,7 +68,7 @@ export class ScriptWriter extends Lines {
   }
 
   expression(tokens: readonly ExpressionToken[]) {
-    return codeOf(expressionOf(tokens, this.naming))
+    return codeOf(expressionOf(tokens, this.naming, this.names))
   }
 
   statements(tokens: readonly ExpressionToken[]) {

@@ -4,6 +4,7 @@ import { featurePoseOf } from '@/shared/geometry/target'
 import type { Box } from '../../box'
 import { armConfiguration } from '../../controller/arm-configuration'
 import { isExpression } from '../../script/expression'
+import { namesFor } from '../../script/names'
 import { featuresOf } from '../features'
 import { wordingOf } from '../wording'
 
@@ -24,6 +25,7 @@ export function namesOutside(box: Box, sort: Sort) {
 export function worldOf(box: Box): World {
   const { named, settings, installation } = box
   const lists = new Map<Sort, Set<string> | undefined>()
+  let names: ReturnType<typeof namesFor> | undefined
   function outside(sort: Sort) {
     if (!lists.has(sort)) {
       const names = namesOutside(box, sort)
@@ -49,7 +51,7 @@ export function worldOf(box: Box): World {
           (one) => spaceOf(one) === spaceOf(sort) && named.isThere({ sort: one, name }),
         ),
       isTaught: (name) => named.taught.has(name),
-      isValid: isExpression,
+      isValid: (expression) => isExpression(expression, () => (names ??= namesFor(box))),
       gripperModel: (name) => box.grippers.modelOf(name),
     },
   }
