@@ -43,6 +43,8 @@ export interface Use extends Reference {
   field: string
   /** The thing comes and goes with the nodes that use it so. */
   isOwned: boolean
+  /** A word that was typed: there may be no such thing. */
+  isGuess: boolean
 }
 
 /** What was chosen for one value. */
@@ -71,15 +73,15 @@ export const usesOf = oncePerNode((node): Use[] => {
     ({ field }) => field.refers || field.about || field.isCode || isExpression(field),
   )
   return naming.flatMap(({ name, field }) => {
-    const value = values[name]
-    const names = [...namesIn(field, value), ...typedNamesIn(field, value)]
-    if (field.about) names.push(field.about)
-    return names.map(({ sort, name: thing }) => ({
-      sort,
-      name: thing,
+    const chosen = [...namesIn(field, values[name]), ...(field.about ? [field.about] : [])]
+    const use = (isGuess: boolean) => (thing: Reference) => ({
+      sort: thing.sort,
+      name: thing.name,
       field: name,
       isOwned: !!field.owns,
-    }))
+      isGuess,
+    })
+    return [...chosen.map(use(false)), ...typedNamesIn(field, values[name]).map(use(true))]
   })
 })
 
