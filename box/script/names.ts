@@ -1,4 +1,4 @@
-import { nameToken } from '@/shared/program/expression'
+import { nameToken, OPERATORS } from '@/shared/program/expression'
 import { featuresOf } from '../backend/features'
 import type { Box } from '../box'
 import { RUNTIME_NAMES } from '../controller/lua/protocol'
@@ -36,8 +36,6 @@ export function taughtWaypoint({ named }: Box, name: string) {
   if (!waypoint) throw new Incomplete()
   return waypoint
 }
-
-const OPERATORS = ['and', 'or', 'xor', 'not', 'nil', 'true', 'false']
 
 /** All that an expression can name. Of two with one name the first counts. */
 export function namesFor(box: Box) {

@@ -58,15 +58,21 @@ export function withNames(tokens: readonly ExpressionToken[], names: readonly Ex
   ).flat()
 }
 
+export const OPERATORS = ['and', 'or', 'xor', 'not', 'nil', 'true', 'false']
+const isNoName = (word: string) => OPERATORS.includes(word) || /^\d+$/.test(word)
+
 const LONGEST_NAME = 4 // words
 
 /** All in a typed text that may be a name: each word outside its quotes, alone and with those that follow. */
 export function possibleNames(text: string) {
   const unquoted = text.replace(new RegExp(UNREAD, 'gs'), '""')
   return (unquoted.match(/[\p{L}\d_]+(?: [\p{L}\d_]+)*/gu) ?? []).flatMap((run) =>
-    run.split(' ').flatMap((_, from, words) => {
+    run.split(' ').flatMap((first, from, words) => {
+      if (isNoName(first)) return []
       const next = words.slice(from, from + LONGEST_NAME)
-      return next.map((_, last) => next.slice(0, last + 1).join(' '))
+      return next.flatMap((word, last) =>
+        OPERATORS.includes(word) ? [] : next.slice(0, last + 1).join(' '),
+      )
     }),
   )
 }
