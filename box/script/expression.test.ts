@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { nameToken, tokensOf, typedToken, withNames } from '@/shared/program/expression'
+import { nameToken, typedToken } from '@/shared/program/expression'
 import { expr } from '../examples/build'
 import { expressionOf, statementsOf } from './expression'
 import type { Naming } from './words'

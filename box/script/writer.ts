@@ -13,7 +13,7 @@ import { valuesOf } from '@/program/model/values'
 import type { Known, Side, Wording } from '@/program/model/world'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
-import { wordingOf } from '../backend/wording'
+import { wordingIn } from '../backend/wording'
 import type { Box } from '../box'
 import { sideInBox } from '../kinds'
 import { expressionOf, statementsOf } from './expression'
@@ -58,7 +58,7 @@ export class ScriptWriter extends Lines {
     this.outline = outlineOf(nodes)
     this.naming = namingIn(box)
     this.names = namesFor(box)
-    this.wording = wordingOf(box.settings.now)
+    this.wording = wordingIn(box)
     const start = this.outline.places[startLine - 1]
     const way = start?.parent ? [start, ...ancestorsOf(start)] : []
     if (way.length && placementOf(way.at(-1)!.node).role === 'main') {

@@ -6,7 +6,7 @@ import { armConfiguration } from '../../controller/arm-configuration'
 import { isExpression } from '../../script/expression'
 import { namesFor } from '../../script/names'
 import { featuresOf } from '../features'
-import { wordingOf } from '../wording'
+import { wordingIn } from '../wording'
 
 declare module '../../subject' {
   interface Subject {
@@ -23,7 +23,7 @@ export function namesOutside(box: Box, sort: Sort) {
 
 /** For one edit or one judgement: it asks for each list once. */
 export function worldOf(box: Box): World {
-  const { named, settings, installation } = box
+  const { named, installation } = box
   const lists = new Map<Sort, Set<string> | undefined>()
   let names: ReturnType<typeof namesFor> | undefined
   function outside(sort: Sort) {
@@ -35,7 +35,7 @@ export function worldOf(box: Box): World {
   }
 
   return {
-    ...wordingOf(settings.now),
+    ...wordingIn(box),
     side: 'tree',
     featurePose: (name) => featurePoseOf(name, featuresOf(box)),
     robot: armConfiguration,
