@@ -15,7 +15,7 @@ import { dispatch, state } from '@/store'
 import { backendSupportProgramTree, htmlSource, isModeUnknown } from '@/store/getters'
 import { t } from '@/texts'
 import { goTo, isAt, type ScreenName } from '../navigation/go'
-import type { ModeCommand, ModeFlags } from './modes'
+import { NOT_LINKED, type ModeCommand, type ModeFlags } from './modes'
 import { askModePassword } from './passwords'
 import { recordMode } from './record'
 
@@ -71,8 +71,7 @@ export async function changeOperationalMode(command: ModeCommand) {
   if (isHandsOff && freeDriveMode && !(await holdAgain())) return
   if (isLocalMode) {
     if (command === 'Local' && isLinkMode) await setLinkMode(false)
-    if (command === 'Link' && (await setLinkMode(true)))
-      await leaveScreens('Installation', 'Program', 'Move')
+    if (command === 'Link' && (await setLinkMode(true))) await leaveScreens(...NOT_LINKED)
     return
   }
 
@@ -84,7 +83,7 @@ export async function changeOperationalMode(command: ModeCommand) {
   if (command === 'Manual') await toManual()
   if (command === 'Link' && (await setLinkMode(true))) {
     recordMode({ linkMode: true })
-    await leaveScreens('Installation', 'Program', 'Move')
+    await leaveScreens(...NOT_LINKED)
   }
   if (command === 'Auto') {
     if (isAuto && isLinkMode && !(await setLinkMode(false))) return
