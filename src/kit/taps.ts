@@ -26,13 +26,17 @@ let last: Tap | undefined
 
 let heardAt = -Infinity // when a finger was last put down or lifted, or a key pressed
 let quiet = Infinity // ms from then to what is being answered
+let touchedAt = -Infinity
+
+/** When a finger was last put down or a key pressed, as `performance.now()` tells it. */
+export const lastTouch = () => touchedAt
 
 /** Whether the operator has tapped so shortly before this tap, wherever that was. */
 export const hasJustTapped = (ms: number) => quiet < ms
 
 function listen({ timeStamp }: Event) {
   quiet = timeStamp - heardAt
-  heardAt = timeStamp
+  heardAt = touchedAt = timeStamp
 }
 
 /**

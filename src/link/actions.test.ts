@@ -7,6 +7,7 @@ import { dispatch } from '@/store'
 import { beginAction, endAction, type Action } from './actions'
 import { beginConnection } from './connection/connection'
 import { warnOfLateStop } from './motion/late-stop'
+import { noteHeard } from './sdk/heard'
 
 vi.mock('./carriers', () => import('@test/helpers/fake-robot'))
 
@@ -65,5 +66,18 @@ test('who is asked something meanwhile takes his time', async () => {
   await after(5500)
   arrived.abort()
   expect(action.signal.aborted).toBe(true)
+  await answer()
+})
+
+test('a silence of the controller ends it sooner, slow answers do not', async () => {
+  dispatch('ipConnect/controlWsRes', true)
+  const topics = setInterval(noteHeard, 100)
+  const { action, answer } = tap()
+  await after(4000)
+  expect(action.signal.aborted).toBe(false)
+  clearInterval(topics)
+  await after(1500)
+  expect([action.signal.aborted, shown()]).toEqual([true, 1])
+  dispatch('ipConnect/controlWsRes', false)
   await answer()
 })

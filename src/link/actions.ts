@@ -9,6 +9,7 @@ import { state } from '@/store'
 import { t } from '@/texts'
 import { currentConnection } from './connection/connection'
 import { onOtherInstallation } from './installation/current'
+import { heardAt } from './sdk/heard'
 import { WAITS } from './waits'
 
 const LOOK_EVERY = 250 // ms
@@ -53,7 +54,7 @@ watch(
  */
 export async function beginAction<Result>(
   work: (action: Action) => Promise<Result>,
-  expectedFor?: number,
+  expectedFor: number = WAITS.tap,
 ) {
   endAction()
   const [reason, waiting] = [new AbortController(), new AbortController()]
@@ -69,8 +70,7 @@ export async function beginAction<Result>(
   end = endMine
   showBusy(signal)
   currentConnection().signal.addEventListener('abort', endAction, { signal })
-  const late = expectedFor ? pause(expectedFor, signal) : untilLate(signal)
-  late.then(
+  untilLate(signal, expectedFor).then(
     () => endMine('late'),
     () => {},
   )
@@ -89,12 +89,20 @@ export async function beginAction<Result>(
   }
 }
 
-/** Who is asked something takes his time. What was open before the tap doesn't count, nor a warning of a late stop. */
-async function untilLate(signal: AbortSignal) {
+/**
+ * A silence of the controller ends the wait: what comes after it comes too late. Who is asked something takes his time.
+ * What was open before the tap doesn't count, nor a warning of a late stop.
+ */
+async function untilLate(signal: AbortSignal, expectedFor: number) {
   const before = dialogs.value
-  for (let left: number = WAITS.tap; left > 0; left -= LOOK_EVERY) {
+  const isHeard = state.ipConnect.controlWsRes // else the operator knows, and the page works without it
+  let [left, silence] = [expectedFor, 0]
+  while (left > 0 && silence < WAITS.silence) {
+    const word = heardAt()
     await pause(LOOK_EVERY, signal)
+    left -= LOOK_EVERY
+    silence = isHeard && heardAt() === word ? silence + LOOK_EVERY : 0
     const asked = dialogs.value.filter(({ props }) => !(props as DialogLook).staysOnTop)
-    if (asked.some((dialog) => !before.includes(dialog))) left = WAITS.tap
+    if (asked.some((dialog) => !before.includes(dialog))) [left, silence] = [WAITS.tap, 0]
   }
 }

@@ -69,6 +69,13 @@ const link = {
     'Контроллер не ответил. Команда отменяется.',
   ],
 
+  'The control box has not answered. Your order may still be carried out.': [
+    '控制柜没有响应，您的指令仍可能被执行。',
+    'コントロールボックスから応答がありません。操作はこれから実行される可能性があります。',
+    '컨트롤 박스가 응답하지 않습니다. 요청한 동작이 나중에 실행될 수 있습니다.',
+    'Шкаф управления не ответил. Команда еще может быть выполнена.',
+  ],
+
   // What was tapped is not done
   'The control box has not answered in time. Please tap again.': [
     '控制柜未及时响应，请重新点击。',

@@ -6,7 +6,7 @@ import { PORTS } from '@/shared/wire/ports'
 import type { NodeFunctionCall } from '@/shared/wire/program-tree'
 import { state } from '@/store'
 import { currentConnection, unlessAborted } from '../connection/connection'
-import { untilHeard } from '../sdk/until-heard'
+import { tellIfLate, untilHeard } from '../sdk/until-heard'
 import { departuresNow } from './departures'
 import { HttpError, sendHttp } from './http'
 import { duringLongRequest } from './long-requests'
@@ -40,9 +40,16 @@ function portOf(path: string) {
   return agvMapUrls.includes(path) ? PORTS.agvMap : PORTS.http
 }
 
-const isOrder = (path: string, data: unknown) =>
-  orderUrls.includes(path) ||
-  (path === programTreeApi.callNodeFunction && (data as NodeFunctionCall).funcName === 'test')
+/** How bodies of orders say "off", which may come late. */
+const OFF = { status: false, enable: false, toolVoltageOut: '0' }
+const isOff = (data: object) =>
+  Object.entries(OFF).some(([key, off]) => (data as Record<string, unknown>)[key] === off)
+
+function isOrder(path: string, method: Method, data: unknown) {
+  if (path === programTreeApi.callNodeFunction)
+    return (data as NodeFunctionCall).funcName === 'test'
+  return method !== 'get' && orderUrls.includes(path) && !isOff(Object(data))
+}
 
 const anyOf = (signals: (AbortSignal | undefined)[]) =>
   AbortSignal.any(signals.filter((each) => !!each))
@@ -72,7 +79,8 @@ export async function askBackend(
   }
 
   throwIfGivenUp()
-  if (isOrder(path, data)) {
+  const isNow = isOrder(path, method, data)
+  if (isNow) {
     await untilHeard()
     throwIfGivenUp()
   }
@@ -85,6 +93,7 @@ export async function askBackend(
   const request = sendHttp({ ...call, priority: patientUrls.includes(path) ? 'low' : 'auto' })
   const answer = longRequestUrls.includes(path) ? duringLongRequest(request, departures) : request
   answer.catch(() => {}) // it may fail when nobody waits any more
+  if (isNow && path !== programTreeApi.executeScript) void tellIfLate(answer, Infinity) // a run is called off
   const reply = await unlessAborted({ signal: ends }, answer).catch((error: Error) => {
     throwIfGivenUp(answer)
     const { status, reply } = error instanceof HttpError ? error : {}

@@ -27,6 +27,7 @@ beforeEach(() => {
   robot.calls = []
   dispatch('data/robotStatusNow', 'Running')
   dispatch('data/runStatusNow', 'Stopped')
+  dispatch('ipConnect/controlWsRes', true)
 })
 
 test.each([
@@ -54,6 +55,7 @@ test('an arm that is not let go within 700 ms is held again, and one that can no
   expect(orders().at(-1)).toBe('exitHandguideMode()')
   expect(dialogs.value).toHaveLength(1)
   dialogs.value[0].answer()
+  await vi.advanceTimersByTimeAsync(200)
 
   answer(true)
   void holdAgain(true)
@@ -77,7 +79,7 @@ test('a running program keeps its arm, but an arm can be held again at any time'
   void letGo(guiding, true)
   expect(orders()).toEqual([])
   void holdAgain(true)
-  await vi.advanceTimersByTimeAsync(0)
+  await vi.advanceTimersByTimeAsync(200)
   expect(orders()).toEqual(['exitHandguideMode()'])
 })
 
@@ -86,7 +88,6 @@ test.each([
   ['was just told to follow the hand', () => void letGo(guiding, true)],
 ])('an arm that %s is held before the page leaves it', async (_, guide) => {
   answer(false)
-  dispatch('ipConnect/controlWsRes', true)
   guide()
   const isHeld = putArmBack()
   await vi.advanceTimersByTimeAsync(700)

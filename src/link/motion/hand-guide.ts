@@ -8,6 +8,7 @@ import { has } from '@/store/has'
 import { t } from '@/texts'
 import { beforeLeaving } from '../connection/before-leaving'
 import { getRobotProxy } from '../sdk/sdk'
+import { endForSure } from './until-confirmed'
 
 const manage = () => getRobotProxy().getRobotManage()
 
@@ -41,10 +42,10 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
   isBeginning = true
   const isDone = await comesAbout(true, () =>
     knowsDirections(hasSensor) ? manage().handguideMode(...order) : manage().freedrive(true),
-  )
+  ).catch(logFailure)
   isBeginning = false
   if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile
-  void hold(hasSensor) // or the arm might give way after all, later
+  void endGuiding([hasSensor]) // or the arm might give way after all, later
   await tell(t('Failed to open Handguide.'), { title: t('HandGuide'), button: t('Confirm') })
 }
 
@@ -52,29 +53,38 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
 export async function holdAgain(hasSensor?: boolean) {
   holds++
   // Who doesn't know how it was begun tries both ways.
-  const ways = hasSensor === undefined && !has.handGuideMode ? [false, true] : [!!hasSensor]
-  for (const way of ways) if (await comesAbout(false, () => hold(way))) return true
-  void tell(t('Failed to end HandGuide. Please try again!'), { title: t('Tips'), type: 'error' })
-  return false
+  return endGuiding(hasSensor === undefined && !has.handGuideMode ? [false, true] : [!!hasSensor])
 }
+
+const endGuiding = (ways: boolean[]) =>
+  endForSure(
+    async () => {
+      for (const way of ways) if (await comesAbout(false, () => hold(way))) return true
+      return false
+    },
+    () =>
+      void tell(t('Failed to end HandGuide. Please try again!'), {
+        title: t('Tips'),
+        type: 'error',
+      }),
+  )
 
 // The page of another arm wouldn't show that this one still follows the hand.
 beforeLeaving(() => (state.data.freeDriveMode || isBeginning ? holdAgain() : undefined))
 
-/** What the controller says a moment later counts, not that it took the order. */
+/** What the controller says a moment later counts, not that it took the order. Rejects when it says nothing. */
 async function comesAbout(wanted: boolean, order: () => Promise<Code>) {
-  try {
-    const code = await order()
-    writeLog(`Guiding by hand ${wanted ? 'begins' : 'ends'}: ${code}`, { module: 'MOVE' })
-    if (code) throw new Error(`code ${code}`)
-    for (const wait of [200, 500]) {
-      await pause(wait)
-      const isOn = await manage().isFreedriveEnabled()
-      dispatch('data/freeDriveMode', isOn)
-      if (isOn === wanted) return true
-    }
-  } catch (error) {
-    writeLog(`Guiding by hand: ${error}`, { level: 'ERROR', module: 'MOVE' })
+  const code = await order()
+  writeLog(`Guiding by hand ${wanted ? 'begins' : 'ends'}: ${code}`, { module: 'MOVE' })
+  if (code) return false
+  for (const wait of [200, 500]) {
+    await pause(wait)
+    const isOn = await manage().isFreedriveEnabled()
+    dispatch('data/freeDriveMode', isOn)
+    if (isOn === wanted) return true
   }
   return false
 }
+
+const logFailure = (error: unknown) =>
+  writeLog(`Guiding by hand: ${error}`, { level: 'ERROR', module: 'MOVE' })

@@ -5,9 +5,8 @@ import type { Code } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
-import { whileHeard } from '../sdk/heard'
 import { getRobotProxy } from '../sdk/sdk'
-import { isStopping, untilConfirmed } from './until-confirmed'
+import { endForSure, isStopping } from './until-confirmed'
 
 const ENDING: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
 
@@ -51,24 +50,17 @@ export const pauseProgram = () =>
  * A refusal is no failure while the program is in one of the `wanted` states anyway. An order that is late is told of
  * as a late STOP is, and sent until it has arrived.
  */
-async function isObeyed(
+const isObeyed = (
   order: () => Promise<Code>,
   wanted: RuntimeState[],
   warning: string,
-  connection: BoxTarget = currentConnection(),
-) {
-  let isRefused = false
-  async function isConfirmed() {
-    const code = await order()
-    isRefused = !!code && !wanted.includes(state.data.runStatusNow)
-    // Until the link is up again, the page doesn't know what the program does.
-    return !isRefused || state.ipConnect.controlWsRes
-  }
-  const arrival = untilConfirmed(isConfirmed, connection).then(() => {
-    if (!isRefused) return true
-    writeLog('The program goes on: the controller refuses', { level: 'ERROR', module: 'SDK' })
-    toast(warning, 'error', 10_000)
-    return false
-  })
-  return !!(await whileHeard(arrival.catch(() => false)))
-}
+  connection?: BoxTarget,
+) =>
+  endForSure(
+    async () => !(await order()) || wanted.includes(state.data.runStatusNow),
+    () => {
+      writeLog('The program goes on: the controller refuses', { level: 'ERROR', module: 'SDK' })
+      toast(warning, 'error', 10_000)
+    },
+    connection,
+  )

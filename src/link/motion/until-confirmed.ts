@@ -1,6 +1,9 @@
 import { Handled } from '@/shared/waiting/handled'
 import { poll } from '@/shared/waiting/pause'
+import { state } from '@/store'
 import { currentConnection, type BoxTarget } from '../connection/connection'
+import { whileHeard } from '../sdk/heard'
+import { WAITS } from '../waits'
 import { warnOfLateStop } from './late-stop'
 
 const RESEND_AFTER = 250 // ms
@@ -61,4 +64,29 @@ export function untilConfirmed(
     const now = currentConnection() // another arm of that control box may have been chosen since
     mine.send(now.address === connection.address ? now : connection)
   })
+}
+
+/**
+ * Ends something for sure, and gives whether the other end obeys, which `end` tells; a refusal is told once. Who waits
+ * for it hears "no" after a second of silence, and does nothing later: the order still goes out until it is answered.
+ */
+export async function endForSure(
+  end: () => Promise<boolean>,
+  tellRefusal: () => void,
+  connection: BoxTarget = currentConnection(),
+) {
+  let isDone = false
+  async function isAnswered() {
+    isDone = await end()
+    // Until the link is up again, the page doesn't know what there is to end.
+    return isDone || state.ipConnect.controlWsRes
+  }
+  const arrival = untilConfirmed(isAnswered, connection).then(() => {
+    if (!isDone) tellRefusal()
+    return isDone
+  })
+  return !!(await whileHeard(
+    arrival.catch(() => false),
+    WAITS.call,
+  ))
 }

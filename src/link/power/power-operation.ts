@@ -9,6 +9,7 @@ import { t } from '@/texts'
 import { backToChoice, bothDisConnect } from '../connection'
 import { http } from '../api/http'
 import { $service } from '../api/service'
+import { untilHeard } from '../sdk/until-heard'
 
 const LOOK_EVERY = 3000 // ms
 const PATIENCE = 300_000 // ms
@@ -35,6 +36,7 @@ export async function executeOperation(
     contentText = t('You can continue waiting or return to connect to another robot'),
   } = {},
 ) {
+  if (state.ipConnect.controlWsRes) await untilHeard() // a dead network would bring the order late
   giveUp()
   const { signal } = waiting
   const { path, failure, restarts } = operations[operation]

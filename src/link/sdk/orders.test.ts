@@ -19,6 +19,8 @@ const network = vi.hoisted(() => ({
   /** The last call, late. */
   answer: () => {},
 }))
+const touch = vi.hoisted(() => ({ at: -Infinity }))
+vi.mock('@/kit/taps', () => ({ lastTouch: () => touch.at, hasJustTapped: () => false }))
 vi.mock('../carriers', () => ({
   sdkCarrier: () => ({
     ping: () => (network.isSilent ? new Promise(() => {}) : Promise.resolve()),
@@ -179,4 +181,30 @@ test('an order whose link ends before the answer may have arrived: it is called 
     ['startup', 'poweroff'],
     [expect.stringContaining('being called off')],
   ])
+})
+
+test('a word from before the tap lets no order go', async () => {
+  noteHeard()
+  await after(50)
+  network.isSilent = true
+  touch.at = performance.now()
+  const order = expect(manage().startup()).rejects.toThrow('silent')
+  await after(1100)
+  await order
+  touch.at = -Infinity
+  expect(network.sent).toEqual([])
+})
+
+test.each([
+  ['linked to another machine', () => manage().setLinkModeEnable(true), 'setLinkModeEnable'],
+  ['put into Automatic', () => manage().setOperationalMode('Automatic'), 'setOperationalMode'],
+])('an arm that was %s without an answer is put back', async (_, order, call) => {
+  noteHeard()
+  network.isSilent = true
+  order().catch(() => {})
+  await after(1100)
+  network.isSilent = false
+  resendStops()
+  await after(300)
+  expect(network.sent).toEqual([call, call, call])
 })

@@ -13,13 +13,15 @@ import { stopBothWays } from '../motion/stop-by-kind'
 import { untilConfirmed } from '../motion/until-confirmed'
 import { WAITS } from '../waits'
 import { whileHeard } from './heard'
-import { mayOrder, noteStop, untilHeard } from './until-heard'
+import { mayOrder, noteStop, tellIfLate, untilHeard } from './until-heard'
 
 // An order means now: what can move a machine, open a brake or let a program run leaves the page only while the
 // controller is heard. Carried out later, it would meet people who stand at the arm.
 
 interface Order {
-  /** Leads back to what was before, and no further. Not set: it is done at once, or not at all. */
+  /** Only with this first argument it begins something. With any other it ends that. */
+  only?: unknown
+  /** Leads back to what was before, and no further. Not set: the operator reads when it may still come. */
   callOff?: (robot: RobotProxy) => Promise<Code>
   /** What the controller reports shows it. Then its answer may take its time. */
   hasBegun?: () => boolean
@@ -57,6 +59,16 @@ const ORDERS: Record<string, Order> = {
   setUnlockProtectiveStop: atOnce,
   setSpeedFraction: atOnce,
   handguideMode: { callOff: (robot) => robot.getRobotManage().exitHandguideMode() },
+  freedrive: { only: true, callOff: (robot) => robot.getRobotManage().freedrive(false) },
+  // From then on another machine may start programs.
+  setLinkModeEnable: {
+    only: true,
+    callOff: (robot) => robot.getRobotManage().setLinkModeEnable(false),
+  },
+  setOperationalMode: {
+    only: 'Automatic',
+    callOff: (robot) => robot.getRobotManage().setOperationalMode('Manual'),
+  },
 
   sendScriptStrByWs: script,
   resume: goOn,
@@ -89,15 +101,11 @@ const ORDERS: Record<string, Order> = {
   setInt16RegisterBit: atOnce,
   modbusSetOutputSignal: atOnce,
 }
-const freedrive: Order = { callOff: (robot) => robot.getRobotManage().freedrive(false) }
 
-/** Calls that end something. */
+/** Calls that end something, beside those of the table. */
 const STOPS = ['abort', 'pause', 'poweroff', 'stopJoint', 'stopLine', 'resumeStopJoint', 'resumeStopLine', 'exitHandguideMode'] // prettier-ignore
 
-function orderOf({ name, args }: SdkCall) {
-  if (name === 'freedrive') return args[0] ? freedrive : undefined
-  return Object.hasOwn(ORDERS, name) ? ORDERS[name] : undefined
-}
+const entryOf = ({ name }: SdkCall) => (Object.hasOwn(ORDERS, name) ? ORDERS[name] : undefined)
 
 /**
  * Sends a chain that ends with this call. Its answer may take as long as `send` hears. An order is called off by the
@@ -108,9 +116,9 @@ export function giveOrder(
   send: (ms: number) => Promise<SdkAnswer>,
   robot: () => RobotProxy,
 ) {
-  const order = orderOf(call)
-  if (!order) {
-    if (STOPS.includes(call.name) || call.name === 'freedrive') noteStop()
+  const order = entryOf(call)
+  if (!order || (order.only !== undefined && order.only !== call.args[0])) {
+    if (order || STOPS.includes(call.name)) noteStop()
     return send(WAITS.call)
   }
   // What was called off is still heard when it begins after all.
@@ -130,7 +138,10 @@ async function insistOnAnswer(
   robot: () => RobotProxy,
 ) {
   const { callOff, hasBegun, patience } = order
-  if (!callOff) return answer
+  if (!callOff) {
+    void tellIfLate(answer)
+    return answer
+  }
   latest.set(order, answer)
   const connection = currentConnection()
   // Of an order whose link has ended before the answer nobody knows whether it has arrived.

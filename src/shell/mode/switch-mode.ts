@@ -2,6 +2,7 @@ import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
 import { endOwner } from '@/kit/owner'
 import { toast } from '@/kit/toast'
+import { beginAction, type Action } from '@/link/actions'
 import { hasPassword } from '@/link/api/passwords'
 import { holdAgain } from '@/link/motion/hand-guide'
 import { getRobotProxy } from '@/link/sdk/sdk'
@@ -29,12 +30,14 @@ async function refuse(text: string) {
 /** The operator chose a mode: what is unsaved is saved first, or the mode stays. */
 export async function chooseMode(command: ModeCommand) {
   if (!state.ipConnect.bothWsRes || isModeUnknown.value) return
-  if (hasUnsaved() && !(await saveBefore())) return
-  if (state.data.installationSafetyIsChange) {
-    const { applySafety } = await import('../safety/apply')
-    if (!(await applySafety()) || !(await saveInstallation())) return
-  }
-  await changeOperationalMode(command).catch(tellFailure)
+  await beginAction(async (action) => {
+    if (hasUnsaved() && !(await saveBefore())) return
+    if (state.data.installationSafetyIsChange) {
+      const { applySafety } = await import('../safety/apply')
+      if (!(await applySafety()) || !(await saveInstallation())) return
+    }
+    await changeOperationalMode(command, action)
+  }).catch(tellFailure)
 }
 
 /** The controller has not answered. */
@@ -63,13 +66,15 @@ async function saveBefore() {
   return state.data.installationSafetyIsChange || saveInstallation()
 }
 
-/** Changes the mode at once. */
-export async function changeOperationalMode(command: ModeCommand) {
+/** Changes the mode at once. What an operator has chosen ends with its action. */
+export async function changeOperationalMode(command: ModeCommand, action?: Action) {
   writeLog(`User manually switched operation mode to ["${command}"]`)
   const { isAuto, isLinkMode, isLocalMode, freeDriveMode } = state.data
   const isHandsOff = command === 'Auto' || command === 'Link'
   if (isHandsOff && freeDriveMode && !(await holdAgain())) return
+  action?.signal.throwIfAborted()
   if (isLocalMode) {
+    action?.done()
     if (command === 'Local' && isLinkMode) await setLinkMode(false)
     if (command === 'Link' && (await setLinkMode(true))) await leaveScreens(...NOT_LINKED)
     return
@@ -80,7 +85,9 @@ export async function changeOperationalMode(command: ModeCommand) {
     return void tell(text, { title: t('Warning'), type: 'error' })
   }
 
-  if (command === 'Manual') await toManual()
+  if (command === 'Manual') return void (await toManual(action))
+  action?.signal.throwIfAborted()
+  action?.done()
   if (command === 'Link' && (await setLinkMode(true))) {
     recordMode({ linkMode: true })
     await leaveScreens(...NOT_LINKED)
@@ -95,8 +102,10 @@ export async function changeOperationalMode(command: ModeCommand) {
 }
 
 /** Asks for the password and gives the mode that was left, or nothing when the arm is not in manual mode. */
-export async function toManual(): Promise<ModeFlags | undefined> {
+export async function toManual(action?: Action): Promise<ModeFlags | undefined> {
   if (!(await askModePassword())) return
+  action?.signal.throwIfAborted()
+  action?.done()
   const { isAuto, isLinkMode, isLocalMode } = state.data
   if (!(await setLinkMode(false)) || !(await setMode('Manual'))) return
 

@@ -11,6 +11,7 @@ vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 const heard = vi.hoisted(() => ({ isSo: true }))
 vi.mock('@/link/sdk/heard', () => ({
   isJustHeard: () => heard.isSo,
+  heardAt: () => 0,
   willBeHeard: async () => heard.isSo,
   noteHeard() {},
 }))
