@@ -15,8 +15,6 @@ import { countNotAvailable, showFailure, showRefusal, type Layer } from './repli
 
 const { orderUrls, longRequestUrls, patientUrls, agvDashboardUrls, agvMapUrls } = requestUrlLists
 
-export { Unanswered }
-
 /** Nobody waits any more. A request that had left is still carried out, and `reply` tells when it was. */
 class GivenUp extends Handled {
   constructor(readonly reply: Promise<unknown> = Promise.resolve()) {
