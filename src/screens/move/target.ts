@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { externalAxes } from '@/link/installation/external-axes'
+import type { Place } from '@/link/motion/place'
 import { solve } from '@/link/motion/solve'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { seenFrom, type MoveAxis } from '@/shared/geometry/move-frame'
@@ -26,10 +27,16 @@ export const ownTarget = shallowRef<Target>()
 
 export const target = computed(() => askedTarget.value ?? ownTarget.value)
 
-const axisNow = (name: string) => externalAxes.positions[externalAxes.names.indexOf(name)]
+/** As it is drawn. */
+export const shownPlace = (): Place => ({
+  joints: [...state.data.CURRENT_JOINT_POSITIONS],
+  pose: [...state.data.CURRENT_TCP_POSE],
+  axes: externalAxes.positions,
+})
 
 /** Nothing is left to do for Auto. Only its own target counts while a request is open. */
-export const isThere = computed(() => {
+export function isAtTarget(place: Place) {
+  const axisNow = (name: string) => place.axes[externalAxes.names.indexOf(name)]
   const { type, targetAxisInfo: axis } = openRequest.value ?? {}
   if (type === 'moveExternalAxis' && axis) return isAxisAt(axisNow(axis.name), axis.position)
   if (!target.value) return true
@@ -38,10 +45,10 @@ export const isThere = computed(() => {
   if (isAxisOnly.value) return true
 
   const { joints, pose } = target.value
-  const { CURRENT_JOINT_POSITIONS, CURRENT_TCP_POSE } = state.data
-  if (!pose) return arraysAlmostEqual(CURRENT_JOINT_POSITIONS, joints)
-  return CURRENT_TCP_POSE.length === 6 && isAtPose([...CURRENT_TCP_POSE], pose, units.value)
-})
+  if (!pose) return arraysAlmostEqual(place.joints, joints)
+  return place.pose.length === 6 && isAtPose(place.pose, pose, units.value)
+}
+export const isThere = computed(() => isAtTarget(shownPlace()))
 
 /** What is shown as a target: nothing once the arm is there. */
 export const shownTarget = computed(() => (isThere.value ? undefined : target.value))

@@ -1,6 +1,5 @@
 import { externalAxes } from '@/link/installation/external-axes'
-import { arraysAlmostEqual } from '@/shared/formats/numbers'
-import { isProgramMoving } from '@/store/getters'
+import { askPlace } from '@/link/motion/place'
 import { has } from '@/store/has'
 import { units } from '@/store/units'
 import { axisGroup } from '../control'
@@ -8,14 +7,7 @@ import { stepsFrom, takeStep } from '../jog/take-step'
 import { slideStep, steps } from '../steps'
 import { isSlide, moveAxis, movingGroup, stepTarget } from './moves'
 
-const ROUNDING = 1e-4 // m or rad
-
-/** The controller can't be asked where its axes stand: it only reports that. */
-const stepAxes = stepsFrom(
-  async () => externalAxes.positions,
-  takeStep,
-  (target) => isProgramMoving.value || arraysAlmostEqual(externalAxes.positions, target, ROUNDING),
-)
+const stepAxes = stepsFrom(async () => (await askPlace({ withAxes: true })).axes, takeStep)
 
 /** An axis of the chosen group, if all stand at these positions. */
 function axisAt(id: string, positions: number[]) {

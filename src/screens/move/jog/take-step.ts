@@ -5,21 +5,18 @@ import { beginAction } from '@/link/actions'
 import { unlessAborted } from '@/link/connection/connection'
 import { mayMove, takeOverFromProgram } from '@/link/motion/may-move'
 import { moveNow, teachSpeed, type MoveOrder } from '@/link/motion/move-orders'
+import { askPlace } from '@/link/motion/place'
 import { stopNow } from '@/link/motion/stop-moving'
 import { untilHeard } from '@/link/sdk/until-heard'
-import { getRobotProxy } from '@/link/sdk/sdk'
 import { WAITS } from '@/link/waits'
 import { stepped, type MoveAxis } from '@/shared/geometry/move-frame'
 import { Handled } from '@/shared/waiting/handled'
-import { poll } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { resultText } from '@/texts/sdk-errors'
 import { frame, frameName, isFrameKnown } from '../frames'
 import { stepAcceleration, steps } from '../steps'
-
-const LOOK_EVERY = 50 // ms
 
 /** The joints, the pose of the tool, or the external axes of a group. */
 type Place = number[]
@@ -86,14 +83,9 @@ async function tellFailure(code: Code, textOf: (code: Code) => string) {
 /**
  * Takes steps from where the arm stands, which the controller is asked: what it reports by itself is too old if the
  * arm has just moved. Each tap counts, however slow the network is: the steps that are tapped until the answer comes
- * are taken together, and a next one goes on from where the last order leads. Where `read` only gives what was reported,
- * it does so until `isReported`.
+ * are taken together, and a next one goes on from where the last order leads.
  */
-export function stepsFrom(
-  read: () => Promise<Place>,
-  take: typeof takeStep,
-  isReported: (target: Place) => boolean = () => true,
-) {
+export function stepsFrom(read: () => Promise<Place>, take: typeof takeStep) {
   let waiting: Step[] | undefined
 
   return async (step: Step, orderTo: (target: Place) => MoveOrder | undefined) => {
@@ -101,7 +93,7 @@ export function stepsFrom(
     const mine = (waiting = [step])
     const end = () => void (waiting === mine && (waiting = undefined))
     let own: typeof underWay
-    const isTaken = await take(async (check) => {
+    await take(async (check) => {
       const from = underWay?.read === read ? underWay.target : await read()
       check()
       end()
@@ -109,9 +101,6 @@ export function stepsFrom(
       return orderTo(own.target)
     })
     end()
-    const isOver = async () => underWay !== own || isReported(own!.target)
-    if (isTaken)
-      await poll(isOver, LOOK_EVERY, Boolean, AbortSignal.timeout(WAITS.answer)).catch(() => {})
     if (underWay === own) underWay = undefined
   }
 }
@@ -119,7 +108,7 @@ export function stepsFrom(
 const jointFailure = (code: Code) => t('Joint movement failure, error code %1.', code)
 
 const stepJoints = stepsFrom(
-  () => getRobotProxy().getRobotState().getJointPositions(),
+  async () => (await askPlace()).joints,
   (orderOf) => takeStep(orderOf, jointFailure),
 )
 
@@ -135,7 +124,7 @@ export function stepJoint(joint: number, direction: -1 | 1) {
   )
 }
 
-const stepTool = stepsFrom(() => getRobotProxy().getRobotState().getTcpPose(), takeStep)
+const stepTool = stepsFrom(async () => (await askPlace()).pose, takeStep)
 
 /** Along or about an axis of the chosen frame. */
 export async function stepLine(axis: MoveAxis, direction: -1 | 1) {
