@@ -1,5 +1,7 @@
 import { externalAxes } from '@/link/installation/external-axes'
 import { askPlace } from '@/link/motion/place'
+import { arraysAlmostEqual } from '@/shared/formats/numbers'
+import { isProgramMoving } from '@/store/getters'
 import { has } from '@/store/has'
 import { units } from '@/store/units'
 import { axisGroup } from '../control'
@@ -7,7 +9,13 @@ import { stepsFrom, takeStep } from '../jog/take-step'
 import { slideStep, steps } from '../steps'
 import { isSlide, moveAxis, movingGroup, stepTarget } from './moves'
 
-const stepAxes = stepsFrom(async () => (await askPlace({ withAxes: true })).axes, takeStep)
+const ROUNDING = 1e-4 // m or rad
+
+const stepAxes = stepsFrom(
+  async () => (await askPlace({ withAxes: true })).axes,
+  takeStep,
+  (target) => isProgramMoving.value || arraysAlmostEqual(externalAxes.positions, target, ROUNDING),
+)
 
 /** An axis of the chosen group, if all stand at these positions. */
 function axisAt(id: string, positions: number[]) {

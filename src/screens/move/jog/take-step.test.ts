@@ -4,7 +4,7 @@ import { dialogs } from '@/kit/dialogs/open'
 import type { RuntimeState } from '@/shared/robot/constants'
 import { dispatch } from '@/store'
 import { steps } from '../steps'
-import { stepJoint, stepLine } from './take-step'
+import { stepJoint, stepLine, stepsFrom, takeStep } from './take-step'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
@@ -132,4 +132,28 @@ test.each<[string, () => unknown]>([
   await expect.poll(() => calls().at(-1)).toBe('moveJoint([0,-0.5,0,0,0,0],1.5,0.2,0,0)')
   tellMove(0)
   await Promise.all([first, second])
+})
+
+test('what is only reported counts once the last step shows in it', async () => {
+  let reported = [0]
+  const stepAxis = stepsFrom(
+    async () => reported,
+    takeStep,
+    ([target]) => reported[0] === target,
+  )
+  const targets: number[] = []
+  const tap = () =>
+    stepAxis(
+      ([axis]) => [axis + 1],
+      (target) => (targets.push(...target), { command: 'moveJoint', args: target }),
+    )
+  robot.answer.moveJoint = -3
+  await tap() // it was not taken
+  robot.answer.moveJoint = 0
+  const taps = [tap()]
+  await expect.poll(() => targets).toEqual([1, 1])
+  taps.push(tap())
+  await expect.poll(() => targets).toEqual([1, 1, 2])
+  reported = [2]
+  await Promise.all(taps)
 })

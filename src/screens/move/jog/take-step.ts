@@ -11,12 +11,15 @@ import { untilHeard } from '@/link/sdk/until-heard'
 import { WAITS } from '@/link/waits'
 import { stepped, type MoveAxis } from '@/shared/geometry/move-frame'
 import { Handled } from '@/shared/waiting/handled'
+import { poll } from '@/shared/waiting/pause'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { resultText } from '@/texts/sdk-errors'
 import { frame, frameName, isFrameKnown } from '../frames'
 import { stepAcceleration, steps } from '../steps'
+
+const LOOK_EVERY = 50 // ms
 
 /** The joints, the pose of the tool, or the external axes of a group. */
 type Place = number[]
@@ -81,11 +84,15 @@ async function tellFailure(code: Code, textOf: (code: Code) => string) {
 }
 
 /**
- * Takes steps from where the arm stands, which the controller is asked: what it reports by itself is too old if the
- * arm has just moved. Each tap counts, however slow the network is: the steps that are tapped until the answer comes
- * are taken together, and a next one goes on from where the last order leads.
+ * Takes steps from where `read` finds the arm. Each tap counts, however slow the network is: the steps that are tapped
+ * until the answer comes are taken together, and a next one goes on from where the last order leads, until that
+ * `isReported`.
  */
-export function stepsFrom(read: () => Promise<Place>, take: typeof takeStep) {
+export function stepsFrom(
+  read: () => Promise<Place>,
+  take: typeof takeStep,
+  isReported: (target: Place) => boolean = () => true,
+) {
   let waiting: Step[] | undefined
 
   return async (step: Step, orderTo: (target: Place) => MoveOrder | undefined) => {
@@ -93,7 +100,7 @@ export function stepsFrom(read: () => Promise<Place>, take: typeof takeStep) {
     const mine = (waiting = [step])
     const end = () => void (waiting === mine && (waiting = undefined))
     let own: typeof underWay
-    await take(async (check) => {
+    const isTaken = await take(async (check) => {
       const from = underWay?.read === read ? underWay.target : await read()
       check()
       end()
@@ -101,6 +108,9 @@ export function stepsFrom(read: () => Promise<Place>, take: typeof takeStep) {
       return orderTo(own.target)
     })
     end()
+    const isOver = async () => underWay !== own || isReported(own!.target)
+    if (isTaken)
+      await poll(isOver, LOOK_EVERY, Boolean, AbortSignal.timeout(WAITS.answer)).catch(() => {})
     if (underWay === own) underWay = undefined
   }
 }
