@@ -20,6 +20,7 @@ import { frame } from './frames'
 import { home } from './installation'
 import { mayGoTo } from './may-go-to'
 import { isLocked } from './modes'
+import { isAtPose } from './reached'
 import { turnsAndPlace } from './shown'
 import { isThere, ownTarget, shownPlace, target, type Target } from './target'
 
@@ -76,6 +77,20 @@ const toJoints = (joints: () => Joints | undefined) => ({
 
 const aligned = (tool: readonly number[]): Pose => tool.with(3, -Math.PI).with(4, 0)
 
+/** What is drawn is checked while the arm is asked. Only if that stands elsewhere it takes another round. */
+async function align(seen: Pose, press: AbortSignal): Promise<Prepared> {
+  const pose = aligned(seen)
+  showWhile(press, { pose, joints: [] })
+  const [mayGo, now] = await Promise.all([isReachable({ pose, joints: [] }), askPlace()])
+  press.throwIfAborted()
+  if (!isAtPose(now.pose, seen, units.value)) return align(now.pose, press)
+  const showPosture = ([joints, code]: [Joints, Code]) => {
+    if (!press.aborted && !code) ownTarget.value = { pose, joints }
+  }
+  solve(pose, now.joints).then(showPosture, () => {}) // nobody waits for that
+  return mayGo && moveOrder('moveLine', aligned(now.pose))
+}
+
 const auto: HeldMove = {
   text: 'Auto',
   icon: 'target',
@@ -84,9 +99,12 @@ const auto: HeldMove = {
   order: () => toTarget(),
   async prepare() {
     const isForAxis = openRequest.value?.type === 'moveExternalAxis'
-    if (!isForAxis && !(await isReachable(target.value!))) return false
     const staysInPart = isForAxis ? has.axisGroupMoves : isAxisOnly.value
-    return !staysInPart || toTarget(await askPlace({ withAxes: isForAxis }))
+    const [mayGo, now] = await Promise.all([
+      isForAxis || isReachable(target.value!),
+      staysInPart ? askPlace({ withAxes: isForAxis }) : undefined,
+    ])
+    return mayGo && (!now || toTarget(now))
   },
 }
 export const isAutoDone = auto.isDone
@@ -104,18 +122,7 @@ export const heldMoves: HeldMove[] = [
     isBarred,
     isDone: () => state.data.CURRENT_TCP_POSE.length !== 6 || isAligned(),
     order: () => moveOrder('moveLine', aligned(state.data.CURRENT_TCP_POSE)),
-    async prepare(press) {
-      const now = await askPlace()
-      press.throwIfAborted()
-      const pose = aligned(now.pose)
-      showWhile(press, { pose, joints: [] })
-      if (!(await isReachable({ pose, joints: [] }))) return false
-      const showPosture = ([joints, code]: [Joints, Code]) => {
-        if (!press.aborted && !code) ownTarget.value = { pose, joints }
-      }
-      solve(pose, now.joints).then(showPosture, () => {}) // nobody waits for that
-      return moveOrder('moveLine', pose)
-    },
+    prepare: (press) => align([...state.data.CURRENT_TCP_POSE], press),
   },
   auto,
 ]
