@@ -97,7 +97,10 @@ const auto: HeldMove = {
   isBarred: () => !isArmKnown.value || (isLocked.value && state.data.runStatusNow !== 'Paused'),
   isDone: () => isThere.value || !toTarget(),
   order: () => toTarget(),
-  async prepare() {
+  async prepare(press) {
+    press.addEventListener('abort', () => {
+      if (ownTarget.value) ownTarget.value = { ...ownTarget.value, isNew: false }
+    })
     const isForAxis = openRequest.value?.type === 'moveExternalAxis'
     const staysInPart = isForAxis ? has.axisGroupMoves : isAxisOnly.value
     const [mayGo, now] = await Promise.all([
