@@ -21,6 +21,9 @@ export function renameInstallation(name: string) {
   isRenaming = false
 }
 
+/** Counts what its pages have written, also after they were left. Who shows any of it elsewhere reads it anew then. */
+export const installationWrites = shallowRef(0)
+
 const armNow = () => [state.ipConnect.backendIP, state.ipConnect.selectRobotArmIndex].join('/')
 let namedArm = ''
 

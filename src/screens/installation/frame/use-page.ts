@@ -4,7 +4,7 @@ import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { beginAction } from '@/link/actions'
 import { Unanswered } from '@/link/api/ask-backend'
-import { currentInstallation } from '@/link/installation/current'
+import { currentInstallation, installationWrites } from '@/link/installation/current'
 import type { MovePageAnswer, MovePageRequest } from '@/shared/robot/move-request'
 import { isHandled } from '@/shared/waiting/handled'
 import { safetyRound } from '@/shell/safety/apply'
@@ -24,7 +24,7 @@ export interface ChangeOptions {
 }
 
 export interface Page<Data> {
-  /** The last good answer. Not set before the first. */
+  /** The last good answer. Not set before the first of this installation. */
   readonly data: Data | undefined
   /** The kit's controls heed it by themselves. */
   readonly isLocked: boolean
@@ -64,7 +64,10 @@ export function usePage<Data>(
   const subject = () =>
     currentInstallation.value && [currentInstallation.value, safetyRound.value, visit.value].join()
 
-  const loaded = loadable(async (signal, about: string) => ({ about, data: await read(signal) }))
+  const loaded = loadable(async (signal, about: string) => {
+    const installation = currentInstallation.value
+    return { about, installation, data: await read(signal) }
+  })
   const isRead = () => !loaded.failed && !!loaded.value && loaded.value.about === subject()
   const isLocked = computed(
     () =>
@@ -79,7 +82,9 @@ export function usePage<Data>(
   }
   function reload() {
     const about = subject()
-    if (about) reading = loaded.reload(about)
+    if (!about) return untilRead()
+    if (loaded.value?.installation !== currentInstallation.value) loaded.drop()
+    reading = loaded.reload(about)
     return untilRead()
   }
 
@@ -115,6 +120,7 @@ export function usePage<Data>(
         if (isHandled(error)) return false
         throw error
       } finally {
+        installationWrites.value++
         await reload()
       }
     })
