@@ -5,7 +5,7 @@ import type { TopicDelivery, TopicName, TopicRequest } from '@/shared/wire/topic
 import { IO_TOPICS } from '@/store/data/io'
 import { isHostLinked } from '@/store/web-config'
 import { sdkCarrier } from '../carriers'
-import { noteHeard } from './heard'
+import { noteHeard, whileHeard } from './heard'
 import { readTopic, type Heard } from './shapes'
 
 type Listener = (value: never) => void
@@ -19,7 +19,13 @@ const GATHERED = new Set<string>([...IO_TOPICS, ...Object.keys(EIP_TOPICS)])
 const GATHERING = 20 // ms
 
 const gathered: TopicDelivery[] = []
-const listeners = new Map<string, { interval: number; all: Set<Listener> }>()
+interface Entry {
+  interval: number
+  all: Set<Listener>
+  /** When the last ones came. */
+  arrivals: number[]
+}
+const listeners = new Map<string, Entry>()
 const subscribed = new Map<string, number>() // and the interval of each
 let arm: number | undefined // without one nothing is subscribed
 let isResting = false
@@ -37,7 +43,7 @@ export function listen<Name extends keyof Heard>(
   interval = 100,
 ) {
   const own: Listener = (value) => listener(value)
-  const entry = listeners.get(name) ?? { interval, all: new Set() }
+  const entry = listeners.get(name) ?? { interval, all: new Set(), arrivals: [] }
   listeners.set(name, entry)
   entry.all.add(own)
   renewSoon()
@@ -46,6 +52,27 @@ export function listen<Name extends keyof Heard>(
     if (!entry.all.size && listeners.get(name) === entry) listeners.delete(name)
     renewSoon()
   }
+}
+
+const PACE = 4 // deliveries
+
+/**
+ * Whether the last value is so now, but for its way here. What a gap has held back comes faster than it was sent, and
+ * the oldest first.
+ */
+export function isInTime(name: keyof Heard) {
+  const { interval, arrivals } = listeners.get(name) ?? { interval: 0, arrivals: [] }
+  const intervals = (performance.now() - arrivals[0]) / interval
+  return arrivals.length > PACE && intervals >= PACE - 1 && intervals < PACE + 2
+}
+
+/** The next value that is in time. Nothing when none comes. */
+export function nextInTime<Name extends keyof Heard>(name: Name, interval?: number) {
+  let stop = () => {}
+  const next = new Promise<Heard[Name]>((tell) => {
+    stop = listen(name, (value) => isInTime(name) && tell(value), interval)
+  })
+  return whileHeard(next).finally(stop)
 }
 
 /** From now on the topics come from this arm. To be called after each `connectSdk`, and when the arm changes. */
@@ -119,6 +146,8 @@ const send = (request: TopicRequest) =>
 
 incoming.topic = (delivery) => {
   noteHeard()
+  const arrivals = listeners.get(delivery.topic)?.arrivals
+  if (arrivals && arrivals.push(performance.now()) > PACE + 1) arrivals.shift()
   if (!GATHERED.has(delivery.topic)) return tell(delivery)
   if (!gathered.length) setTimeout(() => gathered.splice(0).forEach(tell), GATHERING)
   gathered.push(delivery)
