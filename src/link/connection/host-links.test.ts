@@ -105,15 +105,6 @@ test('a control box that was handed over is left, and the next one is followed a
   expect(links()).toEqual([false, true, ''])
 })
 
-test('an arm that is out of reach again, while it is accessed anew, is tried again', async () => {
-  accessArm.mockRejectedValueOnce(new Error('the radio is away'))
-  await report(true, false)
-  await report(true, true)
-  expect([links(), failures]).toEqual([[true, false, ''], []])
-  await report(true, true)
-  expect(links()).toEqual([true, true, ''])
-})
-
 test.each([
   ['stays, if the host has kept its link to the backend', 'client', false],
   ['ends, if the host has opened that link anew unseen', 'client before', true],

@@ -154,3 +154,24 @@ test('a full box takes a STOP, and nobody has to wait for a place in it', async 
   await bothDisConnect()
   expect([await outcome, state.ipConnect.connectMaskType]).toEqual([false, ''])
 })
+
+test('a STOP waits for no answer of the backend, and ends the program of the chosen arm', async () => {
+  vi.stubGlobal('localStorage', { setItem() {} })
+  vi.stubGlobal('fetch', async (url: string) =>
+    url.endsWith('/connect') ? new Promise(() => {}) : Response.json({ code: 200, data: {} }),
+  )
+  robot.answer = { login: true, getRobotNames: ['rob1', 'rob2'], poweroff: 0 }
+  void bothConnect({ ...info, lastRobotIndex: 1 })
+  await after(1000)
+  expect(state.ipConnect.backendWsRes).toBe(true)
+  robot.calls = []
+  tapStop()
+  await after(1000)
+  expect(state.data.isStopUnderWay).toBe(false)
+  const { calls } = robot
+  const sinceLogin = calls.slice(calls.findIndex((call) => call.startsWith('login')))
+  expect(sinceLogin.filter((call) => /selectRobot|abort/.test(call))).toEqual([
+    'selectRobot(1)',
+    'getRuntimeMachine().abort()',
+  ])
+})
