@@ -44,7 +44,7 @@ export const enterArm = (connection: Connection, isBack = false) =>
         connection.signal.throwIfAborted()
         writeLog(`The arm is out of reach: ${error}`, { level: 'WARN', module: 'CONNECT' })
         void host()?.closeSplash() // the operator must see that it takes longer
-        // After a loss the backend may need a while to see the arm.
+        // After a loss even a refusal may mean "not yet".
         const isRefused = error instanceof Refusal && attempt === 1 && !isBack
         if (isRefused || attempt === ATTEMPTS)
           throw unreachableError(connection, { title: t('Prompt') })
@@ -55,7 +55,7 @@ export const enterArm = (connection: Connection, isBack = false) =>
 
 async function tryToEnter(connection: Connection, isBack: boolean) {
   const arm = await listArms(connection)
-  if (!arm) throw new Error('it was not described')
+  if (!arm) throw new Error('it could not be described')
   const { index, name, aliasName, type } = arm
   dispatch('data/finishOperaMode', false)
   dispatch('data/robotControlName', name)

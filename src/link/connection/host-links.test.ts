@@ -44,12 +44,11 @@ robot.answer = { login: true, getRobotNames: ['rob1'] }
 robot.topics = { robot_mode: 'Idle' }
 
 let failures: unknown[]
-const accessArm = vi.fn(async () => {})
 const follow = () =>
   followHost(
     beginConnection({ ip: '127.0.0.1' } as ControllerInfo, 0),
     (task) => task().catch((error) => isHandled(error) || failures.push(error)),
-    accessArm,
+    async () => {},
   )
 
 /** What the host says of the backend, of the controller and with which code. */

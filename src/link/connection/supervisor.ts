@@ -54,7 +54,7 @@ const DELAYS = [
 export const reconnectDelaySchedule = (attempt: number) =>
   DELAYS.find(({ from }) => attempt >= from)!.delay
 
-/** Tells the operator how often a link has been tried in vain, and from which time on the page waits for it. */
+/** Shows the operator how often a link has been tried, and from the attempt `from` on that the page waits for it. */
 export function showAttempt({ count, mask }: Retry, attempt: number, from = mask?.from ?? 0) {
   if (count) dispatch(count, attempt)
   const { connectMaskType } = state.ipConnect
