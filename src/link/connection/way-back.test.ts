@@ -101,11 +101,13 @@ test('what leaves once the backend is back stays, also if the controller is lost
   dispatch('ipConnect/controlWsRes', true)
   const before = departuresNow()
   backend.down()
+  const meanwhile = departuresNow()
   await backend.up(connection)
   const since = departuresNow()
   controller.down()
   await after(2000)
-  expect([before, since].map(({ life }) => life.signal.aborted)).toEqual([true, false])
+  const sets = [before, meanwhile, since]
+  expect(sets.map(({ life }) => life.signal.aborted)).toEqual([true, true, false])
 })
 
 test('edits outlast a disconnect, but not a restart of the box meanwhile', async () => {
