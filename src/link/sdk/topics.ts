@@ -10,6 +10,8 @@ import { readTopic, type Heard } from './shapes'
 
 type Listener = (value: never) => void
 
+/** What the controller says here it doesn't repeat, such as another operating mode. */
+const TOLD_ONCE = 'message'
 const EVENTS = ['ProgramScriptVariableChangeTopic', 'ProgramScriptErrorTopic'] as const
 
 /** Topics of one period come one by one, and each would be drawn in a frame of its own: they are heard together. */
@@ -78,13 +80,13 @@ function renew() {
   isDue = false
   if (arm === undefined) return
   askForEvents()
-  if (isResting) return
+  const wanted = new Map([...listeners].filter(([name]) => !isResting || name === TOLD_ONCE))
   unsubscribe(
-    [...subscribed.keys()].filter((name) => listeners.get(name)?.interval !== subscribed.get(name)),
+    [...subscribed.keys()].filter((name) => wanted.get(name)?.interval !== subscribed.get(name)),
   )
 
   const added = new Map<number, TopicName[]>()
-  for (const [name, { interval }] of listeners) {
+  for (const [name, { interval }] of wanted) {
     if (subscribed.has(name) || EVENTS.some((event) => event === name)) continue
     subscribed.set(name, interval)
     added.set(interval, [...(added.get(interval) ?? []), name as TopicName])
@@ -135,14 +137,11 @@ function tell({ topic, params }: TopicDelivery) {
   }
 }
 
-// While the host hides the page, nothing needs to be streamed over sockets of our own.
+// While the host hides the page, no values need to be streamed over sockets of our own.
 JsBridge.registerMethodMap<{ state: string }>('webActivityState', ({ state }) => {
   if (isHostLinked()) return
-  if (state === 'STOPPED') {
-    unsubscribe([...subscribed.keys()])
-    isResting = true
-  } else if (state === 'RESUMED') {
-    isResting = false
+  if (state === 'STOPPED' || state === 'RESUMED') {
+    isResting = state === 'STOPPED'
     renew()
   } else {
     const line = `app visibility change, is other state, webActivityState state: ${state}`

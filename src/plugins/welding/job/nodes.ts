@@ -11,7 +11,7 @@ import { withNodeAdded, withNodeRemoved, withNodesChanged } from '../seams/node-
 import { currentNodeIndex, programming } from './current'
 import { laserDefaultsRead, nodeDefaults } from './defaults'
 import { logWelding } from './log'
-import { newSeam } from './programming'
+import { newSeam, noteTeaching, type Teaching } from './programming'
 
 // The nodes of the seam that is programmed.
 
@@ -78,12 +78,10 @@ function tellLack(lack: string) {
 
 /**
  * Teaches a node behind the current one, where the arm stands when it is asked for: it may be guided on meanwhile.
- * "refused": that kind may not follow it, or no seam is programmed. "failed": something is missing, which was told.
  */
-export async function addNode(
-  kind: SeamNodeKind,
-  at = armPlace(),
-): Promise<'added' | 'refused' | 'failed'> {
+export const addNode = (kind: SeamNodeKind, at = armPlace()) => noteTeaching(teachNode(kind, at))
+
+async function teachNode(kind: SeamNodeKind, at: ArmPlace): Promise<Teaching> {
   if (!offeredKinds.value.includes(kind)) return 'refused'
   logWelding(`添加节点 ${kind}`)
   const { id } = programming.value!
