@@ -23,14 +23,19 @@ export function forgetInventory() {
   gone.clear()
 }
 
-/** The store writes it down when the page goes. The pictures are in the nodes. */
+const plain = (things: Iterable<Thing>) =>
+  Array.from(things, (thing) => ({
+    ...thing,
+    data: thing.data && { ...thing.data, imgSrc: undefined },
+  }))
+
+/** Read only when the store is written down. The pictures are in the nodes. */
 const forReload = {
-  toJSON() {
-    const plain = (thing: Thing): Thing => ({
-      ...thing,
-      data: thing.data && { ...thing.data, imgSrc: undefined },
-    })
-    return { there: [...there.values()].map(plain), gone: [...gone.values()].map(plain) }
+  get there() {
+    return plain(there.values())
+  },
+  get gone() {
+    return plain(gone.values())
   },
 }
 

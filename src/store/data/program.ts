@@ -4,7 +4,7 @@ import {
   type ProgramNode,
   type VuroProgramDocument,
 } from '@/shared/program/vuro-program'
-import { key } from '../key'
+import { key, live } from '../key'
 
 interface Variable {
   name: string
@@ -38,13 +38,14 @@ export const program = {
   isTempProgram: key(false), // unsaved changes; a document is the page's own and outlives a connection
   otherProgram: key('', ''), // which the box has open, while the operator keeps his unsaved document
   documentThings: key<object | null>(null), // what the document has made and deleted in the box; for a reload
+  unconfirmedWork: key<{ isEdited: boolean } | null>(null), // for the document, but in no Save yet: a seam that is taught
   isNoneOpen: key(false, false), // the box has no program open, as after a restart
 
   isOpenTreeTrace: key(false),
   isPlayFromSelection: key(false), // the next run begins at the selected node; no button sets it
   runLineNumberListObj: key<Record<string, number>>({}, {}),
   explLineNumberListObj: key<Record<string, number>>({}, {}),
-  cacheVariableList: key<Variable[]>([], []),
+  ...live({ cacheVariableList: key<Variable[]>([], []) }),
   programMessage: key<ProgramQuestion | null>(null), // not answered yet; they outlive a reload
   programQuestion: key<ProgramQuestion | null>(null),
   runModeQuestion: key<ProgramQuestion | null>(null), // of a welding job; that package asks it
@@ -56,5 +57,5 @@ export const program = {
   relativePathProgramName: key(''),
   cacheProgramLinkIns: key(''),
   cacheinstallationName: key('Untitled'), // without ".ins"
-  proFileLoading: key(false),
+  proFileLoading: key(false, false),
 }
