@@ -1,11 +1,12 @@
 import { watch } from 'vue'
-import { pause } from '@/shared/waiting/pause'
+import { inTime, pause } from '@/shared/waiting/pause'
 import { partsToKeep, state, tables, takeOver } from './index'
 
 // A tablet that is short of memory ends the page without a word, and loads it anew. So what that load needs is kept
 // while the page works: in a database, as the tab's storage is too small for a long program, and slow.
 
 const AFTER = 500 // ms
+const MOST = 3000 // ms that the start of the page waits for it
 const OLD = 7 * 24 * 3600 * 1000 // ms; by then nobody comes back to a tab that was closed
 /** Where the tab notes which record is its own. */
 const NOTE = 'keptAs'
@@ -51,11 +52,17 @@ const lasting = (held: Held) =>
 /** The database takes no proxies, which some value may hold. */
 const plain = (held: Held): Held => JSON.parse(JSON.stringify(held))
 
-/** A program without its nodes must not count as unsaved: an empty one would be saved. */
-function withoutProgram(data: Held) {
-  const { cacheMain, cacheNodes, documentThings, unconfirmedWork, ...rest } = data
-  return plain({ ...rest, isTempProgram: false })
-}
+/** Nothing of a program counts without its nodes: an empty one would be saved. */
+const withoutProgram = (data: Held) =>
+  plain({
+    ...data,
+    cacheMain: undefined,
+    cacheNodes: undefined,
+    cacheCurrentNode: undefined,
+    documentThings: undefined,
+    unconfirmedWork: undefined,
+    isTempProgram: undefined,
+  })
 
 async function keep(name: string) {
   sessionStorage.removeItem('store') // of a page that was not left after all
@@ -76,7 +83,9 @@ async function keep(name: string) {
 /** Puts back what the tab had when its page was ended. */
 export async function restoreKept() {
   const name = sessionStorage.getItem(NOTE)
-  const kept = name && (await inTabs((tabs) => tabs.get(name)).catch(() => undefined))
+  if (!name) return
+  const record = inTabs((tabs) => tabs.get(name)).catch(() => {})
+  const kept = (await inTime(MOST, record.then(Boolean))) && (await record)
   if (kept) takeOver(kept)
 }
 
