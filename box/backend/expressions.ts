@@ -4,14 +4,13 @@ import { namesIn } from '@/program/model/references'
 import type { ExpressionToken } from '@/shared/program/expression'
 import { fits, isRecord, text } from '@/shared/wire/shape'
 import type { Box } from '../box'
-import { isExpression } from '../script/expression'
 
 /** Whether the tokens are one expression, and the box has all that it names. */
 export function isValidExpression({ tree }: Box, expression: ExpressionToken[]) {
   // The Loop of a counter may be in a document, which the box doesn't see.
   const known = knownIn([], { ...tree.world.known, isBrought: undefined })
   return (
-    isExpression(expression) &&
+    known.isValid(expression) &&
     namesIn(tokens(), expression).every(({ sort, name }) =>
       sort === 'waypoint' ? known.isTaught(name) : known.has(sort, name),
     )

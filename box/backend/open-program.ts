@@ -134,7 +134,8 @@ export class OpenProgram {
     )
     const content = { ...this.content, ...this.stamp(file, program), waypoints, variables }
     // The sub-programs first: the next load takes their files over what is saved here.
-    for (const one of [...syncedFiles(this.box, file, content), { file, content }])
+    const synced = syncedFiles(this.box, file, content, !!document)
+    for (const one of [...synced, { file, content }])
       files.writeWithFolders(one.file, JSON.stringify(one.content, null, 2))
     if (!isOpened) return
     if (document) {

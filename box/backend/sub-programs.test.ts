@@ -129,6 +129,19 @@ test('"Keep Sync" writes only changes, so a second sub-program of the file undoe
   expect(heights('/part.pro')).toEqual([0.2])
 })
 
+test('"Keep Sync" spares a newer file when a page saves a document that the box has no longer open', () => {
+  write('/part.pro', main(wait(1)))
+  write('/test.pro', main(wait(9)), synced('part', wait(1)))
+  box.openProgram.load('/test.pro')
+  const document = structuredClone(box.openProgram.content)
+  write('/part.pro', main(at(0.3)))
+  for (const open of ['/part.pro', '/test.pro']) {
+    box.openProgram.load(open)
+    box.openProgram.save('/test.pro', document)
+    expect(heights('/part.pro')).toEqual([0.3])
+  }
+})
+
 test('"Keep Sync" leaves a counter that the program reads, and a waypoint that it shares, their names', () => {
   const loop = node('Loop', { variable: 'Rounds' }, at(0.4))
   write('/part.pro', main(loop))

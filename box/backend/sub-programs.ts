@@ -5,6 +5,7 @@ import { isSame } from '@/program/model/fields'
 import { keyOf, NAMED, type NamedSort, type Reference } from '@/program/model/named'
 import { childrenOf, everyNode } from '@/program/model/outline'
 import { keysUsedBy, renamed, thingsOf, usesOf } from '@/program/model/references'
+import { areSameNodes } from '@/program/model/same-nodes'
 import { mainOf } from '@/program/model/start-point'
 import { valuesOf } from '@/program/model/values'
 import { nextFreeName } from '@/shared/formats/names'
@@ -14,7 +15,6 @@ import type { Box } from '../box'
 import { Refusal } from '../doors/refusal'
 import { join } from './files'
 import type { ProgramContent } from './open-program'
-import { areSameNodes } from './tree/snapshot'
 
 // Steps on their way between a program file and a sub-program.
 
@@ -105,15 +105,20 @@ const keptInSync = (nodes: readonly ProgramNode[], mainFile: string) =>
     return keepUpdate && filePath && file !== mainFile ? [{ node, file }] : []
   })
 
-/** Nothing when it is gone, damaged, or has become a program that can't be a sub-program. */
-function readFit({ openProgram, log }: Box, file: string) {
+/** Nothing when it is gone or damaged. */
+function readWhole({ openProgram }: Box, file: string) {
   try {
-    const content = openProgram.read(file)
-    if (!unfitness(content.VuroProgram.Nodes)) return content
+    return openProgram.read(file)
   } catch (error) {
     if (!(error instanceof Refusal)) throw error
   }
-  log.add('WARNING', 'Not kept in sync: {}', [file])
+}
+
+/** Nothing also when it has become a program that can't be a sub-program. */
+function readFit(box: Box, file: string) {
+  const content = readWhole(box, file)
+  if (content && !unfitness(content.VuroProgram.Nodes)) return content
+  box.log.add('WARNING', 'Not kept in sync: {}', [file])
 }
 
 export const ownedKeys = (nodes: readonly ProgramNode[]) => new Set(thingsOf(nodes).map(keyOf))
@@ -167,10 +172,14 @@ export function withSyncedSubPrograms(box: Box, file: string, content: ProgramCo
 }
 
 /** The files that follow the sub-programs of a saved program. What else they hold stays, and so does one with nothing to follow: it may be newer. */
-export function syncedFiles(box: Box, file: string, saved: ProgramContent) {
-  return keptInSync(saved.VuroProgram.Nodes, file).flatMap(({ node, file: own }) => {
+export function syncedFiles(box: Box, file: string, saved: ProgramContent, isDocument: boolean) {
+  const synced = keptInSync(saved.VuroProgram.Nodes, file)
+  // While a page held the document, the box may have opened a newer version of it, or another program.
+  const replaced = isDocument && synced.length ? readWhole(box, file) : undefined
+  const before = [box.openProgram.content, replaced]
+  return synced.flatMap(({ node, file: own }) => {
     const isThere = box.files.exists(own)
-    if (isThere && isUnchanged(node, saved, box.openProgram.content)) return []
+    if (isThere && before.some((one) => one && isUnchanged(node, saved, one))) return []
     const old = isThere
       ? readFit(box, own)
       : { ...programOfSteps(box, []), waypoints: {}, variables: [] }

@@ -3,6 +3,7 @@ import { fill } from '@/texts/fill'
 import { contextOf, LANGUAGES, type Language } from '@/texts/rows'
 import { column } from '../../tools/text-columns'
 import { rowsOfKinds } from '../kinds'
+import type { Box } from '../box'
 import type { Settings } from '../subject'
 
 const columns = new Map<Language, Map<string, string>>()
@@ -26,3 +27,12 @@ export function wordingOf({
     units: { system: unit.toUpperCase() === 'IMPERIAL' ? 'IMPERIAL' : 'METRIC', angle: angleUnit },
   }
 }
+
+/** For the titles of nodes. */
+export const wordingIn = ({ settings, signals }: Box): Wording => ({
+  ...wordingOf(settings.now),
+  isVoltage(signal) {
+    const vaType = signals.all.find(({ name }) => name === signal)?.range?.vaType
+    return vaType && vaType === 1
+  },
+})

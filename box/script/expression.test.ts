@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { splitIntoTokens, nameToken, tokensOf, typedToken } from '@/shared/program/expression'
+import { nameToken, typedToken } from '@/shared/program/expression'
 import { expr } from '../examples/build'
 import { expressionOf, statementsOf } from './expression'
 import type { Naming } from './words'
@@ -34,9 +34,16 @@ test('a line of script has its expressions translated', () => {
   )
 })
 
-test('a text is split at whole names, outside quotes', () => {
-  const [door, open] = [nameToken('Io', 'Door'), nameToken('Io', 'Door open')]
-  const tokens = splitIntoTokens('Door open==Doors.."Door"..Door', [door, open])
-  const typed = [...tokensOf('=='), typedToken('Doors'), ...tokensOf('..'), typedToken('"Door"')]
-  expect(tokens).toEqual([open, ...typed, ...tokensOf('..'), door])
+test('typed names count as picked ones: whole, outside quotes, and neither keys nor functions', () => {
+  const known = [
+    nameToken('Io', 'Door'),
+    nameToken('Io', 'Door open'),
+    nameToken('Variable', 'end'),
+  ]
+  const lua = (text: string) => expressionOf(expr(text), naming, known)
+  expect(lua('Door open == Doors.."Door"..Door')).toBe(
+    'Io(Door open) == Doors .. "Door" .. Io(Door)',
+  )
+  expect(lua('end > a.Door + Door(1)')).toBe('Variable(end) > a.Door + Door(1)')
+  expect(lua('"@a"..Door -- isn\'t')).toBe('"a" .. Io(Door)')
 })

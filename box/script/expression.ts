@@ -108,9 +108,13 @@ class Reader {
   }
 }
 
-/** The tokens as Lua, if they are exactly one expression. */
-export function expressionOf(tokens: readonly ExpressionToken[], naming: Naming) {
-  const words = wordsOf(tokens, naming) ?? []
+/** The tokens as Lua, if they are exactly one expression. `known`: what it can name without having picked it. */
+export function expressionOf(
+  tokens: readonly ExpressionToken[],
+  naming: Naming,
+  known?: readonly ExpressionToken[],
+) {
+  const words = wordsOf(tokens, naming, known) ?? []
   const reader = new Reader(words)
   const code = reader.read()
   return reader.place === words.length ? code : undefined
@@ -128,8 +132,13 @@ export function statementsOf(tokens: readonly ExpressionToken[], naming: Naming)
 
 const verdicts = new WeakMap<readonly ExpressionToken[], boolean>()
 
-/** Whether its names exist is not asked. */
-export function isExpression(tokens: readonly ExpressionToken[]) {
-  if (!verdicts.has(tokens)) verdicts.set(tokens, !!expressionOf(tokens, () => 'value()'))
-  return verdicts.get(tokens)!
+/** Whether its names exist is not asked. Some typed ones can only be read by who knows them: "Door open", "end". */
+export function isExpression(
+  tokens: readonly ExpressionToken[],
+  known: () => readonly ExpressionToken[] = () => [],
+) {
+  const isRight = (names?: readonly ExpressionToken[]) =>
+    !!expressionOf(tokens, () => 'value()', names)
+  if (!verdicts.has(tokens)) verdicts.set(tokens, isRight())
+  return verdicts.get(tokens)! || isRight(known())
 }

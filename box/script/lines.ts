@@ -41,6 +41,14 @@ export class Lines {
     if (tail) this.line(tail)
   }
 
+  /** Calls a function of the box however the body is left: by its end, a Break or a watched condition. */
+  leaving(name: string, value: unknown, body: () => void) {
+    this.block('do', () => {
+      this.line(`local _left <close> = ${callOf('whenLeft', name, value)}`)
+      body()
+    })
+  }
+
   /** A function that is called from elsewhere: `head` ends with "function()". */
   routine(head: string, body: () => void, tail = 'end') {
     this.within('function', () => this.block(head, body, tail))

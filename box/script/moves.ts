@@ -36,7 +36,7 @@ export function withOffset(
 ) {
   lua.block('do', () => {
     lua.line('local _offset <close> = newOffset()')
-    lua.call(start, new Code('_offset.id'), settings)
+    lua.call(start, new Code('_offset.value'), settings)
     body()
   })
 }

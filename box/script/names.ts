@@ -1,7 +1,4 @@
-import { spaceOf } from '@/program/model/named'
-import { thingsOf } from '@/program/model/references'
-import { nameToken, splitIntoTokens } from '@/shared/program/expression'
-import type { ProgramNode } from '@/shared/program/vuro-program'
+import { nameToken, OPERATORS } from '@/shared/program/expression'
 import { featuresOf } from '../backend/features'
 import type { Box } from '../box'
 import { RUNTIME_NAMES } from '../controller/lua/protocol'
@@ -40,14 +37,14 @@ export function taughtWaypoint({ named }: Box, name: string) {
   return waypoint
 }
 
-/** The tokens of an expression that is stored as plain text. */
-export function tokensIn(box: Box, nodes: readonly ProgramNode[], text: string) {
-  const own = thingsOf(nodes).filter(({ sort }) => spaceOf(sort) === 'variable')
-  const variables = [...own.map(({ name }) => name), ...box.program.shared.names()]
-  return splitIntoTokens(text, [
+/** All that an expression can name. Of two with one name the first counts. */
+export function namesFor(box: Box) {
+  const own = box.named.names('variable', 'loop', 'timer')
+  const variables = [...own, ...box.program.shared.names()]
+  return [
     ...variables.map((name) => nameToken('Variable', name)),
     ...box.signals.all.map(({ name }) => nameToken('Io', name)),
     ...featuresOf(box).map(({ name }) => nameToken('Feature', name)),
     ...[...box.named.taught.keys()].map((name) => nameToken('Waypoint', name)),
-  ])
+  ].filter(({ value }) => !OPERATORS.includes(value))
 }

@@ -1,4 +1,10 @@
-import type { ExpressionToken } from '@/shared/program/expression'
+import {
+  isName,
+  NAME,
+  typedText,
+  withNames,
+  type ExpressionToken,
+} from '@/shared/program/expression'
 import { KEYWORDS, quote } from './quote'
 
 /** A piece of Lua. */
@@ -13,9 +19,6 @@ export type Naming = (token: Pick<ExpressionToken, 'tagName' | 'value'>) => stri
 /** The keyboard has them, and Lua hasn't. */
 const SIGNS: Record<string, string | undefined> = { '≤': '<=', '≥': '>=', '≠': '~=' }
 
-/** Stands for a token that is a name, while the text is read. */
-const NAME = '\0'
-
 const ESCAPE = String.raw`\\(?:[abfnrtvz\\"'\n]|x\p{AHex}{2}|u\{\p{AHex}{1,7}\}|25[0-5]|2[0-4]\d|[01]\d\d|\d\d?(?!\d))`
 const WORD = new RegExp(
   [
@@ -28,13 +31,17 @@ const WORD = new RegExp(
   'guy',
 )
 
-/** Nothing where the tokens hold what Lua can't read. Comments are left out. */
-export function wordsOf(tokens: readonly ExpressionToken[], naming: Naming) {
-  if (!tokens.every((token) => typeof token?.value === 'string' && !token.value.includes(NAME)))
+/** Nothing where the tokens hold what Lua can't read. Comments are left out. `known`: names that count as typed too. */
+export function wordsOf(
+  given: readonly ExpressionToken[],
+  naming: Naming,
+  known: readonly ExpressionToken[] = [],
+) {
+  if (!given.every((token) => typeof token?.value === 'string' && !token.value.includes(NAME)))
     return
-  const isName = ({ tagName }: ExpressionToken) => !!tagName && tagName !== 'String'
+  const tokens = withNames(given, known)
   const names = tokens.filter(isName)
-  const source = tokens.map((token) => (isName(token) ? NAME : token.value)).join('')
+  const source = typedText(tokens)
   // Within quotes a name is only its text.
   const asText = () => quote(names.shift()!.value).slice(1, -1).replaceAll("'", "\\'")
 

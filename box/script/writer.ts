@@ -13,12 +13,12 @@ import { valuesOf } from '@/program/model/values'
 import type { Known, Side, Wording } from '@/program/model/world'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
-import { wordingOf } from '../backend/wording'
+import { wordingIn } from '../backend/wording'
 import type { Box } from '../box'
 import { sideInBox } from '../kinds'
 import { expressionOf, statementsOf } from './expression'
 import { Lines } from './lines'
-import { CANNOT_RUN, Incomplete, namingIn } from './names'
+import { CANNOT_RUN, Incomplete, namesFor, namingIn } from './names'
 import { callOf, Code } from './quote'
 import type { Naming } from './words'
 
@@ -43,6 +43,7 @@ export class ScriptWriter extends Lines {
   at!: Place
   private outline: Outline
   private naming: Naming
+  private names: ExpressionToken[]
   private wording: Wording
   /** The node from which on the program runs, and those above it. */
   private wayToStart: Place[] = []
@@ -56,7 +57,8 @@ export class ScriptWriter extends Lines {
     super()
     this.outline = outlineOf(nodes)
     this.naming = namingIn(box)
-    this.wording = wordingOf(box.settings.now)
+    this.names = namesFor(box)
+    this.wording = wordingIn(box)
     const start = this.outline.places[startLine - 1]
     const way = start?.parent ? [start, ...ancestorsOf(start)] : []
     if (way.length && placementOf(way.at(-1)!.node).role === 'main') {
@@ -66,7 +68,7 @@ export class ScriptWriter extends Lines {
   }
 
   expression(tokens: readonly ExpressionToken[]) {
-    return codeOf(expressionOf(tokens, this.naming))
+    return codeOf(expressionOf(tokens, this.naming, this.names))
   }
 
   statements(tokens: readonly ExpressionToken[]) {

@@ -11,6 +11,7 @@ import {
   runProgram,
   openProgram,
   point,
+  times as repeated,
 } from '@test/helpers/programs'
 import { insert } from '@/program/model/edits'
 import { kindNamed } from '@/program/model/kinds'
@@ -68,6 +69,15 @@ test('a Break within it leaves the Loop around it', async () => {
     pallet({}, assign('n', '$n + 1'), node('Break')),
   )
   expect(await runProgram(box, main(assign('n', '0'), loop))).toMatchObject({ n: 1 })
+})
+
+test('after a Break or a stop its coordinate lies again where it was taught', async () => {
+  const leavingBy = (type: string) =>
+    repeated(1, pallet({}, node('If', { expression: expr('$Pallet_1_cnt == 4') }, node(type))))
+  const taught = await runProgram(box, main(leavingBy('Break'), assign('x', 'PalletPoint_1[1]')))
+  expect(taught.x).toBeCloseTo(0.45)
+  const afterStop = node('AfterStop', {}, assign('x', 'PalletPoint_1[1]'))
+  expect((await runProgram(box, main(leavingBy('Halt')), afterStop)).x).toBeCloseTo(0.45)
 })
 
 test("the script doesn't grow with the grid", () => {

@@ -128,8 +128,13 @@ export default subject({
       corrections.set(name, pose)
     },
   }),
-  on({ program, movedFeatures }) {
-    program.on('state', (state) => state === 'Stopped' && movedFeatures.clear())
+  on({ program, movedFeatures, named }) {
+    program.on('state', (state) => {
+      if (state === 'Stopped') movedFeatures.clear()
+      // The sequence after a stop runs outside the pallet.
+      if (state === 'Aborting')
+        for (const name of named.names('referencePoint')) movedFeatures.delete(name)
+    })
     return {}
   },
   since: {

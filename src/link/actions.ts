@@ -9,7 +9,7 @@ import { state } from '@/store'
 import { t } from '@/texts'
 import { currentConnection } from './connection/connection'
 import { onOtherInstallation } from './installation/current'
-import { heardAt } from './sdk/heard'
+import { heardAt, willBeHeard } from './sdk/heard'
 import { WAITS } from './waits'
 
 const LOOK_EVERY = 250 // ms
@@ -102,6 +102,7 @@ async function untilLate(signal: AbortSignal, expectedFor: number) {
     await pause(LOOK_EVERY, signal)
     left -= LOOK_EVERY
     silence = isHeard && heardAt() === word ? silence + LOOK_EVERY : 0
+    if (silence) void willBeHeard() // nothing is streamed to a page that its host hides
     const asked = dialogs.value.filter(({ props }) => !(props as DialogLook).staysOnTop)
     if (asked.some((dialog) => !before.includes(dialog))) [left, silence] = [WAITS.tap, 0]
   }

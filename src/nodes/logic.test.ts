@@ -5,14 +5,15 @@ import { isExpression } from '@box/script/expression'
 import { Draft } from '@/program/model/draft'
 import type { Values } from '@/program/model/fields'
 import { judged } from '@/program/model/judge'
+import type { Sort } from '@/program/model/named'
 import { childrenOf, everyNode } from '@/program/model/outline'
 import { keysUsedBy, renamed } from '@/program/model/references'
 import { valuesOf } from '@/program/model/values'
-import { tokensOf } from '@/shared/program/expression'
+import { nameToken, textOf, tokensOf } from '@/shared/program/expression'
+import ifKind from './if/kind'
 
 const world = testWorld({
-  isValid: isExpression,
-  has: (_, name) => !name.includes(' ') || name === 'Door open',
+  isValid: (expression) => isExpression(expression, () => [nameToken('Io', 'Door open')]),
 })
 
 function made(type: string, values: Values) {
@@ -58,6 +59,18 @@ test('the text of an Event is judged, keeps what it names, and follows a new nam
   expect(keysUsedBy([event])).toContain('variable nn')
   const [next] = renamed([event], { sort: 'variable', from: 'n', to: 'count' })
   expect(valuesOf(next).expressionValue).toBe('count > nn and t == "n"')
+})
+
+test('a typed name follows the variable, or else a signal of that name', () => {
+  const nodes = [
+    made('Assignment', { variable: 'n' }),
+    made('If', { expression: tokensOf('n > nn and p.n == "n" or Door') }),
+  ]
+  const after = (sort: Sort, from: string) =>
+    textOf(valuesOf(renamed(nodes, { sort, from, to: 'new' })[1], ifKind).expression)
+  expect(after('variable', 'n')).toBe('new > nn and p.n == "n" or Door')
+  expect(after('signal', 'Door')).toBe('n > nn and p.n == "n" or new')
+  expect(after('signal', 'n')).toBe('n > nn and p.n == "n" or Door')
 })
 
 test.each([

@@ -43,33 +43,44 @@ export async function settledInBox() {
   await unlessAborted(link, settled()).finally(unwatch)
 }
 
-/** Writes the document into its file, or into another one. New and Open wait for that. */
-export async function writeDocument(as?: FileRef, isLast = false) {
+/** Fails also when the box has opened another program meanwhile, which must not get the name of this one. */
+export async function settledToSave() {
   const { refreshTree } = state.data
   await settledInBox()
-  // An input has chosen another program, which must not get this name.
   if (state.data.refreshTree !== refreshTree) throw new Failure()
+}
+
+/** A save that was not answered, or that the box did not open, leaves two contents that it may have. This is the other one. */
+let alsoSaved: (typeof state.data.cacheMain)[] = []
+
+/** As the document was last loaded or saved here. */
+export const savedContents = () => [state.data.cacheMain, ...alsoSaved]
+
+/** Writes the document into its file, or into another one. New and Open wait for that. */
+export async function writeDocument(as?: FileRef, isLast = false) {
+  await settledToSave()
   await awaited(write(as, isLast))
 }
 
 async function write(as: FileRef | undefined, isLast: boolean) {
-  const { cacheMain, cacheNodes, cacheprogramName, programFolder, otherProgram, isNoneOpen } =
-    state.data
+  const { cacheMain, cacheNodes, cacheprogramName, programFolder, otherProgram } = state.data
   const program = currentDocument()
   const { VuroProgram } = program
   // Without a folder the box writes the program that it has open, or one at the top.
   const own = {
     name: cacheprogramName,
-    path: ((otherProgram || isNoneOpen) && programFolder) || undefined,
+    path: (otherProgram !== '' && programFolder) || undefined,
   }
   const { name, path } = as ?? own
   VuroProgram.name = name
   const staysAside = isLast || (!!otherProgram && isProgramRunning.value) // what runs stays open
   const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: staysAside }
+  alsoSaved = [program]
   const saved = await $service(fileApi.saveFile, 'post', request, fileWork(1))
   // An input has chosen another program: under this name its next save would replace this file.
   if (state.data.cacheMain !== cacheMain) return
 
+  alsoSaved = staysAside ? [cacheMain] : []
   dispatch('data/cacheMain', program)
   dispatch('data/cacheprogramName', name)
   dispatch('data/programFolder', folderOfFile(saved))
@@ -78,7 +89,5 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   if (as || state.data.cacheProgramLinkIns)
     dispatch('data/cacheProgramLinkIns', VuroProgram.installation)
   dispatch('data/isTempProgram', state.data.cacheNodes !== cacheNodes) // it may have been edited meanwhile
-  if (staysAside) return
-  dispatch('data/otherProgram', '')
-  dispatch('data/isNoneOpen', false)
+  if (!staysAside) dispatch('data/otherProgram', '')
 }

@@ -8,8 +8,27 @@ import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-pro
 import { state } from '@/store'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
-import { isSame } from './model/fields'
-import { currentDocument } from './open-document'
+import { areSameNodes } from './model/same-nodes'
+import { savedContents, settledToSave } from './open-document'
+
+// Whether somebody else has changed the document's file, or the program that the box has open under its name.
+
+type Nodes = readonly ProgramNode[]
+
+/** In front of an older program the page has put an empty "Init Variables", which its file lacks. */
+function isLike(found: Nodes, nodes: Nodes) {
+  const [first] = nodes
+  const isLonger = nodes.length > found.length && first.labelName === 'InitVariables'
+  return areSameNodes(isLonger && !first.config ? nodes.slice(1) : nodes, found)
+}
+
+/** Nothing gets lost when this takes the place of the document. */
+export const isShown = (found: Nodes) => isLike(found, state.data.cacheNodes as Nodes)
+
+/** It is shown, or was last loaded or saved here. */
+export const isOwn = (found: Nodes) =>
+  isShown(found) ||
+  savedContents().some(({ VuroProgram }) => isLike(found, VuroProgram.Nodes as Nodes))
 
 /** A document that was kept for a new connection, as it was last loaded or saved here. Its first save looks. */
 let kept: unknown
@@ -20,26 +39,24 @@ export function serveKeptFile() {
 
 /** Before the document is written into its file: the operator is asked if somebody else has changed that meanwhile. */
 export async function mayReplaceFile() {
-  const { cacheMain, cacheprogramName: fileName, programFolder } = state.data
-  if (cacheMain !== kept) return true
-  const path = programFolder || '/' // a new one has none, but somebody else may have saved his under its name
-  const name = `${fileName}.pro`
-  const saved = await showProgress(readNodes(name, path), savingTexts())
-  const known = [cacheMain, currentDocument()].map(({ VuroProgram }) => VuroProgram.Nodes)
-  if (!saved || !known.some((nodes) => isSame(asIn(saved, nodes), saved))) {
-    const file = { fileName, fileType: 'PROGRAM', path }
-    const exists = saved || (await $service(fileApi.isExistFile, 'post', file).catch(() => 1)) === 1
-    if (exists && !(await askToReplace(name))) return false
-  }
+  const isFree = await showProgress(settledToSave().then(isFileOwn), savingTexts())
+  if (isFree === undefined || (!isFree && !(await askToReplace()))) return false
   kept = undefined
   return true
 }
 
-/** In front of an older program the page has put "Init Variables", which its file lacks. */
-const asIn = ([first]: readonly ProgramNode[], nodes: readonly object[]) =>
-  first?.labelName === 'InitVariables' ? nodes : nodes.slice(1)
+async function isFileOwn() {
+  const { cacheMain, cacheprogramName: fileName, otherProgram, programFolder } = state.data
+  if (cacheMain !== kept && otherProgram === '') return true
+  const path = programFolder || '/' // a new one has none, but somebody else may have saved his under its name
+  const saved = await readNodes(`${fileName}.pro`, path)
+  if (saved) return isOwn(saved)
+  const file = { fileName, fileType: 'PROGRAM', path }
+  return (await $service(fileApi.isExistFile, 'post', file).catch(() => 1)) !== 1
+}
 
-async function askToReplace(name: string) {
+async function askToReplace() {
+  const name = `${state.data.cacheprogramName}.pro`
   const answer = await ask({
     owner: 'program',
     title: t('Info'),

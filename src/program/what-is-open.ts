@@ -5,10 +5,9 @@ import { $service } from '@/link/api/service'
 import { currentConnection, type BoxTarget } from '@/link/connection/connection'
 import { backendSeesController } from '@/link/connection/controller'
 import { folderOfFile, programLoadStore, readOpenProgram } from '@/link/connection/document'
-import { storeProgramInfo } from '@/link/program/program-info'
 import { WAITS } from '@/link/waits'
 import { cutEnding, isSamePath } from '@/shared/formats/file-names'
-import { fileApi, programTreeApi } from '@/shared/paths'
+import { fileApi } from '@/shared/paths'
 import { isHandled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { LoadedProgram } from '@/shared/wire/programs'
@@ -20,17 +19,14 @@ import {
   isProgramRunning,
   proFileNoSave,
 } from '@/store/getters'
-import { loadKinds } from './load-kinds'
-import { isSame } from './model/fields'
-import { currentDocument } from './open-document'
-import { dropTree, programNumber, programTree } from './open-tree'
+import { isOwn, isShown } from './own-file'
 import { noteMissingFile, showInstallation } from './show-installation'
-import { isNamedTree, tellOpened, tellOpenedProgram } from './tell-opened'
-import { loadTree } from './tree/in-step'
+import { tellOpened, tellOpenedProgram } from './tell-opened'
+import { compareTree, loadTree } from './tree/in-step'
 import { awaited, inOrder, inTurn } from './turns'
 
-// The box may open another file while the page can't hear it. Here alone the page asks which is open, and shows that
-// one: what is named on the screen, what runs and what is saved must be the same.
+// The box may open another file by itself, or while the page can't hear it. Whenever that may have happened, the page
+// asks here which is open, and shows that one: what is named on the screen, what runs and what is saved must be the same.
 
 declare global {
   interface BusEvents {
@@ -93,7 +89,7 @@ async function findOut() {
     }
     if (!isLinked.value) return
     unsavedThen = 'ask' // by the next answer he may have gone on with his document
-    if (!backendSupportProgramTree.value) await inTurn(bringPoses)
+    if (!backendSupportProgramTree.value) await inTurn(() => bringPoses(!proFileNoSave.value))
   } catch (error) {
     if (!isHandled(error)) throw error // the next connection asks anew
   }
@@ -115,11 +111,11 @@ async function tryToLook({ signal }: BoxTarget) {
   }
 }
 
-async function look(options: AskOptions) {
+async function look(options: AskOptions, chosen?: string) {
   const installation = compareInstallation(options)
   const program = backendSupportProgramTree.value
-    ? compareTree(options, installation)
-    : compareDocument(options)
+    ? followTree(options, installation)
+    : compareDocument(options, chosen)
   await Promise.all([installation, program])
 }
 
@@ -135,57 +131,59 @@ async function compareInstallation(options: AskOptions) {
 }
 
 /** Its unsaved changes are in the box. */
-const compareTree = (options: AskOptions, installation: Promise<void>) =>
-  inOrder(async () => {
-    const number = programNumber()
-    const answer = $service(programTreeApi.getProgramTreeInfo, 'get', undefined, options)
-    const [info] = await Promise.all([answer, installation]) // its name comes with the program's too
-    if (number !== programNumber()) return // New or Open has brought another, which the reply doesn't know
-    const isShown = isNamedTree(info)
-    const { programFileName: before } = state.newProgramTree
-    storeProgramInfo(info)
-    if (isShown) return emit('listenerGetProgramTree')
+async function followTree(options: AskOptions, installation: Promise<void>) {
+  if (await inTurn(() => compareTree(options, installation))) loadTree().catch(() => {})
+}
 
-    const isHeld = !!programTree.value
-    dropTree()
-    tellOpenedProgram(info.name, before)
-    if (isHeld) loadTree(true).catch(() => {}) // that was shown
-  })
+const isNamed = (file: string) => isSamePath(file, state.data.relativePathProgramName)
 
 /** No edit comes between the question, by which the box forgets what was taught, and the poses that it is given again. */
-const compareDocument = (options: AskOptions) =>
+const compareDocument = (options: AskOptions, chosen = '') =>
   inTurn(async () => {
-    const { refreshTree } = state.data
-    const found = await inOrder(() => readOpenProgram(options))
+    const { refreshTree, cacheprogramName: before, otherProgram } = state.data
+    const isNew = !!chosen && !isNamed(`${chosen}.pro`)
+    const request = isNew ? { fileRelativePath: chosen } : undefined
+    const found = await inOrder(() => readOpenProgram(options, request))
+    const other = found && (await otherThanShown(found, options))
     if (refreshTree !== state.data.refreshTree) return
-    const isOther =
-      !!found && !isSamePath(found.relativePathFileName, state.data.relativePathProgramName)
-    if (isOther && (await mayDropFor(found))) {
-      const { fileName } = found
-      const { cacheprogramName: before } = state.data
-      const file = { fileName, fileType: 'PROGRAM', path: folderOfFile(found) }
-      const exists = await $service(fileApi.isExistFile, 'post', file, options)
+    if (other && mayDropFor(found)) {
       programLoadStore(found)
-      if (exists !== 1) dispatch('data/cacheProgramLinkIns', '') // a new one is still to be named
-      return tellOpenedProgram(fileName, before)
+      if (!other.hasFile) dispatch('data/cacheProgramLinkIns', '') // a new one is still to be named
+      return tellOpenedProgram(found.fileName, chosen ? '' : before) // inputs do that all day
     }
-    dispatch('data/otherProgram', isOther ? found.fileName : '')
-    dispatch('data/isNoneOpen', !found)
-    if (isOther && (unsavedThen === 'ask' || isProgramRunning.value)) emit('otherProgramOpen')
-    await bringPoses()
+    const now = found ? (other?.name ?? '') : null
+    dispatch('data/otherProgram', now)
+    const isNews = unsavedThen === 'ask' && now !== otherProgram
+    if (other && !other.isNamesake && (isNews || isProgramRunning.value)) emit('otherProgramOpen')
+    await bringPoses(!!found && !proFileNoSave.value && isShown(found.VuroProgram.Nodes))
   })
 
-async function bringPoses() {
+/** Also one of the same name, once somebody else has saved it. */
+async function otherThanShown(found: LoadedProgram, options: AskOptions) {
+  const { fileName: name, relativePathFileName, VuroProgram } = found
+  const isNamesake = isNamed(relativePathFileName)
+  if (isNamesake && isOwn(VuroProgram.Nodes)) return
+  const file = { fileName: name, fileType: 'PROGRAM', path: folderOfFile(found) }
+  const hasFile = (await $service(fileApi.isExistFile, 'post', file, options)) === 1
+  if (hasFile || !isNamesake) return { name, hasFile, isNamesake } // of a new one page and box each have their own
+}
+
+/** `isHeld`: the box has just what is shown, but for what was cut. */
+async function bringPoses(isHeld: boolean) {
   const { restoreCut, restoreKept } = await import('./document/kept')
-  await (proFileNoSave.value ? restoreKept() : restoreCut())
+  await (isHeld ? restoreCut() : restoreKept())
 }
 
 /** Nothing of the document gets lost: it is saved, maybe as that one, and only the answer never came. */
-async function mayDropFor({ VuroProgram: { Nodes } }: LoadedProgram) {
-  if (!proFileNoSave.value || unsavedThen === 'drop') return true
-  await loadKinds()
-  return isSame(currentDocument().VuroProgram.Nodes, Nodes)
-}
+const mayDropFor = ({ VuroProgram }: LoadedProgram) =>
+  !proFileNoSave.value || unsavedThen === 'drop' || isShown(VuroProgram.Nodes)
+
+/** An input has chosen this program, and the box has opened it. It may be the one that is shown, as before each cycle. */
+export const showChosen = (fileRelativePath: string) =>
+  look({ signal: currentConnection().signal }, fileRelativePath).catch((error: unknown) => {
+    if (!isHandled(error)) throw error
+    askWhatIsOpen() // the box may have it open, without the poses of the document
+  })
 
 /** The first link of a connection finds its program by itself. */
 export function serveOpenFiles() {

@@ -11,8 +11,6 @@ const OLD = 7 * 24 * 3600 * 1000 // ms; by then nobody comes back to a tab that 
 /** Where the tab notes which record is its own. */
 const NOTE = 'keptAs'
 
-type Parts = NonNullable<ReturnType<typeof partsToKeep>>
-
 const openDatabase = () =>
   new Promise<IDBDatabase>((resolve, reject) => {
     const request = indexedDB.open('kept', 1)

@@ -85,6 +85,14 @@ test('a lock reaches every control, and ends what was begun', async () => {
   }
 })
 
+test('under a busy mask a key does no more than a finger', async () => {
+  const before = await stored()
+  await control('switch', 'Active').focus()
+  await set('isBusy')
+  for (const key of ['Space', 'Tab', 'Space']) await open.page.keyboard.press(key)
+  expect(await stored()).toEqual(before)
+})
+
 test('a tap that closes a menu or a keyboard does nothing else, but another field opens its own', async () => {
   const { page } = open
   const floating = page.locator('.pop-over, .keyboard')

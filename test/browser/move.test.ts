@@ -150,14 +150,28 @@ test('under a paused program a pose is taught with the tool of that program, and
   await button('Cancel').tap()
 })
 
-test('a taught pose comes back to who asked for it', async () => {
+test('no way leads here while another machine commands the arm', async () => {
+  const link = (isOn: boolean) =>
+    open.page.evaluate((isOn) => caller.dispatch('data/isLinkMode', isOn), isOn)
+  await open.page.evaluate(() => caller.goTo('I/O'))
+  await link(true)
+  await open.page.evaluate(() => caller.teach({}))
+  await open.page.goBack()
+  await wait(300)
+  expect(open.page.url()).toContain('#/io')
+  await link(false)
+})
+
+test('a taught pose comes back to who asked for it, and a tap stays a step after a lost link', async () => {
   await ask({ curName: 'Corner' })
   await see('Corner')
   await untilEnabled('Finish')
+  await button('Step Mode').tap()
   box.cut('sdk') // the arm may move on unseen
   await expect.poll(() => button('Finish').isDisabled()).toBe(true)
   await box.open('sdk')
   await untilEnabled('Finish')
+  expect(await button('Step Mode').getAttribute('aria-pressed')).toBe('true')
   await button('Finish').tap()
   await expect.poll(() => open.page.url()).toContain('#/program')
   const near = (values: readonly number[]) => values.map((value) => expect.closeTo(value, 6))

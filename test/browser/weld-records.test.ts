@@ -53,25 +53,40 @@ test("a seam's stored craft can only be read, and another way of a craft or a pa
   const job = seamScreen(open)
   const retract = (disabled: boolean) =>
     page.getByRole('switch', { name: 'Enable Retract', disabled })
-  async function afterStop(key: string, name: string, edit: () => Promise<void>) {
+  async function afterStop(key: string, change: () => Promise<void>) {
     tell(box.reports, Told.isRetractLocked, false)
     await retract(false).waitFor()
     await openInstallationPage(open, key)
-    await button('Edit', row(name).first()).tap()
-    await edit()
     const before = stored()
-    await button('Save', dialog).tap()
+    await change()
     await soon(stored).not.toBe(before)
     await job.open()
   }
+  const inDialog = (edit: () => Promise<void>) => async () => {
+    await button('Edit', row(plain.name).first()).tap()
+    await edit()
+    await button('Save', dialog).tap()
+  }
   await job.open()
   await job.seamRow('Lid').waitFor()
-  await afterStop('weldingSkill', plain.name, () => enter('Welding Current', '170'))
+  await afterStop(
+    'weldingSkill',
+    inDialog(() => enter('Welding Current', '170')),
+  )
   await retract(false).waitFor()
-  await afterStop('weldingSkill', plain.name, () => choose('Weaving Type', 'Sine'))
+  await afterStop(
+    'weldingSkill',
+    inDialog(() => choose('Weaving Type', 'Sine')),
+  )
   await retract(true).waitFor()
-  await afterStop('multiPass', plain.name, () => enter('Z', '2'))
-  await retract(true).waitFor()
+  for (const change of [
+    inDialog(() => enter('Z', '2')),
+    () => row(plain.name).first().getByRole('checkbox').tap(),
+    () => button('Delete', row(plain.name).first()).tap(),
+  ]) {
+    await afterStop('multiPass', change)
+    await retract(true).waitFor()
+  }
 
   await button('Edit', job.seamRow('Lid')).tap()
   await job.nodeRow(2).tap()

@@ -275,6 +275,7 @@ test('a program that an input chooses keeps its poses, while others are still on
   const waypoint = at(4).title
   const release = box.faults.hold('/api/program/waypoint/set')
   await editor().act('undo')
+  dispatch('data/isTempProgram', false) // else it would be kept
 
   const { fetch } = globalThis
   vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {

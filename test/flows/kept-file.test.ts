@@ -64,6 +64,38 @@ beforeEach(async () => {
   vi.mocked(ask).mockClear()
 })
 
+test('what somebody else saves in a gap is shown, and replaced only after a question', async () => {
+  async function savedElsewhere(content: object) {
+    link(false)
+    put(ONE, content)
+    box.openProgram.load(ONE)
+    link(true)
+    await settled()
+  }
+  await editor().show()
+  await savedElsewhere(theirs)
+  expect(editor().node(editor().idAt(3)!)!.title).toContain('77')
+  await editor().add(kindNamed('Wait')!)
+  await savedElsewhere(own)
+  expect([await program().save(), vi.mocked(ask).mock.calls.length]).toEqual([false, 1])
+  expect(String(box.files.read(ONE))).toBe(JSON.stringify(own))
+})
+
+test('a save whose answer was lost is not taken for the work of somebody else', async () => {
+  await editor().show()
+  await editor().add(kindNamed('Wait')!)
+  const { fetch } = globalThis
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    const reply = await fetch(...request)
+    if (String(request[0]).endsWith('/file/save')) throw new TypeError('Cut')
+    return reply
+  })
+  expect(await program().save()).toBe(false)
+  vi.unstubAllGlobals()
+  await keepOver(() => {})
+  expect([await program().save(), vi.mocked(ask).mock.calls.length]).toEqual([true, 0])
+})
+
 test('a new one does not replace what somebody else has saved under its name', async () => {
   await program().create()
   await keepOver(() => {

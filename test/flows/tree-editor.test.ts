@@ -386,6 +386,12 @@ describe('what is no edit', () => {
     expect([titles().length, at(4).isBreakpoint]).toEqual([2, true])
   })
 
+  test('a copy leaves a saved program as it is', async () => {
+    await program().save({ name: 'copied', path: '/' })
+    await act('copy')
+    expect([editor().focus.paste, program().isUnsaved]).toEqual([true, false])
+  })
+
   test('folds outlast a load, a new node is shown, and the search minds the case', async () => {
     editor().foldAll(true)
     editor().fold(at(2).id, false)

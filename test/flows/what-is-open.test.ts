@@ -10,6 +10,7 @@ import { editor } from '@/program/editor'
 import { installation } from '@/program/installation'
 import { kindNamed } from '@/program/model/kinds'
 import { program } from '@/program/session'
+import { switchByIo } from '@/program/switch-by-io'
 import { settled } from '@/program/turns'
 import { serveOpenFiles } from '@/program/what-is-open'
 import type { ControllerInfo } from '@/shared/robot/machine'
@@ -132,6 +133,18 @@ describe('an unsaved document', () => {
     await gap(() => {})
     expect([heightInBox(), program().isUnsaved, shownFile()]).toEqual([0.5, true, ONE])
     expect(offerOther).not.toHaveBeenCalled()
+  })
+
+  test('outlasts an input that chooses its program again, as before each cycle, or another one', async () => {
+    const choose = async (name: string) => {
+      box.openProgram.load(`/${name}.pro`)
+      await switchByIo(name)
+      await settled()
+      return [heightInBox(), shownFile(), state.data.otherProgram]
+    }
+    expect(await choose('cells/one')).toEqual([0.5, ONE, ''])
+    for (let cycle = 0; cycle < 2; cycle++) expect(await choose('two')).toEqual([0.5, ONE, 'two'])
+    expect(offerOther).toHaveBeenCalledOnce()
   })
 
   test('still has what was cut before it was saved', async () => {

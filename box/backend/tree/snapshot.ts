@@ -1,6 +1,7 @@
 import { isSame } from '@/program/model/fields'
-import { childrenOf, mapNodes } from '@/program/model/outline'
+import { mapNodes } from '@/program/model/outline'
 import { usesOf } from '@/program/model/references'
+import { areSameNodes } from '@/program/model/same-nodes'
 import { configOf, dataKeyOf, taughtIn } from '@/program/model/values'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Waypoint } from '@/shared/wire/programs'
@@ -10,21 +11,6 @@ export interface Snapshot {
   nodes: readonly ProgramNode[]
   taught: ReadonlyMap<string, Waypoint>
 }
-
-/** Verdicts, titles and breakpoints are no edits. */
-export const areSameNodes = (
-  these: readonly ProgramNode[],
-  those: readonly ProgramNode[],
-): boolean =>
-  these.length === those.length && these.every((node, place) => isSameNode(node, those[place]))
-
-const isSameNode = (a: ProgramNode, b: ProgramNode) =>
-  a === b ||
-  (a.id === b.id &&
-    !a.disabled === !b.disabled &&
-    (a.suppressedComment ?? '') === (b.suppressedComment ?? '') &&
-    isSame(a.config, b.config) &&
-    areSameNodes(childrenOf(a), childrenOf(b)))
 
 export const isSameProgram = (a: Snapshot, b: Snapshot) =>
   areSameNodes(a.nodes, b.nodes) &&

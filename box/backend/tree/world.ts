@@ -4,8 +4,9 @@ import { featurePoseOf } from '@/shared/geometry/target'
 import type { Box } from '../../box'
 import { armConfiguration } from '../../controller/arm-configuration'
 import { isExpression } from '../../script/expression'
+import { namesFor } from '../../script/names'
 import { featuresOf } from '../features'
-import { wordingOf } from '../wording'
+import { wordingIn } from '../wording'
 
 declare module '../../subject' {
   interface Subject {
@@ -22,8 +23,9 @@ export function namesOutside(box: Box, sort: Sort) {
 
 /** For one edit or one judgement: it asks for each list once. */
 export function worldOf(box: Box): World {
-  const { named, settings, installation } = box
+  const { named, installation } = box
   const lists = new Map<Sort, Set<string> | undefined>()
+  let names: ReturnType<typeof namesFor> | undefined
   function outside(sort: Sort) {
     if (!lists.has(sort)) {
       const names = namesOutside(box, sort)
@@ -33,7 +35,7 @@ export function worldOf(box: Box): World {
   }
 
   return {
-    ...wordingOf(settings.now),
+    ...wordingIn(box),
     side: 'tree',
     featurePose: (name) => featurePoseOf(name, featuresOf(box)),
     robot: armConfiguration,
@@ -49,7 +51,7 @@ export function worldOf(box: Box): World {
           (one) => spaceOf(one) === spaceOf(sort) && named.isThere({ sort: one, name }),
         ),
       isTaught: (name) => named.taught.has(name),
-      isValid: isExpression,
+      isValid: (expression) => isExpression(expression, () => (names ??= namesFor(box))),
       gripperModel: (name) => box.grippers.modelOf(name),
     },
   }

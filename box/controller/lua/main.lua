@@ -76,12 +76,16 @@ function library.moveUntil(order, conditions)
   return ending.met
 end
 
+--- For a variable that is to be closed: the box's function is called however the block is left.
+function library.whenLeft(name, value)
+  return setmetatable({ value = value }, { __close = function() tasks.call(name, value) end })
+end
+
 local offsetCount = 0
 
---- For a variable that is to be closed: the offset with its id ends however the block is left.
 function library.newOffset()
   offsetCount = offsetCount + 1
-  return setmetatable({ id = offsetCount }, { __close = function(offset) tasks.call('endOffset', offset.id) end })
+  return library.whenLeft('endOffset', offsetCount)
 end
 
 local taskCount = 1

@@ -27,6 +27,7 @@ export const RUNTIME_NAMES = {
     'waitUntil',
     'asLongAs',
     'moveUntil',
+    'whenLeft',
     'newOffset',
     'startThread',
     'setSequence',

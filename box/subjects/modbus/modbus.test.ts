@@ -1,9 +1,10 @@
 import { afterAll, beforeEach, expect, test } from 'vitest'
+import { everyNode } from '@/program/model/outline'
 import { ModbusSignalType } from '@/shared/wire/modbus'
 import { freeAddress } from '@test/helpers/address'
 import { clientOf } from '@test/helpers/box-client'
 import { powerUp } from '@test/helpers/power'
-import { main, runProgram, setOutput } from '@test/helpers/programs'
+import { main, openProgram, runProgram, setOutput } from '@test/helpers/programs'
 import { startBox } from '../../box'
 
 const box = await startBox({ address: await freeAddress(), pace: 10, restartTime: 50 })
@@ -86,6 +87,14 @@ test('what is refused changes nothing', async () => {
   ])
   expect(replies.map(({ success }) => success)).not.toContain(true)
   expect(box.installation.data).toBe(before)
+})
+
+test('a step that writes to a signal is incomplete once that is an input', async () => {
+  openProgram(box, main(setOutput('Clamp_close', true)))
+  const isComplete = () => everyNode(box.tree.nodes).every(({ hasDefined }) => hasDefined)
+  expect(isComplete()).toBe(true)
+  await editSignal('Clamp_close', { signal_type: digitalInput })
+  expect(isComplete()).toBe(false)
 })
 
 test('what names a unit or a signal follows its name, is saved, and goes with the signal', async () => {

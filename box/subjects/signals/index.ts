@@ -99,7 +99,15 @@ export default subject({
   lasting: () => ({ terminals: { wiring: 'NPN', areInputsStirred: false } }),
   live: (box) => ({ signals: new Signals(box), registerValues: new Map() }),
   signals: (box) => [...pins(box), ...registers(box)],
-  names: ({ signals }) => ({ signal: () => signals.all.map(({ name }) => name) }),
+  names({ signals }) {
+    const namesOf = (...sides: Side[]) =>
+      signals.all.filter(({ side }) => sides.includes(side)).map(({ name }) => name)
+    return {
+      signal: () => namesOf('input', 'output'),
+      input: () => namesOf('input'),
+      output: () => namesOf('output'),
+    }
+  },
   switches: ({ signals, terminals }) => ({
     setInput: (name, value) => signals.set(name, 'input', value),
     getSignal: (name) => signals.named(name).read(),

@@ -1,12 +1,13 @@
 import { variableTypeFor } from '@/plugins/vision/nodes/visual/variables'
 import { anglesOf, composed, frameOf, minus, product, transposed } from '@/shared/geometry/frame'
-import { textOf, type ExpressionToken } from '@/shared/program/expression'
+import { textOf, withNames, type ExpressionToken } from '@/shared/program/expression'
 import { isFilledIn, isOwnKind } from '@/shared/robot/cameras'
 import type { Pose } from '@/shared/wire/robot'
 import type { Box } from '../../box'
 import { isSixNumbers } from '../../controller/arm'
 import { failure, failureText } from '../../controller/failure'
 import { noPose, Refusal } from '../../doors/refusal'
+import { namesFor } from '../../script/names'
 import type { Routes, ScriptFunctions } from '../../subject'
 import type { CameraRecord } from '../cameras/records'
 import { valueOf } from '../variables/values'
@@ -52,9 +53,11 @@ function offsetFrom(base: Pose, found: Pose) {
 }
 
 /** Outside a run nothing is computed: a value, or a variable with the value that it had last. */
-function valueNow({ program }: Box, tokens: ExpressionToken[]) {
-  if (tokens.length !== 1 || tokens[0].tagName !== 'Variable') return valueOf(textOf(tokens))
-  const name = tokens[0].value
+function valueNow(box: Box, tokens: ExpressionToken[]) {
+  const [token, ...more] = withNames(tokens, namesFor(box))
+  if (more.length || token?.tagName !== 'Variable') return valueOf(textOf(tokens))
+  const { program } = box
+  const name = token.value
   return program.shared.names().includes(name)
     ? program.shared.read(name)
     : program.lastValues.get(name)

@@ -271,6 +271,12 @@ test.each<[string, Plan[], Vector]>([
   expectAt(place)
 })
 
+test('a Break out of a Move with its own tool gives that back', async () => {
+  const leave = node('Loop', {}, line(to(b), node('Break')))
+  await run(leave, assign('met', 'getTcpPose()[3]'))
+  expect(variablesOf(box).met).toBeCloseTo(0.32)
+})
+
 test.each<[string, object, Vector, number]>([
   ['fixed', { circle_path_mode: 1 }, placeOf(end), Math.PI],
   ['full', { full_circle: true }, placeOf(c), 0],

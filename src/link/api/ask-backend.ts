@@ -34,6 +34,13 @@ export async function isSettled(failure: unknown) {
   )
 }
 
+/** Gives false for a refusal, and rejects while the request may still take effect. */
+export const ifSettled = (request: Promise<boolean>) =>
+  request.catch(async (error) => {
+    if (await isSettled(error)) return false
+    throw error
+  })
+
 /** The mobile base's services live beside the backend's. */
 function portOf(path: string) {
   if (agvDashboardUrls.includes(path)) return PORTS.agvDashboard

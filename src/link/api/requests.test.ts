@@ -3,7 +3,13 @@ import { tell } from '@/kit/ask'
 import { Failure } from '@/kit/dialogs/progress'
 import { toast } from '@/kit/toast'
 import { logging } from '@/host/log'
-import { expertApi, programTreeApi, robotApi, waypointApi } from '@/shared/paths'
+import {
+  expertApi,
+  installationToolIoApi,
+  programTreeApi,
+  robotApi,
+  waypointApi,
+} from '@/shared/paths'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { Handled } from '@/shared/waiting/handled'
 import type { ApiReply } from '@/shared/wire/api'
@@ -270,4 +276,12 @@ test('no password reaches the log, and the core alone writes none', async () => 
   logging.send = undefined
   expect(lines[0]).toMatch(/\[WARN\].*expert\/login.*password.*wrong/)
   expect(lines[0]).not.toContain('secret')
+})
+
+test('a silent controller gets no request that switches something on, but each that switches it off', async () => {
+  const setVoltage = (toolVoltageOut: '0' | '24') =>
+    $service(installationToolIoApi.toolIoUpdate, 'put', { toolVoltageOut })
+  await expect(setVoltage('24')).rejects.toThrow('silent')
+  await setVoltage('0')
+  expect(sent.map(({ body }) => body)).toEqual(['{"toolVoltageOut":"0"}'])
 })

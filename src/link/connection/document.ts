@@ -88,14 +88,17 @@ async function findProgram(connection: Connection) {
   )
 }
 
-async function chosenByInput(options: AskOptions) {
-  const { status, data } = await $service(fileApi.ioSwitchProgram, 'post', undefined, options)
+async function chosenByInput(options: AskOptions, chosen?: { fileRelativePath: string }) {
+  const { status, data } = await $service(fileApi.ioSwitchProgram, 'post', chosen, options)
   return status === 1 ? data : undefined
 }
 
-/** The program that the box has open. By this question it forgets what was made and taught since the last save. */
-export const readOpenProgram = async (options: AskOptions) =>
-  (has.programSwitchByIo && (await chosenByInput(options))) ||
+/**
+ * The program that the box has open, or opens now because an input has chosen it. By this question it forgets what was
+ * made and taught since the last save.
+ */
+export const readOpenProgram = async (options: AskOptions, chosen?: { fileRelativePath: string }) =>
+  (has.programSwitchByIo && (await chosenByInput(options, chosen))) ||
   $service(fileApi.resumeProgram, 'get', undefined, options)
 
 /** Another machine commands the arm, and may start what the box has open. The page is locked until that is known. */
@@ -199,7 +202,6 @@ function showNodes(nodes: ProgramNode[]) {
   dispatch('data/cacheNodes', nodes)
   dispatch('data/isTempProgram', false)
   dispatch('data/otherProgram', '')
-  dispatch('data/isNoneOpen', false)
   dispatch('data/refreshTree', !state.data.refreshTree)
 }
 

@@ -5,6 +5,7 @@ import type { ControllerInfo } from '@/shared/robot/machine'
 import { toast } from '@/kit/toast'
 import { dispatch } from '@/store'
 import { beginAction, endAction } from '../actions'
+import { isStopping, resendStops } from '../motion/until-confirmed'
 import { beginConnection, endConnection } from '../connection/connection'
 import { powerOff, powerOffAndWait, powerOn, releaseBrakes } from './power'
 
@@ -15,6 +16,7 @@ beforeEach(() => {
   robot.calls = []
   robot.answer = { setPayload: 0 }
   dispatch('data/isStopPressed', false)
+  dispatch('ipConnect/controlWsRes', true)
   dispatch('data/runStatusNow', 'Stopped')
   dispatch('data/robotStatusNow', 'PowerOff')
 })
@@ -41,6 +43,8 @@ test.each([-1, new Error('no link')])(
     dispatch('data/robotStatusNow', 'Running')
     robot.answer.poweroff = answer
     expect(await powerOff()).toBe(false)
+    robot.answer.poweroff = 0 // it goes out until then
+    await vi.waitUntil(() => !isStopping())
   },
 )
 
@@ -79,6 +83,7 @@ test('an arm that is chosen meanwhile, and is off, does not count', async () => 
   dispatch('data/robotStatusNow', 'PowerOff')
   await expect(waiting).rejects.toThrow('The connection was given up')
   beginConnection({} as ControllerInfo, 0)
+  resendStops()
 })
 
 test('an arm whose payload is refused, or that is stopped meanwhile, gets no power', async () => {

@@ -9,6 +9,7 @@ import { t } from '@/texts'
 import { resultText } from '@/texts/sdk-errors'
 import type { Action } from '../actions'
 import { currentConnection } from '../connection/connection'
+import { endForSure } from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
 
 // The arm's power. It works from every screen, whichever of them exist.
@@ -57,15 +58,16 @@ export const releaseBrakes = () => tellIfRefused(manage().startup())
 export const unlockProtectiveStop = () => tellIfRefused(manage().setUnlockProtectiveStop())
 export const restartInterfaceBoard = () => tellIfRefused(manage().restartInterfaceBoard())
 
-/** Turns the chosen arm off, and ends what it was doing. False: the controller has not taken the order. */
+/** Turns the chosen arm off, and ends what it was doing. False: the controller has not taken the order yet. */
 export async function powerOff() {
   const { robotStatusNow, runStatusNow } = state.data
   if (ABSENT.includes(robotStatusNow)) return false
-  const answer = manage().poweroff()
+  const isOff = endForSure(
+    async () => !(await manage().poweroff()),
+    () => writeLog('The arm stays on: the controller refuses', { level: 'ERROR', module: 'SDK' }),
+  )
   if (runStatusNow !== 'Stopped') void getRobotProxy().getRuntimeMachine().abort()
-  const failure = await answer.catch(String)
-  if (failure) writeLog(`The arm stays on: ${failure}`, { level: 'ERROR', module: 'SDK' })
-  return !failure
+  return isOff
 }
 
 let waiting: Promise<boolean> | undefined

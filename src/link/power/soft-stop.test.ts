@@ -10,7 +10,7 @@ import { backendWs } from '../socket/backend-socket'
 import { releaseStop, repeatStop, tapStop } from './soft-stop'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
-vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
+vi.mock('@/kit/toast', () => ({ toast: vi.fn(() => () => {}) }))
 
 const off = (arm: string) => `getRobotInterface("${arm}").getRobotManage().poweroff()`
 const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
@@ -42,6 +42,12 @@ test.each([-1, new Error('absent')])(
     ])
     expect([state.data.freeDriveMode, dialogs.value]).toEqual([false, []])
     expect(vi.mocked(toast).mock.lastCall![0]).toContain('rob2')
+
+    dispatch('data/robotStatusNow', 'PowerOff')
+    robot.calls = []
+    tapStop()
+    await after(2000)
+    expect(robot.calls).toContain(off('rob2'))
   },
 )
 

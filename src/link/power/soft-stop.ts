@@ -2,6 +2,7 @@ import { writeLog } from '@/host/log'
 import { hasJustTapped } from '@/kit/taps'
 import { toast } from '@/kit/toast'
 import type { RobotModeType } from '@/shared/robot/constants'
+import { pause } from '@/shared/waiting/pause'
 import { MoveTypeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
 import { isArmPowered } from '@/store/getters'
@@ -33,11 +34,15 @@ let isOnItsWay = false
 
 const FRIGHT = 1000 // ms within which nobody means to release it
 
+const REFUSAL_SHOWN = 10_000 // ms
+/** Takes away the message that an arm has refused it. Until then a tap means that arm. */
+let closeRefusal: (() => void) | undefined
+
 /** A tap on STOP. It releases one that has arrived, unless something else has turned the arm on again since. */
 export function tapStop() {
   const { isStopPressed, isStopUnderWay } = state.data
   const { controlWsRes } = state.ipConnect
-  if (isStopPressed && !isStopUnderWay && controlWsRes && !isOn()) {
+  if (isStopPressed && !isStopUnderWay && controlWsRes && !isOn() && !closeRefusal) {
     if (!hasJustTapped(FRIGHT)) releaseStop()
     return
   }
@@ -90,6 +95,8 @@ function deliver(connection: BoxTarget) {
 /** Whether the controller has confirmed it. */
 async function stopArms() {
   const { robotArmNameList: names, selectRobotArmIndex: chosen } = state.ipConnect
+  closeRefusal?.()
+  closeRefusal = undefined
   const answers = names.map((name, arm) =>
     arm === chosen ? stopArm(name) : stopArm(name).catch(() => false),
   )
@@ -99,8 +106,17 @@ async function stopArms() {
 
   // Nothing is known of the other arms: one that is absent must not keep STOP pressed for ever.
   const refusing = names.filter((_, arm) => arm !== chosen && !isTaken[arm])
-  if (refusing.length) toast(`${t('PowerOff failure!')} ${refusing.join(', ')}`, 'error', 10_000)
+  if (refusing.length) tellRefusal(refusing)
   return true
+}
+
+function tellRefusal(names: string[]) {
+  const { robotInfoList: arms } = state.ipConnect
+  const shown = names.map((name) => arms.find((arm) => arm.name === name)?.aliasName ?? name)
+  const text = `${t('PowerOff failure!')} ${shown.join(', ')}`
+  const close = toast(text, 'error', REFUSAL_SHOWN)
+  closeRefusal = close
+  void pause(REFUSAL_SHOWN).then(() => closeRefusal === close && (closeRefusal = undefined))
 }
 
 async function stopArm(name: string) {

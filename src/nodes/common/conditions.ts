@@ -1,4 +1,4 @@
-import type { Known } from '@/program/model/world'
+import type { Known, Wording } from '@/program/model/world'
 import { textOf, type ExpressionToken } from '@/shared/program/expression'
 
 interface Condition {
@@ -7,6 +7,14 @@ interface Condition {
 
 /** For titles and scripts. */
 export const signOf = (compareOperator: string) => (compareOperator === 'LESS_THAN' ? '<' : '>')
+
+/** A threshold is in the unit of its input. */
+export const thresholdText = (
+  input: string,
+  compareOperator: string,
+  threshold: number,
+  { isVoltage }: Wording,
+) => `${signOf(compareOperator)}${threshold}${isVoltage?.(input) === false ? 'mA' : 'V'}`
 
 export const withExpression = (word: string, { expression }: Condition) =>
   expression.length ? `${word} ${textOf(expression)}` : word

@@ -1,13 +1,13 @@
 import { inBox } from '@box/kinds'
 import { asFunction } from '@box/script/lines'
-import { tokensIn } from '@box/script/names'
+import { tokensOf } from '@/shared/program/expression'
 import event from './kind'
 
 export default inBox(event, {
   stage: 'threads',
   isLabelInside: true,
   script(v, lua) {
-    const condition = lua.expression(tokensIn(lua.box, lua.nodes, v.expressionValue))
+    const condition = lua.expression(tokensOf(v.expressionValue))
     // The condition must have been false before it starts the event again.
     const round = () => {
       lua.label()

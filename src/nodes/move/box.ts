@@ -8,8 +8,8 @@ export default inBox(move, {
   script(v, lua) {
     const [own, outer] = [toolChoiceOf(v), toolAt(lua.at)]
     lua.call('useTool', own)
-    lua.children()
-    if (own !== outer) lua.call('useTool', outer)
+    if (own === outer) lua.children()
+    else lua.leaving('useTool', outer, lua.children)
   },
   functions: ({ tree }) => ({
     'MoveNode.reset'(id) {

@@ -44,9 +44,10 @@ export default inBox(pallet, {
       lua.children()
       lua.call('nextRound')
     }
-    // Lua's own break would leave only the pallet, and a Break means the Loop around it.
-    lua.watched('true', () => lua.block(`for _place = 1, ${countOf(grid)} do`, round))
-    lua.call('leavePallet', feature)
+    lua.leaving('leavePallet', feature, () =>
+      // Lua's own break would leave only the pallet, and a Break means the Loop around it.
+      lua.watched('true', () => lua.block(`for _place = 1, ${countOf(grid)} do`, round)),
+    )
   },
   places: (v, box) => ({ feature: v.reference_feature_name, grid: gridOf(v, box) }),
   functions: (box) => ({

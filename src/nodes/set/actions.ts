@@ -20,6 +20,9 @@ interface Actions {
 
 const NEEDS_A_RUN = ['NO_TYPE', 'EXPRESSION_OUTPUT', 'INCREMENT_VARIABLE']
 
+export const setsOutputNow = ({ io, type }: SetValues) =>
+  !!io && ![...NEEDS_A_RUN, 'NO_ACTION'].includes(type)
+
 export const actions = bySide<Actions>({
   tree: {
     canTest: (v, isComplete) =>
@@ -34,10 +37,7 @@ export const actions = bySide<Actions>({
     },
   },
   document: {
-    canTest: (v) =>
-      (!!v.io && ![...NEEDS_A_RUN, 'NO_ACTION'].includes(v.type)) ||
-      v.setTcp ||
-      v.collisionLevel > -1,
+    canTest: (v) => setsOutputNow(v) || v.setTcp || v.collisionLevel > -1,
     async test(_, v) {
       if (!maySetNow()) return
       await $service(setNodeApi.setTest, 'post', {

@@ -48,7 +48,7 @@ export default kind({
       'SINGLE_DIGITAL_PULSE',
       'INCREMENT_VARIABLE',
     ]),
-    io: nameOf('signal', { inDocument: ['', '<Output>'] }),
+    io: nameOf('output', { inDocument: ['', '<Output>'] }),
     boolValue: bool(false),
     aoValue: float64(4), // V or mA
     expression: tokens(),

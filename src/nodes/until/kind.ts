@@ -5,7 +5,7 @@ import { valuesOf } from '@/program/model/values'
 import { frameHolderOf } from '@/program/model/waypoints'
 import { textOf } from '@/shared/program/expression'
 import { length, show } from '@/shared/formats/units'
-import { malformedIn, signOf } from '../common/conditions'
+import { malformedIn, thresholdText } from '../common/conditions'
 import { jointAcceleration } from '../common/motion'
 import { fillDocument } from './rules'
 
@@ -35,10 +35,10 @@ export default kind({
     moveToContactPoint: bool(true, { isLate }),
     distance: float64(0.02, { isLate }), // m
     ioInputSelection: choice(['DIGITAL_INPUT', 'ANALOG_INPUT'], { isLate }),
-    io: nameOf('signal', { isLate, alsoNone: '<Output>' }),
+    io: nameOf('input', { isLate, alsoNone: '<Output>' }),
     digitalValue: bool(false, { isLate }),
     compareOperator: choice(['LESS_THAN', 'GREATER_THAN'], { isLate }),
-    analogValue: float64(0, { isLate }),
+    analogValue: float64(0, { isLate }), // V or mA
     useExpression: bool(false, { isLate }),
     expressionDistance: tokens({ isLate }),
     useBlend: bool(false, { isLate }),
@@ -61,11 +61,12 @@ export default kind({
       angularDeceleration: shared.jointAcceleration || jointAcceleration.start,
     }
   },
-  title(v, { t, units }) {
+  title(v, wording) {
+    const { t, units } = wording
     const [distance, { unit }] = [show(v.distance, length, units), length(units)]
     const level =
       v.ioInputSelection === 'ANALOG_INPUT'
-        ? `${signOf(v.compareOperator)}${v.analogValue}V`
+        ? thresholdText(v.io, v.compareOperator, v.analogValue, wording)
         : `=${t(v.digitalValue ? 'High' : 'Low')}`
     return (
       {

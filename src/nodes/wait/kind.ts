@@ -2,7 +2,7 @@ import { bool, choice, float32, float64, nameOf, tokens } from '@/program/model/
 import { kind } from '@/program/model/kind'
 import { configOf, valuesOf } from '@/program/model/values'
 import { textOf } from '@/shared/program/expression'
-import { refusedExpression, signOf } from '../common/conditions'
+import { refusedExpression, thresholdText } from '../common/conditions'
 
 const CONDITIONS = {
   DIGITAL_INPUT: 'digitalInput',
@@ -21,7 +21,7 @@ const FRESH = {
   floatValue: 4,
 }
 
-const input = nameOf('signal', { alsoNone: '<Input>' })
+const input = nameOf('input', { alsoNone: '<Input>' })
 
 export default kind({
   type: { tree: 'WaitNode', document: 'Wait' },
@@ -41,11 +41,12 @@ export default kind({
     waitTime: float64(0.01), // s
     di_value: bool(false),
     compareOperator: choice(['LESS_THAN', 'GREATER_THAN']),
-    floatValue: float32(4), // V
+    floatValue: float32(4), // V or mA
     expression: tokens(),
     timeout: float64(0, { isLate: true }), // s; 0: none
   },
-  title(v, { t }) {
+  title(v, wording) {
+    const { t } = wording
     const awaited = {
       NO_TYPE: undefined,
       NO_WAIT: '0',
@@ -54,7 +55,7 @@ export default kind({
         ? `${v.digitalInput}==${t(v.di_value ? 'High' : 'Low')}`
         : undefined,
       ANALOG_INPUT_VOLTAGE: v.analogInput
-        ? `${v.analogInput}${signOf(v.compareOperator)}${v.floatValue}V`
+        ? v.analogInput + thresholdText(v.analogInput, v.compareOperator, v.floatValue, wording)
         : undefined,
       EXPRESSION_INPUT: textOf(v.expression),
     }[v.type]

@@ -65,12 +65,14 @@ const LISTS: Partial<Record<Sort, ReturnType<typeof namesOf>>> = {
   payload: namesOf(payloads, (all) => all),
   variable: namesOf(variables, (all) => all),
   signal: namesOf(signals, ({ input, output }) => [...input, ...output]),
+  input: namesOf(signals, ({ input }) => input),
+  output: namesOf(signals, ({ output }) => output),
   conveyor: namesOf(conveyors, (all) =>
     all.filter(isUsable).map(({ id }) => ({ name: String(id) })),
   ),
   correction: namesOf(palletCorrections, (all) => all),
 }
-export const lists = Object.values(LISTS).map(({ list }) => list)
+export const lists = [...new Set(Object.values(LISTS).map(({ list }) => list))]
 
 const taught = new Map<string, boolean>()
 /**

@@ -9,8 +9,9 @@ export const wording = (): Wording => ({
   t,
   nameText,
   units: units.value,
-  isVoltage(output) {
-    const vaType = signals.value?.output.find(({ name }) => name === output)?.vaType
+  isVoltage(signal) {
+    const { input = [], output = [] } = signals.value ?? {}
+    const vaType = [...input, ...output].find(({ name }) => name === signal)?.vaType
     return vaType && vaType === 1
   },
   isSteering: isSteering.value,

@@ -47,7 +47,7 @@ export function needsOf(nodes: readonly ProgramNode[]) {
  */
 export function leftUnused(before: readonly ProgramNode[], after: readonly ProgramNode[]): Thing[] {
   const gone = changedNodes(before, after)
-  const named = gone.flatMap(usesOf).filter(({ sort }) => sort === 'variable')
+  const named = gone.flatMap(usesOf).filter(({ sort, isGuess }) => sort === 'variable' && !isGuess)
   const things = new Map(
     [...named.map(({ name }): Thing => ({ sort: 'variable', name })), ...ownedBy(gone)].map(
       (thing) => [keyOf(thing), thing],

@@ -87,6 +87,8 @@ const PREFIXES: Record<Sort, string> = {
   referencePoint: 'String',
   markerFeature: 'String',
   signal: 'Io',
+  input: 'Io',
+  output: 'Io',
   tcp: 'TCP',
   feature: 'Feature',
   payload: 'Payload',

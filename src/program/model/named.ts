@@ -89,6 +89,8 @@ export const NAMED_SORTS = Object.keys(NAMED) as NamedSort[]
 export type Sort =
   | NamedSort
   | 'signal'
+  | 'input'
+  | 'output'
   | 'tcp'
   | 'feature'
   | 'payload'
@@ -103,8 +105,13 @@ export interface Reference<S extends Sort = Sort> {
   name: string
 }
 
-/** An expression reads counters and timers as variables, and a Move takes a reference point as a feature. */
+/**
+ * An expression reads counters and timers as variables, and a Move takes a reference point as a feature. A signal of a
+ * bus can be an input today and an output tomorrow.
+ */
 const SPACES: Partial<Record<Sort, Sort>> = {
+  input: 'signal',
+  output: 'signal',
   loop: 'variable',
   timer: 'variable',
   referencePoint: 'feature',

@@ -1,8 +1,11 @@
 import {
   nameToken,
   possibleNames,
-  splitIntoTokens,
   textOf,
+  tokensOf,
+  typedText,
+  typedToken,
+  withNames,
   type ExpressionToken,
 } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
@@ -40,20 +43,27 @@ export interface Use extends Reference {
   field: string
   /** The thing comes and goes with the nodes that use it so. */
   isOwned: boolean
+  /** A word that was typed: there may be no such thing. */
+  isGuess: boolean
 }
 
-/** What one value names. */
+/** What was chosen for one value. */
 export function namesIn(field: Field, value: unknown): Reference[] {
   if (field.refers) return value ? [{ sort: field.refers, name: value as string }] : []
-  if (field.isCode) {
-    const names = possibleNames(value as string)
-    return Object.values(TOKENS).flatMap((sort) => names.map((name) => ({ sort, name })))
-  }
   if (!isExpression(field)) return []
   return (value as ExpressionToken[]).flatMap(({ tagName, value: name }) => {
     const sort = TOKENS[tagName]
     return sort ? [{ sort, name }] : []
   })
+}
+
+/** Any word that was typed may be a name. */
+function typedNamesIn(field: Field, value: unknown): Reference[] {
+  if (!field.isCode && !isExpression(field)) return []
+  const names = possibleNames(
+    field.isCode ? (value as string) : typedText(value as ExpressionToken[]),
+  )
+  return Object.values(TOKENS).flatMap((sort) => names.map((name) => ({ sort, name })))
 }
 
 /** All that a node names, also in fields that its present choice leaves idle. */
@@ -63,13 +73,15 @@ export const usesOf = oncePerNode((node): Use[] => {
     ({ field }) => field.refers || field.about || field.isCode || isExpression(field),
   )
   return naming.flatMap(({ name, field }) => {
-    const names = [...namesIn(field, values[name]), ...(field.about ? [field.about] : [])]
-    return names.map(({ sort, name: thing }) => ({
-      sort,
-      name: thing,
+    const chosen = [...namesIn(field, values[name]), ...(field.about ? [field.about] : [])]
+    const use = (isGuess: boolean) => (thing: Reference) => ({
+      sort: thing.sort,
+      name: thing.name,
       field: name,
       isOwned: !!field.owns,
-    }))
+      isGuess,
+    })
+    return [...chosen.map(use(false)), ...typedNamesIn(field, values[name]).map(use(true))]
   })
 })
 
@@ -121,7 +133,13 @@ export function usersOf(nodes: readonly ProgramNode[], thing: Reference) {
 /** Every reference follows: fields, tokens, keys that are made of the name, and the copies of a waypoint. */
 export function renamed(nodes: readonly ProgramNode[], rename: Rename) {
   const all = [rename, ...counterRenames(rename)]
-  return mapNodes(nodes, (node) => all.reduce(renamedNode, node))
+  const variable = keyOf({ sort: 'variable', name: rename.from })
+  const isVariable = keyOf({ sort: rename.sort, name: rename.from }) === variable
+  // A typed word means the variable, where something else has its name.
+  const isHidden = !isVariable && thingsOf(nodes).some((thing) => keyOf(thing) === variable)
+  return mapNodes(nodes, (node) =>
+    all.reduce((now, one) => renamedNode(now, one, one !== rename || !isHidden), node),
+  )
 }
 
 /** The counters of a pallet follow it, unless the operator has given them other names. */
@@ -130,14 +148,13 @@ const counterRenames = ({ sort, from, to }: Rename): Rename[] =>
     ? countersOf(from).map((name, i) => ({ sort: 'variable', from: name, to: countersOf(to)[i] }))
     : []
 
-function renamedInText(text: string, from: string, to: string) {
+/** It stays typed. */
+function renamedWhereTyped(tokens: readonly ExpressionToken[], from: string, to: string) {
   const old = nameToken('Variable', from)
-  return textOf(
-    splitIntoTokens(text, [old]).map((token) => (token === old ? { ...old, value: to } : token)),
-  )
+  return withNames(tokens, [old]).map((token) => (token === old ? typedToken(to) : token))
 }
 
-function renamedNode(node: ProgramNode, { sort, from, to }: Rename) {
+function renamedNode(node: ProgramNode, { sort, from, to }: Rename, isTypedToo: boolean) {
   const isMeant = (other?: Sort, name?: string) =>
     name === from && !!other && spaceOf(other) === spaceOf(sort)
   const uses = usesOf(node).filter((use) => isMeant(use.sort, use.name))
@@ -148,9 +165,12 @@ function renamedNode(node: ProgramNode, { sort, from, to }: Rename) {
   const follow = (name: string) => {
     if (fields[name].refers)
       return isMeant(fields[name].refers, values[name] as string) ? to : values[name]
-    if (fields[name].isCode) return renamedInText(values[name] as string, from, to)
-    if (!isExpression(fields[name])) return values[name]
-    return (values[name] as ExpressionToken[]).map((token) =>
+    const { isCode } = fields[name]
+    if (!isCode && !isExpression(fields[name])) return values[name]
+    const before = isCode ? tokensOf(values[name] as string) : (values[name] as ExpressionToken[])
+    const tokens = isTypedToo ? renamedWhereTyped(before, from, to) : before
+    if (isCode) return textOf(tokens)
+    return tokens.map((token) =>
       isMeant(TOKENS[token.tagName], token.value) ? { ...token, value: to } : token,
     )
   }

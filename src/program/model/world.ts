@@ -17,8 +17,8 @@ export interface Wording {
   /** A name that may have a translation: "Base". */
   nameText(name: string): string
   units: Units
-  /** Whether an analog output gives V and not mA; not set while its record isn't known. */
-  isVoltage?: (output: string) => boolean | undefined
+  /** Whether an analog signal is in V and not in mA; not set while its record isn't known. */
+  isVoltage?: (signal: string) => boolean | undefined
   /** The host is the steering edition, which has titles of its own. */
   isSteering?: boolean
 }

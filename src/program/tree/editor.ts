@@ -58,12 +58,15 @@ const operate = (type: NodeOperationType, id: string, nodeId?: string) =>
   )
 
 /** Past the guard. The box's focus is selected, unless the operator has chosen another node meanwhile. */
-async function edit(send: (id?: string) => ReturnType<typeof operate> | void) {
+async function edit(
+  send: (id?: string) => ReturnType<typeof operate> | void,
+  operation?: Operation,
+) {
   const id = selected.value
   let asked: Promise<void> | undefined
   await oneAtATime(async (isMeant) => {
     if (!(await mayEditWhileRunning()) || !isMeant()) return
-    markConsistent(false)
+    if (operation !== 'copy') markConsistent(false)
     const reply = await send(id)
     if (!reply) return
     if (selected.value === id) choose(reply.focusId)
@@ -85,7 +88,7 @@ const editNode = (send: (id: string) => ReturnType<typeof operate>, operation?: 
   edit((id) => {
     const text = objection(id, operation)
     return text ? void toast(text, 'warning') : send(id!)
-  })
+  }, operation)
 
 function act(operation: Operation) {
   if (operation === 'undo' || operation === 'redo') {

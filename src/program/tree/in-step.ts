@@ -1,6 +1,8 @@
 import { shallowRef } from 'vue'
 import { toast } from '@/kit/toast'
+import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
+import { storeProgramInfo } from '@/link/program/program-info'
 import { programTreeApi } from '@/shared/paths'
 import { ROOT, type TreeOperation, type TreeOperationPush } from '@/shared/wire/program-tree'
 import { dispatch, state } from '@/store'
@@ -10,7 +12,7 @@ import { stopProgram } from '@/link/motion/stop-program'
 import { t } from '@/texts'
 import { dropTree, programNumber, programTree, takeTree } from '../open-tree'
 import { isNamedTree, tellOpenedProgram } from '../tell-opened'
-import { awaited, inTurn } from '../turns'
+import { awaited, inOrder, inTurn } from '../turns'
 import { afterOperations } from './operations'
 
 // Keeps the page's copy of the tree at the box's version. Whatever doesn't fit that is a reason to load it again.
@@ -58,9 +60,10 @@ export function applyChange({
 }
 
 /** A failure is shown. */
-export function loadTree(isAtMain = false) {
+export function loadTree() {
   async function load() {
     const number = programNumber()
+    const isAtMain = !programTree.value // it is another program's, or the first
     programTree.value = undefined
     hasLoadFailed.value = false
     missed = []
@@ -81,19 +84,31 @@ export function loadTree(isAtMain = false) {
 /** At once, or when a load under way has ended. */
 export const treeLoaded = async () => void (await loading?.catch(() => {}))
 
-/** Is it still the program that the box holds? To be called in turn: a reply under way would look like a change. */
+/**
+ * Names the program that the box holds, and tells of another one. Gives whether the page's copy, if it has one, must be
+ * loaded again. To be called in turn: a reply under way would look like a change.
+ */
+export async function compareTree(options?: AskOptions, installationNamed?: Promise<void>) {
+  await treeLoaded()
+  const number = programNumber()
+  const question = () => $service(programTreeApi.getProgramTreeInfo, 'get', undefined, options)
+  const [info] = await Promise.all([inOrder(question), installationNamed]) // the reply names that too
+  const own = programTree.value
+  if (number !== programNumber()) return false // New or Open has brought another, which the reply doesn't know
+  const { programFileName: before } = state.newProgramTree
+  const isNamed = isNamedTree(info)
+  storeProgramInfo(info)
+  const { programFileId } = info
+  const isOther = !isNamed || (!!own && !!programFileId && programFileId !== own.programFileId)
+  if (isOther) dropTree()
+  if (!isNamed) tellOpenedProgram(info.name, before)
+  return !!own && (isOther || info.version !== own.version)
+}
+
+/** Is it still the program that the box holds? To be called in turn. */
 export async function checkTree() {
   await treeLoaded()
-  if (!programTree.value) return loadTree(true)
-  const number = programNumber()
-  const info = await $service(programTreeApi.getProgramTreeInfo, 'get')
-  const { name, version, programFileId } = info
-  const own = programTree.value
-  if (!own || number !== programNumber()) return // New or Open has brought another, which the reply doesn't know
-  const isOther = name !== own.name || (!!programFileId && programFileId !== own.programFileId)
-  if (isOther) dropTree()
-  if (isOther && !isNamedTree(info)) tellOpenedProgram(name, own.name)
-  if (isOther || version !== own.version) await loadTree()
+  if (!programTree.value || (await compareTree())) await loadTree()
 }
 
 function hearPush(push: TreeOperationPush) {

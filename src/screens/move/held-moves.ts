@@ -80,7 +80,12 @@ const auto: HeldMove = {
   isBarred: () => !isArmKnown.value || (isLocked.value && state.data.runStatusNow !== 'Paused'),
   isDone: () => isThere.value || !toTarget(),
   order: toTarget,
-  prepare: () => openRequest.value?.type === 'moveExternalAxis' || isReachable(target.value!),
+  prepare(press) {
+    press.addEventListener('abort', () => {
+      if (ownTarget.value) ownTarget.value = { ...ownTarget.value, isNew: false }
+    })
+    return openRequest.value?.type === 'moveExternalAxis' || isReachable(target.value!)
+  },
 }
 export const isAutoDone = auto.isDone
 

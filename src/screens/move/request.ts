@@ -94,11 +94,10 @@ async function settle(request: MovePageRequest, signal: AbortSignal) {
 }
 
 /** The whole request counts: nothing of the one before stays. */
-function begin(request: MovePageRequest, signal: AbortSignal) {
+function begin(request: MovePageRequest) {
   writeLog(`Enter move page - params: ${JSON.stringify(request)}`)
   if (state.data.isAuto || needsAuto(request)) chooseMode('basic')
   ownTarget.value = undefined
-  askedTarget.value = undefined
 
   const { type, waypointMoveType, externalAxisGroupId = '', showControlMode } = request
   if (!type || has.externalAxesInPrograms) {
@@ -106,7 +105,10 @@ function begin(request: MovePageRequest, signal: AbortSignal) {
     control.groupId = type ? externalAxisGroupId : ''
     control.panel = showControlMode ?? 'robot'
   }
+}
 
+function findTarget(request: MovePageRequest, signal: AbortSignal) {
+  askedTarget.value = undefined
   settle(request, signal)
     .catch((error) => {
       writeLog(`The target of the request is not known: ${error}`, { level: 'WARN' })
@@ -119,17 +121,24 @@ function begin(request: MovePageRequest, signal: AbortSignal) {
     })
 }
 
-/** Follows what the screen is asked for, at each visit and while it is shown. Another arm or installation is asked anew. */
+/**
+ * Follows what the screen is asked for, at each visit and while it is shown. Another arm or installation is asked anew.
+ * A link that was lost for a moment changes nothing of what the operator has chosen: a tap that was a step stays one.
+ */
 export function useRequest() {
   useScope().own(() => {
+    let begun: { request?: MovePageRequest; installation?: string } = {}
     const stop = watch(
       [openRequest, () => state.ipConnect.bothWsRes && currentInstallation.value] as const,
-      ([request = {}, isConnected], _before, whenOver) => {
+      ([request, installation], _before, whenOver) => {
         isSettling.value = true
-        if (!isConnected) return
+        if (!installation) return
         const turn = new AbortController()
         whenOver(() => turn.abort())
-        begin(request, turn.signal)
+        const isSame = request === begun.request && installation === begun.installation
+        if (!isSame) begin(request ?? {})
+        begun = { request, installation }
+        findTarget(request ?? {}, turn.signal)
       },
       { immediate: true },
     )

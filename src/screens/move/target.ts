@@ -1,22 +1,26 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { externalAxes } from '@/link/installation/external-axes'
 import { solve } from '@/link/motion/solve'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { seenFrom, type MoveAxis } from '@/shared/geometry/move-frame'
-import { pose_trans } from '@/shared/geometry/pose'
+import { isSamePose, pose_trans } from '@/shared/geometry/pose'
 import type { Joints, Pose } from '@/shared/wire/robot'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
 import { units } from '@/store/units'
 import { isAxisOnly, linkedAxes } from './control'
 import { frame, isFrameKnown } from './frames'
-import { isAtPose, isAxisAt } from './reached'
+import { isAtPose, isAxisAt, showsJoints, showsPose } from './reached'
 
 /** Where Auto drives the arm: its joints turn to a posture, or its tool goes straight to a pose of the base. */
 export interface Target {
   /** The posture at the end; empty while it isn't known, or when the arm can't be there. */
   joints: Joints
   pose?: Pose
+  /** Typed, and not driven to yet: what is a hundredth of a degree away is not there. */
+  isNew?: boolean
+  /** The pose as it was typed. Other angles can say the same. */
+  typed?: Pose
 }
 
 /** What the open request wants to be reached. */
@@ -37,11 +41,17 @@ export const isThere = computed(() => {
     return false
   if (isAxisOnly.value) return true
 
-  const { joints, pose } = target.value
-  const { CURRENT_JOINT_POSITIONS, CURRENT_TCP_POSE } = state.data
-  if (!pose) return arraysAlmostEqual(CURRENT_JOINT_POSITIONS, joints)
-  return CURRENT_TCP_POSE.length === 6 && isAtPose([...CURRENT_TCP_POSE], pose, units.value)
+  const { joints, pose, isNew } = target.value
+  const { CURRENT_JOINT_POSITIONS: now, CURRENT_TCP_POSE: tool } = state.data
+  if (!pose) return isNew ? showsJoints(now, joints, units.value) : arraysAlmostEqual(now, joints)
+  return tool.length === 6 && (isNew ? showsPose : isAtPose)([...tool], pose, units.value)
 })
+
+// What was reached is over: who then moves the arm away, and types one value, doesn't want the others back.
+watch(
+  () => isThere.value && !state.data.buttonIsPress && ownTarget.value,
+  (reached) => reached && (ownTarget.value = undefined),
+)
 
 /** What is shown as a target: nothing once the arm is there. */
 export const shownTarget = computed(() => (isThere.value ? undefined : target.value))
@@ -52,23 +62,28 @@ export const toolInFrame = computed(() => {
   return pose.length === 6 && isFrameKnown.value ? seenFrom(frame.value, [...pose]) : undefined
 })
 export const targetInFrame = computed(() => {
-  const { pose } = shownTarget.value ?? {}
-  return pose && isFrameKnown.value ? seenFrom(frame.value, pose) : undefined
+  const { pose, typed } = shownTarget.value ?? {}
+  if (!pose || !isFrameKnown.value) return undefined
+  return typed && isSamePose(pose_trans(frame.value, typed), pose)
+    ? typed
+    : seenFrom(frame.value, pose)
 })
 
 /** What isn't typed stays as it is. */
 export function typeJoint(joint: number, angle: number) {
   const { pose, joints } = shownTarget.value ?? {}
   const start = pose || !joints?.length ? state.data.CURRENT_JOINT_POSITIONS : joints
-  ownTarget.value = { joints: start.with(joint, angle) }
+  ownTarget.value = { joints: start.with(joint, angle), isNew: true }
 }
 
 export async function typePose(axis: MoveAxis, value: number) {
   const start = targetInFrame.value ?? toolInFrame.value
   if (!start) return
-  const typed = { pose: pose_trans(frame.value, start.with(axis, value)), joints: [] as Joints }
-  ownTarget.value = typed
-  const outcome = await solve(typed.pose).catch(() => undefined) // a move asks again, and tells
-  if (outcome?.[1] === 0 && ownTarget.value === typed)
-    ownTarget.value = { ...typed, joints: outcome[0] }
+  const typed = start.with(axis, value)
+  const pose = pose_trans(frame.value, typed)
+  const wanted: Target = { pose, typed, joints: [], isNew: true }
+  ownTarget.value = wanted
+  const outcome = await solve(pose).catch(() => undefined) // a move asks again, and tells
+  if (outcome?.[1] === 0 && ownTarget.value === wanted)
+    ownTarget.value = { ...wanted, joints: outcome[0] }
 }

@@ -1,5 +1,6 @@
 import type { IconName } from '@/kit/icons'
 import type { TextKey } from '@/texts/rows'
+import type { ScreenName } from '../navigation/go'
 
 export type ModeCommand = 'Local' | 'Manual' | 'Auto' | 'Link'
 
@@ -51,6 +52,9 @@ export const remoteModes: Mode[] = [
     canChoose: ({ isAuto, isLinkMode, isLocalMode }) => !isLinkMode && (isAuto || isLocalMode),
   },
 ]
+
+/** Screens that would move a linked arm, or change what it does: another machine commands it. */
+export const NOT_LINKED: ScreenName[] = ['Installation', 'Program', 'Move']
 
 /** The one that the status bar names. Until it is known, the most careful one. */
 export function currentMode(now: ModeFlags, isKnown: boolean) {

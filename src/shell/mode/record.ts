@@ -1,13 +1,11 @@
-import { Unanswered } from '@/link/api/ask-backend'
 import { $service } from '@/link/api/service'
+import { untilAnswered } from '@/link/api/until-answered'
 import { currentBox } from '@/link/connection/connection'
 import type { OperationalMode } from '@/shared/robot/constants'
 import { preferencesApi } from '@/shared/paths'
-import { poll } from '@/shared/waiting/pause'
 import { queue } from '@/shared/waiting/queue'
 import { has } from '@/store/has'
 
-const AGAIN_AFTER = 1000 // ms
 const inOrder = queue()
 
 /**
@@ -16,14 +14,10 @@ const inOrder = queue()
  */
 export function recordMode(mode: { operationalMode?: OperationalMode; linkMode?: boolean }) {
   if (!has.operationModel) return
-  let silent = false // a failure is shown once
-  const isAnswered = () =>
-    $service(preferencesApi.setOperationModel, 'post', mode, { silent }).then(
-      () => true,
-      (error) => !(silent = error instanceof Unanswered),
-    )
+  const tell = (options: { silent: boolean }) =>
+    $service(preferencesApi.setOperationModel, 'post', mode, options)
   const { signal } = currentBox()
-  inOrder(() => poll(isAnswered, AGAIN_AFTER, Boolean, signal)).catch(() => {}) // the box was left
+  inOrder(() => untilAnswered(tell, signal)).catch(() => {}) // it was refused, or the box was left
 }
 
 /** Resolves when no choice is left that the backend doesn't know. */

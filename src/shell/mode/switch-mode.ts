@@ -16,7 +16,7 @@ import { dispatch, state } from '@/store'
 import { backendSupportProgramTree, htmlSource, isModeUnknown } from '@/store/getters'
 import { t } from '@/texts'
 import { goTo, isAt, type ScreenName } from '../navigation/go'
-import type { ModeCommand, ModeFlags } from './modes'
+import { NOT_LINKED, type ModeCommand, type ModeFlags } from './modes'
 import { askModePassword } from './passwords'
 import { recordMode } from './record'
 
@@ -76,8 +76,7 @@ export async function changeOperationalMode(command: ModeCommand, action?: Actio
   if (isLocalMode) {
     action?.done()
     if (command === 'Local' && isLinkMode) await setLinkMode(false)
-    if (command === 'Link' && (await setLinkMode(true)))
-      await leaveScreens('Installation', 'Program', 'Move')
+    if (command === 'Link' && (await setLinkMode(true))) await leaveScreens(...NOT_LINKED)
     return
   }
 
@@ -91,7 +90,7 @@ export async function changeOperationalMode(command: ModeCommand, action?: Actio
   action?.done()
   if (command === 'Link' && (await setLinkMode(true))) {
     recordMode({ linkMode: true })
-    await leaveScreens('Installation', 'Program', 'Move')
+    await leaveScreens(...NOT_LINKED)
   }
   if (command === 'Auto') {
     if (isAuto && isLinkMode && !(await setLinkMode(false))) return

@@ -2,7 +2,9 @@ import { shallowReactive } from 'vue'
 import { createRouter, createWebHashHistory } from 'vue-router'
 import { logging } from '@/host/log'
 import { endActionWith } from '@/link/actions'
-import { dispatch } from '@/store'
+import { dispatch, state } from '@/store'
+import { isSteering } from '@/store/getters'
+import { NOT_LINKED } from '../mode/modes'
 import { closePopOvers } from './pop-overs'
 
 export const router = createRouter({
@@ -11,7 +13,13 @@ export const router = createRouter({
   scrollBehavior: () => ({ top: 0 }),
 })
 
-router.beforeEach(() => dispatch('data/cantMoveToast', false))
+router.beforeEach(({ name }, from) => {
+  dispatch('data/cantMoveToast', false)
+  // The browser's way back, or a start-up program, leads where the menu doesn't.
+  const isClosed =
+    state.data.isLinkMode && !isSteering.value && NOT_LINKED.includes(name as ScreenName)
+  if (isClosed) return from.name ? false : { name: 'Dashboard' }
+})
 router.afterEach(() => void requestAnimationFrame(closePopOvers))
 endActionWith(() => router.currentRoute.value.name)
 logging.screen = () => String(router.currentRoute.value.name ?? 'Start')

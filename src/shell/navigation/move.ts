@@ -73,6 +73,12 @@ router.afterEach(({ name }) => {
   if (name !== 'Move' && !isAt('Move')) open.value = undefined
 })
 
+// It was meant for that arm.
+watch(
+  () => [state.ipConnect.backendIP, state.ipConnect.selectRobotArmIndex],
+  () => (open.value = undefined),
+)
+
 watch(open, (request) =>
   dispatch('data/disabledMenu', request?.curPageOnly ? ['I/O', 'Installation', 'Program'] : []),
 )

@@ -21,7 +21,7 @@ import { on } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { t } from '@/texts'
-import { currentMode } from '../mode/modes'
+import { currentMode, NOT_LINKED } from '../mode/modes'
 import { modeRecorded } from '../mode/record'
 import { leaveScreens, setLinkMode, setMode } from '../mode/switch-mode'
 import { hasSpeedInAutomatic } from '../run/speed'
@@ -144,6 +144,6 @@ export function serveOperatingMode() {
     if (now === 'Auto') void enterAutomatic()
     if (now !== 'Link') return
     endOwner('editing') // the home screen stays, and its files may be open
-    void leaveScreens('Installation', 'Program', 'Move')
+    void leaveScreens(...NOT_LINKED)
   })
 }

@@ -3,6 +3,7 @@ import { state } from '@/store'
 import { armIsReady, isModeUnknown } from '@/store/getters'
 import { t, tr } from '@/texts'
 import type { TextKey } from '@/texts/rows'
+import { NOT_LINKED } from '../mode/modes'
 import type { ScreenName } from '../navigation/go'
 import { pluginName } from '../services/housekeeping'
 
@@ -28,9 +29,6 @@ export function titleOf({ screen, title }: Entry) {
   const name = pluginName.value
   return tr(name.charAt(0).toUpperCase() + name.slice(1))
 }
-
-/** Screens that would move a linked arm, or change what it does. */
-const NOT_LINKED: ScreenName[] = ['Program', 'Installation', 'Move']
 
 /** All but the home screen are of no use without an arm. What the Move screen is asked for may close others. */
 export function isDisabled({ screen }: Pick<Entry, 'screen'>) {

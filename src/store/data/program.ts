@@ -36,10 +36,9 @@ export const program = {
   startUpScript: key('', ''),
   refreshTree: key(true), // turned over: another document was opened or made
   isTempProgram: key(false), // unsaved changes; a document is the page's own and outlives a connection
-  otherProgram: key('', ''), // which the box has open, while the operator keeps his unsaved document
+  otherProgram: key<string | null>('', ''), // which the box has open in place of the document; null: none, as after a restart
   documentThings: key<object | null>(null), // what the document has made and deleted in the box; for a reload
   unconfirmedWork: key<{ isEdited: boolean } | null>(null), // for the document, but in no Save yet: a seam that is taught
-  isNoneOpen: key(false, false), // the box has no program open, as after a restart
 
   isOpenTreeTrace: key(false),
   isPlayFromSelection: key(false), // the next run begins at the selected node; no button sets it

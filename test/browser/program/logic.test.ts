@@ -157,6 +157,18 @@ onBothSides((screen, side) => {
     await expect.poll(() => box.named.names('variable').sort()).toEqual(left)
   })
 
+  test('a threshold begins afresh with an input of another unit', async () => {
+    await screen.add('Wait')
+    await radio('Wait for:').first().tap()
+    await screen.choose('An.Input', 'AI00')
+    await screen.enter('Threshold', 8)
+    await shows('Wait: AI00<8V')
+    await screen.choose('An.Input', 'AI01')
+    await shows('Wait: AI01<8V')
+    await screen.choose('An.Input', 'AI02')
+    await shows('Wait: AI02<4mA')
+  })
+
   test('two nodes share a timer, and both follow its new name', async () => {
     await screen.add('Timer')
     await screen.add('Timer')
@@ -182,6 +194,11 @@ onBothSides((screen, side) => {
     await button('Test').tap()
     await toast('success')
     expect([box.switches.getSignal('AO00'), box.arm.collisionLevel]).toEqual([7.5, 3])
+
+    await radio('Digital Output:').tap()
+    await screen.choose('Digital Output:', 'DO14') // not to be set by hand
+    await shows(/^Set DO14=/)
+    await expect.poll(() => button('Test').isDisabled()).toBe(true)
 
     await radio('Setting:').tap()
     await screen.choose('Setting:', 'Belt_speed')

@@ -13,6 +13,7 @@ vi.mock('@/link/sdk/heard', () => ({
   isJustHeard: () => heard.isSo,
   heardAt: () => 0,
   willBeHeard: async () => heard.isSo,
+  whileHeard: (answer: unknown) => answer,
   noteHeard() {},
 }))
 vi.mock('../run-control', () => ({ resumeInPlace: vi.fn(), stop: vi.fn() }))

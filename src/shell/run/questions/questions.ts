@@ -3,7 +3,7 @@ import { openDialog } from '@/kit/dialogs/open'
 import type { DialogLook } from '@/kit/dialogs/look'
 import { lateDialog } from '@/kit/fetch-ahead'
 import { isJustHeard } from '@/link/sdk/heard'
-import { untilHeard } from '@/link/sdk/until-heard'
+import { tellIfLate, untilHeard } from '@/link/sdk/until-heard'
 import { WAITS } from '@/link/waits'
 import { RuntimeSleepState, type ControllerLogLevel } from '@/shared/robot/constants'
 import type { Code } from '@/shared/wire/robot'
@@ -14,6 +14,7 @@ import { t, tr } from '@/texts'
 import { singleDialog } from '../../services/single-dialog'
 import { controllerStamp } from '../../services/stamp'
 import TimedDialog from '../TimedDialog.vue'
+import { stop } from '../run-control'
 import { inputs, answerPopup, type Answer } from './inputs'
 
 const InputDialog = lateDialog(() => import('./InputDialog.vue'))
@@ -44,7 +45,7 @@ const hasProgramEnded = () =>
 
 /**
  * Keeps a dialog on screen as long as the program waits; it comes back after a lost link or a reload. An answer lets a
- * machine go on, so it isn't sent into a silent network, unless it is a stop.
+ * machine go on, so it isn't sent into a silent network. One that is a stop ends the program as Stop does.
  */
 export function askWhilePending<Given extends Answer>(
   place: QuestionPlace,
@@ -62,9 +63,16 @@ export function askWhilePending<Given extends Answer>(
       if (answer === undefined) return
 
       dispatch(`data/${place}`, null)
-      const mayGo = isStop(answer) ? Promise.resolve() : untilHeard()
-      const isHeard = await mayGo
-        .then(() => write(answer, question))
+      if (isStop(answer)) {
+        stop() // the program may have gone on already, with an answer that nobody here has heard of
+        return void write(answer, question).catch(() => {})
+      }
+      const isHeard = await untilHeard()
+        .then(() => {
+          const written = write(answer, question)
+          void tellIfLate(written)
+          return written
+        })
         .then(
           (code) => !code,
           () => false,

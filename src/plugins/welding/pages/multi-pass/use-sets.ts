@@ -56,6 +56,10 @@ export function useSets() {
   const storePass = (name: string, pass: PassDraft) =>
     $service(api.multiPassLayersEdit, 'post', { ...pass, name })
 
+  /** A seam that uses the set takes another way from now on, perhaps also if the answer was lost. */
+  const changePasses = (change: (set: WholeSet) => Promise<unknown>) =>
+    list.change((set) => change(set).finally(() => emit('welding_editMpParam', set.name)))
+
   return {
     list,
     craftNames: computed(() => page.data?.craftNames ?? []),
@@ -65,18 +69,14 @@ export function useSets() {
         $service(api.multiPassSetConfig, 'post', { name, radius, weld_type, ...part }),
       ),
 
-    savePass: (pass: PassDraft) =>
-      list.change(async ({ name }) => {
-        await storePass(name, pass)
-        emit('welding_editMpParam', name)
-      }),
+    savePass: (pass: PassDraft) => changePasses(({ name }) => storePass(name, pass)),
 
     enablePass: (pass: WeldPassRecord, enable: boolean) =>
-      list.change(({ name, passes }) =>
+      changePasses(({ name, passes }) =>
         storePass(name, { ...(passes.find(({ id }) => id === pass.id) ?? pass), enable }),
       ),
 
     removePass: ({ id }: WeldPassRecord) =>
-      list.change(({ name }) => $service(api.multiPassLayersDelete, 'post', { name, id })),
+      changePasses(({ name }) => $service(api.multiPassLayersDelete, 'post', { name, id })),
   }
 }

@@ -2,12 +2,7 @@ import { expect, test } from 'vitest'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
 import { near } from '@test/helpers/near'
-import {
-  anglesAlong,
-  ORIENTATION_UNITS,
-  shownOrientation,
-  withTypedOrientation,
-} from './orientation'
+import { anglesAlong, ORIENTATION_UNITS, shownOrientation, withOrientation } from './orientation'
 
 // A quarter turn about x and one about z are a third of a turn about (1, 1, 1).
 const OFFSET = [0.1, 0.2, 0.3, Math.PI / 2, 0, Math.PI / 2]
@@ -20,9 +15,18 @@ test.each([
 ])('unit %i shows %j, and what is typed changes only itself', (index, shown) => {
   const unit = ORIENTATION_UNITS[index]
   expect(shownOrientation(OFFSET, unit)).toEqual(near(shown))
-  const typed = withTypedOrientation(OFFSET, unit, 1, 0.5)
+  const typed = withOrientation(OFFSET, { unit, values: shown.with(1, 0.5) })
   expect(shownOrientation(typed, unit)).toEqual(near(shown.with(1, 0.5)))
   expect(typed.slice(0, 3)).toEqual(OFFSET.slice(0, 3))
+})
+
+test('of the vectors that say the same, the typed one stays until another orientation is stored', () => {
+  const [, unit] = ORIENTATION_UNITS
+  const typed = { unit, values: [180, 180, 0] }
+  const stored = withOrientation(OFFSET, typed)
+  expect(shownOrientation(stored, unit)).not.toEqual(near(typed.values))
+  expect(shownOrientation(stored, unit, typed)).toEqual(typed.values)
+  expect(shownOrientation(OFFSET, unit, typed)).toEqual(near([69.282, 69.282, 69.282]))
 })
 
 test.each([[NO_OFFSET], [OFFSET]])('taught with the tool %j, it lies along the feature', (tool) => {

@@ -1,5 +1,11 @@
 import { asHeld, withDigits } from '@/shared/formats/units'
-import { pose_inverse, pose_trans, unit_trans, type OrientationMode } from '@/shared/geometry/pose'
+import {
+  isSamePose,
+  pose_inverse,
+  pose_trans,
+  unit_trans,
+  type OrientationMode,
+} from '@/shared/geometry/pose'
 import type { MovePageResult } from '@/shared/robot/move-request'
 import type { Pose } from '@/shared/wire/robot'
 
@@ -18,13 +24,22 @@ type Unit = (typeof ORIENTATION_UNITS)[number]
 const converted = ([a, b, c]: number[], mode?: OrientationMode) =>
   mode ? unit_trans(a, b, c, mode) : [a, b, c]
 
-export const shownOrientation = (offset: Pose, { modes }: Unit) =>
-  converted(offset.slice(3), modes.at(0)).map((value) => value || 0)
+/** The three values as the operator has left them. */
+export interface TypedOrientation {
+  unit: Unit
+  values: number[]
+}
 
-/** The offset after one of the three shown values was typed. */
-export function withTypedOrientation(offset: Pose, unit: Unit, place: number, typed: number) {
-  const shown = shownOrientation(offset, unit).with(place, typed)
-  return [...offset.slice(0, 3), ...converted(shown, unit.modes.at(1))]
+export const withOrientation = (offset: Pose, { unit, values }: TypedOrientation) => [
+  ...offset.slice(0, 3),
+  ...converted(values, unit.modes.at(1)),
+]
+
+/** Several vectors say the same. What was typed stays for as long as it says what is stored, or the next value would change another one. */
+export function shownOrientation(offset: Pose, unit: Unit, typed?: TypedOrientation) {
+  if (typed?.unit === unit && isSamePose(withOrientation(offset, typed), offset))
+    return typed.values
+  return converted(offset.slice(3), unit.modes.at(0)).map((value) => value || 0)
 }
 
 export type TaughtPoint = Pick<MovePageResult, 'changePose' | 'changeTcpOffset'>

@@ -9,7 +9,12 @@ import { createApp } from '@test/helpers/no-page'
 import { useMeasurement } from './use-measurement'
 
 vi.mock('@/link/sdk/sdk', () => ({ isSdkClosed: () => false }))
-vi.mock('@/link/sdk/heard', () => ({ isJustHeard: () => true, noteHeard() {} }))
+vi.mock('@/link/sdk/heard', () => ({
+  isJustHeard: () => true,
+  heardAt: () => 0,
+  whileHeard: (answer: unknown) => answer,
+  noteHeard() {},
+}))
 
 const tab = new EventTarget()
 const isShown = shallowRef(true)

@@ -1,0 +1,19 @@
+import { pause } from '@/shared/waiting/pause'
+import { Unanswered } from './ask-backend'
+
+const AGAIN_AFTER = 1000 // ms
+
+/** Asks again until the backend has replied, be it with a refusal. What fails on the way is shown once. */
+export async function untilAnswered<Reply>(
+  ask: (options: { silent: boolean }) => Promise<Reply>,
+  signal: AbortSignal,
+): Promise<Reply> {
+  for (let silent = false; ; silent = true) {
+    try {
+      return await ask({ silent })
+    } catch (error) {
+      if (!(error instanceof Unanswered)) throw error
+    }
+    await pause(AGAIN_AFTER, signal)
+  }
+}
