@@ -8,8 +8,14 @@ import { partsToKeep, state, tables, takeOver } from './index'
 const AFTER = 500 // ms
 const MOST = 3000 // ms that the start of the page waits for it
 const OLD = 7 * 24 * 3600 * 1000 // ms; by then nobody comes back to a tab that was closed
-/** Where the tab notes which record is its own. */
+/** Where the tab notes which records are its own. */
 const NOTE = 'keptAs'
+
+interface Entry {
+  module: string
+  key: string
+  value: unknown
+}
 
 const openDatabase = () =>
   new Promise<IDBDatabase>((resolve, reject) => {
@@ -19,92 +25,105 @@ const openDatabase = () =>
     request.onerror = () => reject(request.error)
   })
 
-async function inTabs<Result>(act: (tabs: IDBObjectStore) => IDBRequest<Result>) {
+/** All that `act` asks for is done, or nothing. */
+async function inTabs<Asked>(act: (tabs: IDBObjectStore) => Asked) {
   const database = await openDatabase()
   try {
     const transaction = database.transaction('tabs', 'readwrite')
-    const request = act(transaction.objectStore('tabs'))
+    const asked = act(transaction.objectStore('tabs'))
     await new Promise((resolve, reject) => {
       transaction.oncomplete = resolve
       transaction.onabort = () => reject(transaction.error)
     })
-    return request.result
+    return asked
   } finally {
     database.close()
   }
 }
 
-type Held = Record<string, unknown>
+const allOf = (tab: string) => IDBKeyRange.bound([tab], [tab, []])
 
 /** What is reported again and again comes anew with the next connection. */
-const lastingKeys = (module: string) =>
-  Object.keys(tables[module]).filter((name) => !('isLive' in tables[module][name]))
-const LASTING = new Set(['ipConnect', 'data'].flatMap(lastingKeys))
-const lasting = (held: Held) =>
-  Object.fromEntries(
+const entriesOf = (parts: object) =>
+  Object.entries(parts).flatMap(([module, held]: [string, Record<string, unknown>]) =>
     Object.keys(held)
-      .filter((name) => LASTING.has(name))
-      .map((name) => [name, held[name]]),
+      .filter((key) => !('isLive' in tables[module][key]))
+      .map((key): Entry => ({ module, key, value: held[key] })),
   )
 
-/** The database takes no proxies, which some value may hold. */
-const plain = (held: Held): Held => JSON.parse(JSON.stringify(held))
-
-/** Nothing of a program counts without its nodes: an empty one would be saved. */
-const withoutProgram = (data: Held) =>
-  plain({
-    ...data,
-    cacheMain: undefined,
-    cacheNodes: undefined,
-    cacheCurrentNode: undefined,
-    documentThings: undefined,
-    unconfirmedWork: undefined,
-    isTempProgram: undefined,
-  })
-
-async function keep(name: string) {
-  sessionStorage.removeItem('store') // of a page that was not left after all
-  const parts = partsToKeep()
-  if (!parts) return inTabs((tabs) => tabs.delete(name)).catch(() => {})
-  const ipConnect = plain(lasting(parts.ipConnect))
-  const data = lasting(parts.data)
-  // The device may have no room for a long program: the rest is kept all the same.
-  for (const shape of [(all: Held) => all, plain, withoutProgram]) {
-    try {
-      return void (await inTabs((tabs) => tabs.put({ ipConnect, data: shape(data) }, name)))
-    } catch {
-      // the next one is easier to keep
-    }
+function put(tabs: IDBObjectStore, tab: string, entry: Entry) {
+  const place = [tab, entry.key]
+  try {
+    tabs.put(entry, place)
+  } catch {
+    tabs.put(JSON.parse(JSON.stringify(entry)), place) // it holds a proxy, which no database takes
   }
+}
+
+/** By their keys, which no two modules share. */
+let kept = new Map<string, Entry>()
+
+/** Only what has changed: a long program takes its time. */
+async function write(tab: string, entries: Entry[]) {
+  const now = new Map(entries.map((entry) => [entry.key, entry]))
+  await inTabs((tabs) => {
+    if (!kept.size) tabs.delete(allOf(tab))
+    for (const key of kept.keys()) if (!now.has(key)) tabs.delete([tab, key])
+    for (const entry of entries)
+      if (!kept.has(entry.key) || kept.get(entry.key)!.value !== entry.value) put(tabs, tab, entry)
+  })
+  kept = now
+}
+
+/** None of them is of use without the nodes: an empty program would be saved. */
+const OF_PROGRAM = ['cacheMain', 'cacheNodes', 'documentThings', 'unconfirmedWork', 'isTempProgram']
+
+async function keep(tab: string) {
+  sessionStorage.removeItem('store') // of a page that was not left after all
+  const entries = entriesOf(partsToKeep() ?? {})
+  // The device may have no room for a long program: the rest is kept all the same.
+  await write(tab, entries)
+    .catch(() =>
+      write(
+        tab,
+        entries.filter(({ key }) => !OF_PROGRAM.includes(key)),
+      ),
+    )
+    .catch(() => {})
 }
 
 /** Puts back what the tab had when its page was ended. */
 export async function restoreKept() {
-  const name = sessionStorage.getItem(NOTE)
-  if (!name) return
-  const record = inTabs((tabs) => tabs.get(name)).catch(() => {})
-  const kept = (await inTime(MOST, record.then(Boolean))) && (await record)
-  if (kept) takeOver(kept)
+  const tab = sessionStorage.getItem(NOTE)
+  if (!tab) return
+  const read = inTabs((tabs) => tabs.getAll(allOf(tab))).then(
+    ({ result }): Entry[] => result,
+    () => [],
+  )
+  const entries = (await inTime(MOST, read)) ?? []
+  for (const { module, key, value } of entries) takeOver({ [module]: { [key]: value } })
 }
 
 /** From now on all that `partsToKeep` names is kept, half a second after each change. */
 export function keepStore() {
-  const name = sessionStorage.getItem(NOTE) ?? `${Date.now()} ${Math.random()}`
-  inTabs((tabs) => tabs.delete(IDBKeyRange.upperBound(String(Date.now() - OLD)))).catch(() => {})
+  const tab = sessionStorage.getItem(NOTE) ?? `${Date.now()} ${Math.random()}`
+  const old = IDBKeyRange.upperBound([String(Date.now() - OLD)])
+  inTabs((tabs) => void tabs.delete(old)).catch(() => {})
   watch(
     () => !!partsToKeep(),
-    (isNeeded) => (isNeeded ? sessionStorage.setItem(NOTE, name) : sessionStorage.removeItem(NOTE)),
+    (isNeeded) => (isNeeded ? sessionStorage.setItem(NOTE, tab) : sessionStorage.removeItem(NOTE)),
     { immediate: true, flush: 'sync' },
   )
 
   let isDue = false
-  let kept = Promise.resolve()
+  let last = Promise.resolve()
   async function keepSoon() {
     if (isDue) return
     isDue = true
     await pause(AFTER)
     isDue = false
-    kept = kept.then(() => keep(name))
+    last = last.then(() => keep(tab))
   }
-  watch(() => [lasting(state.ipConnect), lasting(state.data)], keepSoon, { immediate: true })
+  const { ipConnect, data } = state
+  watch(() => entriesOf({ ipConnect, data }), keepSoon, { immediate: true })
 }

@@ -32,7 +32,7 @@ export type QuestionPlace = 'programMessage' | 'programQuestion' | 'runModeQuest
 export const program = {
   cacheMain: key<VuroProgramDocument>(newDocument()),
   cacheNodes: key<ProgramNode[]>([]),
-  cacheCurrentNode: key<Partial<ProgramNode>>({}, {}),
+  ...live({ cacheCurrentNode: key<Partial<ProgramNode>>({}, {}) }), // the selected one
   startUpScript: key('', ''),
   refreshTree: key(true), // turned over: another document was opened or made
   isTempProgram: key(false), // unsaved changes; a document is the page's own and outlives a connection
