@@ -16,7 +16,7 @@ export class Reports extends EventEmitter<Events> {
   unheardError?: ProgramEvents['ProgramScriptErrorTopic']
   /** The collision that has stopped the arm, until somebody has heard of it. */
   unheardCollision?: ControllerMessage
-  /** The last of each code that tells a state. Whoever begins to listen hears them as well. */
+  /** What tells a state that still holds, by its code or mode. Whoever begins to listen hears it as well. */
   readonly states = new Map<number, ControllerMessage>()
   private asked: Promise<unknown> = Promise.resolve()
 

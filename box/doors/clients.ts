@@ -1,4 +1,3 @@
-import { setImmediate as arrivals, setTimeout as wait } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
 import { RobotStatus } from '@/shared/robot/constants'
 import { PORTS } from '@/shared/wire/ports'
@@ -15,10 +14,9 @@ import {
 import type { Box } from '../box'
 import { holdMotion, startsMotion, type MoveOrder } from '../controller/held-motion'
 import { checkType } from '../types/check'
-import { openSockets } from './sockets'
+import { answers, openSockets } from './sockets'
 
 const LINK_TEST = 10_000 // ms
-const PROMPT = 300 // ms in which whoever is there answers, and a newcomer still waits for a refusal
 
 interface Client {
   id: string
@@ -28,15 +26,6 @@ interface Client {
 
 const send = (socket: WebSocket, type: MsgType, data: unknown) =>
   socket.send(JSON.stringify({ type, data } satisfies BackendWsMessage))
-
-async function answers(socket: WebSocket) {
-  let isThere = false
-  socket.once('pong', () => (isThere = true))
-  socket.ping()
-  for (let waited = 0; waited < PROMPT && !isThere; waited += 20) await wait(20)
-  await arrivals() // the box itself may have been busy
-  return isThere
-}
 
 /** The pages that hold the box, and the other devices that want it. */
 export class Clients {

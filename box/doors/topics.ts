@@ -4,7 +4,7 @@ import type { ControllerMessage } from '@/shared/wire/messages'
 import type { ProgramEvents, TopicDelivery, TopicRequest } from '@/shared/wire/topics'
 import type { Box } from '../box'
 import { attempt } from '../timers'
-import { openSockets } from './sockets'
+import { openSockets, whenArrived } from './sockets'
 
 const SHORTEST_PERIOD = 20 // ms
 const LONGEST_PERIOD = 3_600_000
@@ -43,8 +43,13 @@ export function openTopics(box: Box) {
       box.reports.on('message', hear)
       const stop = every(interval, () => {
         if (!waiting.length) return
-        if (socket.readyState === socket.OPEN) box.reports.unheardCollision = undefined
+        const { unheardCollision: news } = box.reports
+        const isTold = !!news && waiting.includes(news)
         send('message', waiting.splice(0))
+        if (!isTold) return
+        whenArrived(socket, () => {
+          if (box.reports.unheardCollision === news) box.reports.unheardCollision = undefined
+        })
       })
       return () => {
         stop()
@@ -54,8 +59,11 @@ export function openTopics(box: Box) {
     const streamEvents = (name: keyof ProgramEvents) => {
       const isError = name === 'ProgramScriptErrorTopic'
       const hear = (params: unknown) => {
-        if (isError && socket.readyState === socket.OPEN) box.reports.unheardError = undefined
         send(name, params)
+        if (!isError) return
+        whenArrived(socket, () => {
+          if (box.reports.unheardError === params) box.reports.unheardError = undefined
+        })
       }
       if (isError && box.reports.unheardError) hear(box.reports.unheardError)
       box.reports.on(name, hear)

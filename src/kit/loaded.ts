@@ -20,7 +20,10 @@ export interface Loaded<Value, Args extends unknown[] = []> {
 }
 
 /** What a page needs before it can be used. */
-export type Read = Pick<Loaded<unknown>, 'value' | 'loading' | 'failed' | 'reload'>
+export interface Read extends Pick<Loaded<unknown>, 'value' | 'loading' | 'failed' | 'reload'> {
+  /** What is shown is being stored: another choice would be taken for the stored one. */
+  readonly isApplying?: boolean
+}
 
 /** Something that is read again and again, where the latest answer wins. Components take `useLoaded`. */
 export function loadable<Value, Args extends unknown[] = []>(

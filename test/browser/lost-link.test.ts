@@ -39,7 +39,7 @@ test('a script error that came while the link was cut is shown, once', async () 
     await runState('Stopped')
   })
   await text('An error occurred in the running program').waitFor()
-  expect(open.box.reports.unheardError).toBeUndefined()
+  await expect.poll(() => open.box.reports.unheardError).toBeUndefined()
   await open.page.getByRole('button', { name: 'OK' }).tap()
 })
 

@@ -4,6 +4,7 @@ import { openPage, untilConnected } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
 import { OperationalMode } from '@/shared/robot/constants'
 import { hashPassword } from '../../box/backend/passwords'
+import { StopSource } from '../../box/controller/arm-power'
 
 // What keeps the arm safe while links break, replies are late and modes change.
 
@@ -71,6 +72,16 @@ test.each([
   box().faults.calls[call] = { refuse: -1 }
   await button(name).tap()
   await text(warning).waitFor()
+})
+
+test('the emergency stop that is named is the one that still holds the arm', async () => {
+  const { power } = box().arm
+  power.pressEmergencyStop(StopSource.controlBox)
+  await text('Emergency Stop button (Control Box)').waitFor()
+  power.pressEmergencyStop(StopSource.teachPendant)
+  power.releaseEmergencyStop(StopSource.controlBox)
+  await text('Emergency Stop button (Teach Pendant)').waitFor()
+  power.releaseEmergencyStop()
 })
 
 test('no step is taken while the collision detection is off', async () => {

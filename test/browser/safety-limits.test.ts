@@ -96,8 +96,13 @@ test('an input and a reduced speed reach the arm by Apply; a refused value is no
   expect(box.arm.power.safety).toBe('Normal')
   await button('Apply').tap()
   await answer('Safety settings modified', 'Apply')
+  const release = box.faults.hold(PATH + 'apply')
   await dialog('Please confirm changes').getByRole('button').last().tap()
+  const isLocked = () => button('Joint2, Reduced Mode').isDisabled()
+  expect(await isLocked()).toBe(true) // an edit would count as applied
+  release()
   await expect.poll(() => box.arm.power.safety).toBe('ReducedMode')
+  await expect.poll(isLocked).toBe(false)
   expect(box.installation.inForce.jointLimits.speedlimitReduced[1]).toBeCloseTo(Math.PI / 9)
   await expect.poll(() => shownName(page)).not.toContain('*')
 })

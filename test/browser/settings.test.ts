@@ -53,7 +53,10 @@ test('name, units and program settings are stored and act; the search leads to a
   await find('radio', 'Loop continuously').tap()
   await find('radio', 'Disable program editing').tap()
   expect(await lookFaults(open.page)).toEqual([])
+  const release = open.box.faults.hold(`${PREFERENCES}/edit-program-config`)
   await button('Apply').tap()
+  expect(await find('radio', 'Only once').isDisabled()).toBe(true) // it would be called set
+  release()
   await button('OK').tap()
   expect(stored()).toMatchObject({ loopForever: 1, editRunningProgram: 'disable' })
 

@@ -158,7 +158,12 @@ test('a drive is mounted, and a folder of an archive is imported', async () => {
   await row('programs.zip').waitFor({ state: 'detached' })
 })
 
-test('a reset restarts a box without the password and without what was brought in', async () => {
+test('a reset restarts a box without the password and without what was brought in, also if its answer is lost', async () => {
+  await page.route('**/restore-factory-settings', async (route) => {
+    if (route.request().method() === 'OPTIONS') return route.continue()
+    await route.fetch()
+    await route.abort()
+  })
   setAdminPassword(box, 'right')
   await openPanel(page, 'Reset')
   await unlockPanel(page, 'right')

@@ -63,6 +63,18 @@ test('a variable is added, named, typed, bounded and deleted; what is refused is
   await button('Delete').and(page.locator(':disabled')).waitFor()
 })
 
+test('a variable that comes late does not take the place of one that was chosen since', async () => {
+  const release = box.faults.hold('/api/installation/general/variables/add')
+  await button('Add').tap()
+  await choose('parkPoint')
+  release()
+  await page.getByRole('cell', { name: 'i_var_1' }).first().waitFor()
+  await page.getByRole('row', { selected: true }).getByText('parkPoint').waitFor()
+  await page.getByRole('checkbox', { name: 'i_var_1' }).tap()
+  await button('Delete').tap()
+  await expect.poll(() => all().length).toBe(4)
+})
+
 test('a waypoint is added in the frame of the Move screen, and an Any takes the taught joints', async () => {
   await powerUp(box)
   await page.getByText('Running').first().waitFor()

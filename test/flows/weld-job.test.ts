@@ -16,13 +16,7 @@ import {
 } from '@/plugins/welding/job/current'
 import { followCatalogue } from '@/plugins/welding/job/follow-catalogue'
 import { isWelderOn, seams, selectSeams, switchWelder } from '@/plugins/welding/job/job'
-import {
-  addNode,
-  armPlace,
-  beginJobWith,
-  changeNodes,
-  removeNode,
-} from '@/plugins/welding/job/nodes'
+import { addNode, beginJobWith, changeNodes, removeNode } from '@/plugins/welding/job/nodes'
 import {
   cancelProgramming,
   confirmSeam,
@@ -40,6 +34,8 @@ import { on } from '@/store/bus'
 
 // The job with no screen shown, as the cell's buttons work it.
 
+const place = { joints: [0, 0, 1, 0, 1, 0], pose: [0.4, 0, 0.3, 3, 0, 0], axes: [] }
+
 const { toast, tell, getTcpOffset, stopProgram } = vi.hoisted(() => ({
   toast: vi.fn(),
   tell: vi.fn(),
@@ -49,6 +45,7 @@ const { toast, tell, getTcpOffset, stopProgram } = vi.hoisted(() => ({
 vi.mock('@/kit/toast', () => ({ toast }))
 vi.mock('@/kit/ask', () => ({ tell }))
 vi.mock('@/link/motion/stop-program', () => ({ stopProgram }))
+vi.mock('@/link/motion/place', () => ({ askPlace: async () => place }))
 vi.mock('@/link/sdk/sdk', () => ({
   isSdkClosed: () => false,
   getRobotProxy: () => ({ getRobotConfig: () => ({ getTcpOffset }) }),
@@ -65,8 +62,6 @@ dispatch('ipConnect/robotInfoList', [{ index: 0, access: true }] as never)
 dispatch('ipConnect/selectRobotArmIndex', 0)
 dispatch('data/customizationData', { ...defaultCustomization, ...WELDING_BOX.customization })
 dispatch('data/customizationSystemMode', 'skill')
-dispatch('data/CURRENT_JOINT_POSITIONS', [0, 0, 1, 0, 1, 0])
-dispatch('data/CURRENT_TCP_POSE', [0.4, 0, 0.3, 3, 0, 0])
 
 const scope = effectScope()
 scope.run(followCatalogue)
@@ -244,14 +239,14 @@ test('while the crafts are unknown, no node is taught that needs one', async () 
 test('a node that would begin a new job and lacks something leaves the old one as it was', async () => {
   await teachLine()
   getTcpOffset.mockRejectedValueOnce(new Error('No answer'))
-  expect(await beginJobWith('line', armPlace(), () => true)).toBe(false)
+  expect(await beginJobWith('line', place, () => true)).toBe(false)
   box.faults.calls[weldingCraftApi.getCraftParams] = { refuse: 500 }
   await readAgain()
-  expect(await beginJobWith('line', armPlace(), () => true)).toBe(false)
+  expect(await beginJobWith('line', place, () => true)).toBe(false)
   expect(toast).toHaveBeenCalledWith(expect.stringMatching(/Failed: .*Skill/), 'error')
-  expect(await beginJobWith('avoid', armPlace(), () => false)).toBe(false) // too late
+  expect(await beginJobWith('avoid', place, () => false)).toBe(false) // too late
   expect([names(), isProgramming.value]).toEqual([['Seam_1'], false])
-  expect(await beginJobWith('avoid', armPlace(), () => true)).toBe(true)
+  expect(await beginJobWith('avoid', place, () => true)).toBe(true)
   expect([names(), currentSeam.value!.name]).toEqual([[], 'Seam_1'])
   expect(currentSeam.value!.nodes).toHaveLength(1)
 })

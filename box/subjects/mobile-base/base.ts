@@ -18,7 +18,7 @@ const FIRST_FEED = 5000 // ms that a new link waits for it
 const LONGEST_STEP = 0.02 // s
 const BACK_OFF_SPEED = 0.1 // m/s
 const LOW_BATTERY = 30 // percent
-const COLLISION_QUESTION = 1101
+export const COLLISION_QUESTION = 1101
 const AWAY = failureText('The controller of the mobile base does not answer')
 
 interface Task {
@@ -184,14 +184,9 @@ export class MobileBase {
       return vehicle.roll(seconds, { v: vehicle.awayFromContact * BACK_OFF_SPEED, w: 0 })
     task.hasAsked = true
     if (program.pause()) return task.end('FAILED', failure('The mobile base has touched something'))
-    reports.send(
-      PROGRAM_SPEAKS,
-      'ERROR',
-      'Program',
-      'Collision',
-      vehicle.touchStrip,
-      COLLISION_QUESTION,
-    )
+    const args = ['Collision', vehicle.touchStrip, COLLISION_QUESTION]
+    const question = reports.send(PROGRAM_SPEAKS, 'ERROR', 'Program', ...args)
+    reports.states.set(COLLISION_QUESTION, question)
   }
 
   private tell(status: NavStatus) {

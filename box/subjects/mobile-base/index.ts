@@ -2,7 +2,7 @@ import { clamp } from '@/shared/formats/numbers'
 import type { AgvDashboardApi, AgvMapApi } from '@/shared/wire/mobile-base'
 import type { Box } from '../../box'
 import { subject, type BoxOptions } from '../../subject'
-import { MobileBase } from './base'
+import { COLLISION_QUESTION, MobileBase } from './base'
 import { BaseLog } from './log'
 import { FACTORY_PARAMETERS } from './parameters'
 import { dashboardRoutes, mapRoutes } from './routes'
@@ -57,8 +57,11 @@ const TICK = 20 // ms
 const LONGEST_TICK = 0.25 // s
 const RECORD_EVERY = 100 // ms
 
-function start({ timers, base, baseSocket, vehicle }: Box) {
+function start({ timers, base, baseSocket, vehicle, program, reports }: Box) {
   vehicle.speeds = STANDING
+  program.on('state', (state) => {
+    if (state !== 'Pausing' && state !== 'Paused') reports.states.delete(COLLISION_QUESTION)
+  })
   let last = performance.now()
   timers.every(TICK, () => {
     const before = last

@@ -2,6 +2,7 @@ import type { WebSocket } from 'ws'
 import { AgvCloseCode, AgvMessageType, JogStatus, type BaseSpeeds } from '@/shared/wire/mobile-base'
 import { isRecord } from '@/shared/wire/shape'
 import type { Box } from '../../box'
+import { answers } from '../../doors/sockets'
 import { STANDING } from './vehicle'
 
 const VERSION = '1.10.0'
@@ -29,9 +30,13 @@ export class BaseSocket {
 
   constructor(private box: Box) {}
 
-  welcome = (socket: WebSocket) => {
+  welcome = async (socket: WebSocket) => {
     const { base } = this.box
-    if (this.client?.readyState === socket.OPEN) return socket.close(AgvCloseCode.EXCEEDS_LIMIT)
+    while (this.client?.readyState === socket.OPEN) {
+      const { client } = this
+      if (await answers(client)) return socket.close(AgvCloseCode.EXCEEDS_LIMIT)
+      client.terminate()
+    }
     this.client = socket
     socket.on('message', (frame) => {
       const speeds = speedsIn(String(frame))

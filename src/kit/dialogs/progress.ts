@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { writeLog } from '@/host/log'
+import { Unanswered } from '@/shared/waiting/handled'
 import { t } from '@/texts'
 import { lateDialog } from '../fetch-ahead'
 import { openDialog } from './open'
@@ -24,6 +25,7 @@ export class Failure extends Error {}
 
 export interface Progress {
   hasFailed: boolean
+  isUnanswered: boolean
   reason: string
 }
 
@@ -32,7 +34,11 @@ export interface Progress {
  * after a failure: that stays on screen until the operator has read it.
  */
 export async function showProgress<Result>(work: Promise<Result>, texts = loading()) {
-  const progress = shallowReactive<Progress>({ hasFailed: false, reason: '' })
+  const progress = shallowReactive<Progress>({
+    hasFailed: false,
+    isUnanswered: false,
+    reason: '',
+  })
   const life = new AbortController()
   let isShown = false
   const show = () => {
@@ -49,6 +55,7 @@ export async function showProgress<Result>(work: Promise<Result>, texts = loadin
     const isTold = !(error instanceof Failure) // by whoever made the request
     if (isTold) writeLog(String(error), { level: 'ERROR', module: 'FILE' })
     else progress.reason = error.message
+    progress.isUnanswered = error instanceof Unanswered
     progress.hasFailed = true
     if (!isShown && !isTold) show()
   } finally {

@@ -1,6 +1,6 @@
 import { writeLog, type LogLevel } from '@/host/log'
 import { programTreeApi, requestUrlLists } from '@/shared/paths'
-import { Handled } from '@/shared/waiting/handled'
+import { Handled, Unanswered } from '@/shared/waiting/handled'
 import type { Method } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
 import type { NodeFunctionCall } from '@/shared/wire/program-tree'
@@ -14,9 +14,6 @@ import type { AskOptions } from './options'
 import { countNotAvailable, showFailure, showRefusal, type Layer } from './replies'
 
 const { orderUrls, longRequestUrls, patientUrls, agvDashboardUrls, agvMapUrls } = requestUrlLists
-
-/** No reply has come, which was shown. The backend may have done what it was asked all the same. */
-export class Unanswered extends Handled {}
 
 /** Nobody waits any more. A request that had left is still carried out, and `reply` tells when it was. */
 class GivenUp extends Handled {

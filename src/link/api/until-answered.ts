@@ -1,5 +1,5 @@
 import { pause } from '@/shared/waiting/pause'
-import { Unanswered } from './ask-backend'
+import { Unanswered } from '@/shared/waiting/handled'
 
 const AGAIN_AFTER = 1000 // ms
 

@@ -47,13 +47,15 @@ async function readOnce(line: BoxTarget) {
 /** Offers to set the controller's clock when it is far from this device's. */
 export async function compareClocks(connection: Connection) {
   dispatch('data/dateIsUpdate', true)
+  const asked = Date.now()
   const difference = await $service(
     preferencesApi.customDateTime,
     'post',
     clientClock(),
     connection,
   )
-  if (htmlSource.value === 'steering' || difference < NOTICEABLE) return
+  const mayHaveWaited = Date.now() - asked // on its way, with the time in it
+  if (htmlSource.value === 'steering' || difference - mayHaveWaited < NOTICEABLE) return
 
   const answer = await ask({
     title: t('Warning'),

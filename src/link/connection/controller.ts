@@ -19,6 +19,7 @@ import { loadOperational } from './loads'
 import { noteRestart } from './restart'
 import { readGuidingAndSlowDown } from './robot-data'
 import { reconnectDelaySchedule, type Link } from './supervisor'
+import { getVariablesList } from './variables'
 
 /** How this page logs in to the controller. */
 const controllerLogin = { userName: 'vuro_studio_app', password: '907185' }
@@ -74,7 +75,9 @@ export const controller: Link = {
     await relyOnController(connection)
     inBackground(judgeDepartures(connection))
     if (!armIsReady.value) return // the access to the arm reads the mode
-    inBackground(untilBackendSeesController(connection).then(() => loadOperational(connection)))
+    const isSeen = untilBackendSeesController(connection)
+    inBackground(isSeen.then(() => loadOperational(connection)))
+    inBackground(isSeen.then(getVariablesList)) // the running program told only their changes
   },
 
   connecting: { code: 9112, wait: connectingDelay },

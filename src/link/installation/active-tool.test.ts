@@ -104,6 +104,7 @@ test('a tool that was changed unseen, or while the link was lost, is put right',
   await isInForce(NO_OFFSET)
 
   const release = guardTool(() => undefined)
+  activateTcp(gripper) // after an answer that came late
   await vi.waitFor(() => expect(isToolTaken.value).toBe(true))
   robot.answer.getTcpOffset = long(0.3) // by a program that had ended before anybody heard of it
   await isInForce(NO_OFFSET)

@@ -26,8 +26,13 @@ const guard = shallowRef<() => Readonly<Pose> | undefined>()
 /** A new name leaves it the same; older boxes give no id. */
 const keyOf = ({ id, name }: TcpEntry) => id || name
 
-/** Makes a tool centre point of the installation the active one; without one, the default. */
-export const activateTcp = (tcp?: TcpEntry) => void (chosen.value = tcp && keyOf(tcp))
+/**
+ * Makes a tool centre point of the installation the active one; without one, the default. Whoever teaches poses keeps
+ * his: what asks for another one then is a late answer.
+ */
+export function activateTcp(tcp?: TcpEntry) {
+  if (!guard.value) chosen.value = tcp && keyOf(tcp)
+}
 
 /** A TCP that is gone leaves its place to the default. */
 export const activeTcp = computed(

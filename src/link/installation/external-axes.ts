@@ -48,12 +48,15 @@ export const externalAxes = {
   get positions() {
     return positions.value
   },
-  /** An axis by its name, also on a backend that installs none. Nothing while the controller lacks it, or unknown. */
-  named(name: string) {
+  /**
+   * An axis by its name, also on a backend that installs none. Nothing while the controller lacks it, or unknown. `all`:
+   * where the axes stand, if they were asked.
+   */
+  named(name: string, all = positions.value) {
     const { names = [], groups = [] } = (isLinked() && installed.value) || {}
     if (!names.includes(name)) return
     const record = groups.flatMap(({ children }) => children).find((axis) => axis.name === name)
-    return { type: record?.type ?? null, position: positions.value.at(names.indexOf(name)) }
+    return { type: record?.type ?? null, position: all.at(names.indexOf(name)) }
   },
   /** Who has changed them in the box calls this. */
   reload: installed.reload,

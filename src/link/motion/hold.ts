@@ -13,9 +13,14 @@ import { KEEP_ALIVE, keepMoving, onLateStart, startMoving, type MoveOrder } from
 import { stopMoving } from './stop-moving'
 import { stopProgram } from './stop-program'
 
+export type Prepared = boolean | MoveOrder | undefined
+
 export interface HoldConditions {
-  /** What must be found out or done before the arm starts. False: it stays. The signal ends with the press. */
-  prepare?: (press: AbortSignal) => boolean | Promise<boolean>
+  /**
+   * What must be found out or done before the arm starts. False: it stays. An order takes the place of the first, for who
+   * has asked where the arm stands. The signal ends with the press.
+   */
+  prepare?: (press: AbortSignal) => Prepared | Promise<Prepared>
   /** Ends the move although the button is still held. */
   reached?: () => boolean
   /** What the finger was put down for. The press ends when that is something else. */
@@ -85,11 +90,12 @@ export function hold(
     if (!(await takeOverFromProgram(`Moved by hand: ${wanted.command}`))) return
     signal.throwIfAborted()
     signal.addEventListener('abort', onProgramStart(letGo))
-    if (prepare && !(await prepare(signal))) return
+    const prepared = !prepare || (await prepare(signal))
+    if (!prepared) return
     signal.throwIfAborted()
     await untilHeard()
     signal.throwIfAborted()
-    const now = order() // the arm may stand elsewhere than when the press began
+    const now = prepared === true ? order() : prepared // the world may have changed since the press began
     if (!now) return
     startMoving(now)
     await keepGoing(KEEP_ALIVE, () => keepMoving(now), signal)

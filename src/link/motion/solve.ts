@@ -3,9 +3,11 @@ import type { Code, Joints, Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { resultText } from '@/texts/sdk-errors'
+import { whileHeard } from '../sdk/heard'
 import { getRobotProxy, Refused } from '../sdk/sdk'
+import { WAITS } from '../waits'
 
-/** The posture nearest to some joints, or to those of now, in which the tool has a pose. */
+/** The posture nearest to some joints, or about to those of now, in which the tool has a pose. */
 export const solve = (pose: Pose, near: readonly number[] = []) =>
   getRobotProxy()
     .getRobotAlgorithm()
@@ -14,7 +16,8 @@ export const solve = (pose: Pose, near: readonly number[] = []) =>
 /** What the controller works out, or nothing: the operator was told why it can't. */
 export async function solved<Answer>(operation: string, ask: () => Promise<Answer | Code>) {
   try {
-    const outcome = await ask()
+    const outcome = await whileHeard(ask(), WAITS.call)
+    if (outcome === undefined) throw new Error(`No answer to ${operation}`)
     if (typeof outcome !== 'number') return outcome as Exclude<Answer, Code>
     toast(resultText(outcome, operation), 'error', 5000)
   } catch (error) {

@@ -202,20 +202,24 @@ test('what is malformed is dropped, and keeps nothing from what came with it', a
   await expect(getRobotProxy().getRobotNames()).rejects.toThrow('Malformed') // a text, not a list
 })
 
-test('nothing is streamed while the host hides the page', async () => {
+test('while the host hides the page no values are streamed, but what is told once is heard', async () => {
   const become = (state: string) => {
     const message = { request: true, id: 'h', method: 'webActivityState', params: { state } }
     around.nativeToWebRpcBridge(JSON.stringify(message))
   }
-  const stop = listen('actual_q', () => {})
+  const stops = [listen('actual_q', () => {}), listen('message', () => {})]
   await connectSdk(host)
   listenToArm(0)
-  for (const state of ['STOPPED', 'PAUSED', 'RESUMED']) become(state)
-  await expect.poll(() => requests).toHaveLength(3)
+  become('STOPPED')
+  listenToArm(1) // its link was lost, say
+  for (const state of ['PAUSED', 'RESUMED']) become(state)
+  await expect.poll(() => requests).toHaveLength(5)
   expect(asked()).toEqual([
-    'subscribe actual_q of 0',
+    'subscribe actual_q,message of 0',
     'unsubscribe actual_q of 0',
-    'subscribe actual_q of 0',
+    'unsubscribe message of 0',
+    'subscribe message of 1',
+    'subscribe actual_q of 1',
   ])
-  stop()
+  for (const stop of stops) stop()
 })

@@ -5,11 +5,13 @@ import type { TopicDelivery, TopicName, TopicRequest } from '@/shared/wire/topic
 import { IO_TOPICS } from '@/store/data/io'
 import { isHostLinked } from '@/store/web-config'
 import { sdkCarrier } from '../carriers'
-import { noteHeard } from './heard'
+import { noteHeard, whileHeard } from './heard'
 import { readTopic, type Heard } from './shapes'
 
 type Listener = (value: never) => void
 
+/** What the controller says here it doesn't repeat, such as another operating mode. */
+const TOLD_ONCE = 'message'
 const EVENTS = ['ProgramScriptVariableChangeTopic', 'ProgramScriptErrorTopic'] as const
 
 /** Topics of one period come one by one, and each would be drawn in a frame of its own: they are heard together. */
@@ -17,7 +19,13 @@ const GATHERED = new Set<string>([...IO_TOPICS, ...Object.keys(EIP_TOPICS)])
 const GATHERING = 20 // ms
 
 const gathered: TopicDelivery[] = []
-const listeners = new Map<string, { interval: number; all: Set<Listener> }>()
+interface Entry {
+  interval: number
+  all: Set<Listener>
+  /** When the last ones came. */
+  arrivals: number[]
+}
+const listeners = new Map<string, Entry>()
 const subscribed = new Map<string, number>() // and the interval of each
 let arm: number | undefined // without one nothing is subscribed
 let isResting = false
@@ -35,7 +43,7 @@ export function listen<Name extends keyof Heard>(
   interval = 100,
 ) {
   const own: Listener = (value) => listener(value)
-  const entry = listeners.get(name) ?? { interval, all: new Set() }
+  const entry = listeners.get(name) ?? { interval, all: new Set(), arrivals: [] }
   listeners.set(name, entry)
   entry.all.add(own)
   renewSoon()
@@ -44,6 +52,27 @@ export function listen<Name extends keyof Heard>(
     if (!entry.all.size && listeners.get(name) === entry) listeners.delete(name)
     renewSoon()
   }
+}
+
+const PACE = 4 // deliveries
+
+/**
+ * Whether the last value is so now, but for its way here. What a gap has held back comes faster than it was sent, and
+ * the oldest first.
+ */
+export function isInTime(name: keyof Heard) {
+  const { interval, arrivals } = listeners.get(name) ?? { interval: 0, arrivals: [] }
+  const intervals = (performance.now() - arrivals[0]) / interval
+  return arrivals.length > PACE && intervals >= PACE - 1 && intervals < PACE + 2
+}
+
+/** The next value that is in time. Nothing when none comes. */
+export function nextInTime<Name extends keyof Heard>(name: Name, interval?: number) {
+  let stop = () => {}
+  const next = new Promise<Heard[Name]>((tell) => {
+    stop = listen(name, (value) => isInTime(name) && tell(value), interval)
+  })
+  return whileHeard(next).finally(stop)
 }
 
 /** From now on the topics come from this arm. To be called after each `connectSdk`, and when the arm changes. */
@@ -78,13 +107,13 @@ function renew() {
   isDue = false
   if (arm === undefined) return
   askForEvents()
-  if (isResting) return
+  const wanted = new Map([...listeners].filter(([name]) => !isResting || name === TOLD_ONCE))
   unsubscribe(
-    [...subscribed.keys()].filter((name) => listeners.get(name)?.interval !== subscribed.get(name)),
+    [...subscribed.keys()].filter((name) => wanted.get(name)?.interval !== subscribed.get(name)),
   )
 
   const added = new Map<number, TopicName[]>()
-  for (const [name, { interval }] of listeners) {
+  for (const [name, { interval }] of wanted) {
     if (subscribed.has(name) || EVENTS.some((event) => event === name)) continue
     subscribed.set(name, interval)
     added.set(interval, [...(added.get(interval) ?? []), name as TopicName])
@@ -117,6 +146,8 @@ const send = (request: TopicRequest) =>
 
 incoming.topic = (delivery) => {
   noteHeard()
+  const arrivals = listeners.get(delivery.topic)?.arrivals
+  if (arrivals && arrivals.push(performance.now()) > PACE + 1) arrivals.shift()
   if (!GATHERED.has(delivery.topic)) return tell(delivery)
   if (!gathered.length) setTimeout(() => gathered.splice(0).forEach(tell), GATHERING)
   gathered.push(delivery)
@@ -135,14 +166,11 @@ function tell({ topic, params }: TopicDelivery) {
   }
 }
 
-// While the host hides the page, nothing needs to be streamed over sockets of our own.
+// While the host hides the page, no values need to be streamed over sockets of our own.
 JsBridge.registerMethodMap<{ state: string }>('webActivityState', ({ state }) => {
   if (isHostLinked()) return
-  if (state === 'STOPPED') {
-    unsubscribe([...subscribed.keys()])
-    isResting = true
-  } else if (state === 'RESUMED') {
-    isResting = false
+  if (state === 'STOPPED' || state === 'RESUMED') {
+    isResting = state === 'STOPPED'
     renew()
   } else {
     const line = `app visibility change, is other state, webActivityState state: ${state}`

@@ -22,8 +22,10 @@ interface Things {
 export const things = bySide<Things>({
   tree: {
     async create(id, sort) {
+      const chosen = () => editor().node(id)?.values[sort]
+      const before = chosen()
       const { name } = await $service(NAMED[sort].add, 'post')
-      await editor().write(id, { [sort]: name })
+      if (chosen() === before) await editor().write(id, { [sort]: name })
     },
     rename: {
       variable: (...names) => changeByNodeFunction('AssignmentNode', 'renameVariable', ...names),

@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { Unanswered } from '@/link/api/ask-backend'
+import { Unanswered } from '@/shared/waiting/handled'
 import { $service } from '@/link/api/service'
 import {
   cameras,

@@ -1,5 +1,5 @@
 import { Failure } from '@/kit/dialogs/progress'
-import { Unanswered } from '@/link/api/ask-backend'
+import { Unanswered } from '@/shared/waiting/handled'
 import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { features, variables } from '@/link/installation/lists'

@@ -1,5 +1,5 @@
 import { Failure } from '@/kit/dialogs/progress'
-import { Unanswered } from '@/link/api/ask-backend'
+import { Unanswered } from '@/shared/waiting/handled'
 import { $service } from '@/link/api/service'
 import { features } from '@/link/installation/lists'
 import { isOwnFeature } from '@/shared/geometry/target'

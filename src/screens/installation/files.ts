@@ -8,7 +8,7 @@ import { unlockSafety } from '@/shell/safety/unlock'
 import { isArmPowered } from '@/store/getters'
 import { t } from '@/texts'
 import { mayEdit } from './frame/editing'
-import type { Host } from './frame/host'
+import { untilChanged, type Host } from './frame/host'
 
 /** The factory's safety settings want the safety password, and an arm without power. */
 async function mayResetSafety() {
@@ -57,8 +57,7 @@ export function fileActions(host: Host) {
   }
 
   return async (name: keyof typeof actions) => {
-    let awaited // a change may be followed by its second half
-    while (awaited !== host.lastChange) await (awaited = host.lastChange)
+    await untilChanged(host)
     if (await mayEdit()) await actions[name]()
   }
 }

@@ -8,7 +8,7 @@ import { markUnappliedSafety, mayLeaveSafety } from '@/shell/safety/apply'
 import { unlockSafety } from '@/shell/safety/unlock'
 import { dispatch, state } from '@/store'
 import { isSteering } from '@/store/getters'
-import type { Host } from './frame/host'
+import { untilChanged, type Host } from './frame/host'
 import type { PageRecord, Section } from './frame/record'
 import { defaultSection, lacksHandleModel, offeredPage } from './menus'
 
@@ -65,9 +65,7 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
 
   async function mayLeaveSection() {
     asking.abort()
-    if (!host.isUnlocked) return true
-    await host.lastChange
-    return mayLeaveSafety()
+    return !host.isUnlocked || mayLeaveSafety(untilChanged(host))
   }
 
   // The ways to a section and to a page

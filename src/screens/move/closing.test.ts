@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { MovePageRequest, MovePageResult } from '@/shared/robot/move-request'
 import { closingOf } from './closing'
 
-const taught = {} as MovePageResult
+const taught = { changePose: [1] } as unknown as MovePageResult
 
 test.each<[MovePageRequest, object, object]>([
   [{ type: 'edit' }, { answer: taught }, {}],
@@ -16,7 +16,7 @@ test.each<[MovePageRequest, object, object]>([
   [{ type: 'move', purpose: 'resumeProgram' }, { event: 'resumeProgram' }, {}],
   [
     { type: 'moveLine', needBtnType: true, curName: 'seam' },
-    { answer: { btnType: 'confirm', curName: 'seam' } },
+    { answer: { ...taught, btnType: 'confirm', curName: 'seam' } },
     { answer: { btnType: 'cancel', curName: 'seam' } },
   ],
   [{ type: 'moveExternalAxis' }, {}, {}],

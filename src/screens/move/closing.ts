@@ -23,5 +23,6 @@ export function closingOf(
     if (purpose === 'resumeProgram') return { event: 'resumeProgram' }
     if (type === 'move' && isForTrack) return { answer: { moveType: 'move' } }
   }
-  return { answer: needBtnType ? { curName, btnType: button } : undefined }
+  if (!needBtnType) return { answer: undefined }
+  return { answer: { ...(button === 'confirm' && taught()), curName, btnType: button } }
 }

@@ -24,19 +24,20 @@ export const axisGroup = computed(() =>
   externalAxes.groups.find(({ groupId }) => groupId === control.groupId),
 )
 
-/** Where the group's axes stand, in the group's own order. Not set while one isn't known. */
-export const groupPositions = computed(() => {
-  const axes = axisGroup.value && movingGroup(axisGroup.value, externalAxes, true).axes
-  const positions = axes?.map(({ position }) => position)
-  return positions?.every((position) => position !== undefined) ? positions : undefined
-})
+/** Where the group's axes are when all stand so, in the group's own order. Nothing while one isn't known. */
+export function groupPositions(positions: number[]) {
+  const { names } = externalAxes
+  const axes = axisGroup.value && movingGroup(axisGroup.value, { names, positions }, true).axes
+  const own = axes?.map(({ position }) => position)
+  return own?.every((position) => position !== undefined) ? own : undefined
+}
 
 /** A waypoint that was taught now would lack the axes that it is to take along. */
 export const lacksAxes = computed(
   () =>
     has.externalAxesInPrograms &&
     !isRobotOnly.value &&
-    (!externalAxes.isKnown || (!!control.groupId && !groupPositions.value)),
+    (!externalAxes.isKnown || (!!control.groupId && !groupPositions(externalAxes.positions))),
 )
 
 /** The axes that Auto takes along to a waypoint, and where to. Those that the group lacks have no name. */

@@ -1,11 +1,13 @@
 import type { IconName } from '@/kit/icons'
 import { externalAxes } from '@/link/installation/external-axes'
+import type { Prepared } from '@/link/motion/hold'
 import { moveOrder, type MoveOrder } from '@/link/motion/move-orders'
+import { askPlace } from '@/link/motion/place'
 import { solve } from '@/link/motion/solve'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { angle, show } from '@/shared/formats/units'
 import { seenFrom } from '@/shared/geometry/move-frame'
-import type { Joints, Pose } from '@/shared/wire/robot'
+import type { Code, Joints, Pose } from '@/shared/wire/robot'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
 import { isArmKnown, isAutomatic } from '@/store/getters'
@@ -18,8 +20,9 @@ import { frame } from './frames'
 import { home } from './installation'
 import { mayGoTo } from './may-go-to'
 import { isLocked } from './modes'
+import { isAtPose } from './reached'
 import { turnsAndPlace } from './shown'
-import { isThere, ownTarget, target, type Target } from './target'
+import { isThere, ownTarget, shownPlace, target, type Target } from './target'
 
 const HUNDREDTH = 0.0101 * (Math.PI / 180) // of a degree, as far as it is shown
 const UPRIGHT = 0.002 // rad
@@ -56,7 +59,7 @@ interface HeldMove {
   /** There is nothing to do, or too little is known to do it. */
   isDone: () => boolean
   order: () => MoveOrder | undefined
-  prepare: (press: AbortSignal) => boolean | Promise<boolean>
+  prepare: (press: AbortSignal) => Prepared | Promise<Prepared>
 }
 
 const isBarred = () => isLocked.value || isAutomatic.value
@@ -72,19 +75,39 @@ const toJoints = (joints: () => Joints | undefined) => ({
   },
 })
 
-const aligned = (): Pose => state.data.CURRENT_TCP_POSE.with(3, -Math.PI).with(4, 0)
+const aligned = (tool: readonly number[]): Pose => tool.with(3, -Math.PI).with(4, 0)
+
+/** What is drawn is checked while the arm is asked. Only if that stands elsewhere it takes another round. */
+async function align(seen: Pose, press: AbortSignal): Promise<Prepared> {
+  const pose = aligned(seen)
+  showWhile(press, { pose, joints: [] })
+  const [mayGo, now] = await Promise.all([isReachable({ pose, joints: [] }), askPlace()])
+  press.throwIfAborted()
+  if (!isAtPose(now.pose, seen, units.value)) return align(now.pose, press)
+  const showPosture = ([joints, code]: [Joints, Code]) => {
+    if (!press.aborted && !code) ownTarget.value = { pose, joints }
+  }
+  solve(pose, now.joints).then(showPosture, () => {}) // nobody waits for that
+  return mayGo && moveOrder('moveLine', aligned(now.pose))
+}
 
 const auto: HeldMove = {
   text: 'Auto',
   icon: 'target',
   isBarred: () => !isArmKnown.value || (isLocked.value && state.data.runStatusNow !== 'Paused'),
   isDone: () => isThere.value || !toTarget(),
-  order: toTarget,
-  prepare(press) {
+  order: () => toTarget(),
+  async prepare(press) {
     press.addEventListener('abort', () => {
       if (ownTarget.value) ownTarget.value = { ...ownTarget.value, isNew: false }
     })
-    return openRequest.value?.type === 'moveExternalAxis' || isReachable(target.value!)
+    const isForAxis = openRequest.value?.type === 'moveExternalAxis'
+    const staysInPart = isForAxis ? has.axisGroupMoves : isAxisOnly.value
+    const [mayGo, now] = await Promise.all([
+      isForAxis || isReachable(target.value!),
+      staysInPart ? askPlace({ withAxes: isForAxis }) : undefined,
+    ])
+    return mayGo && (!now || toTarget(now))
   },
 }
 export const isAutoDone = auto.isDone
@@ -101,25 +124,18 @@ export const heldMoves: HeldMove[] = [
     icon: 'align',
     isBarred,
     isDone: () => state.data.CURRENT_TCP_POSE.length !== 6 || isAligned(),
-    order: () => moveOrder('moveLine', aligned()),
-    async prepare(press) {
-      const pose = aligned()
-      showWhile(press, { pose, joints: [] })
-      if (!(await isReachable({ pose, joints: [] }))) return false
-      const [joints, code] = await solve(pose)
-      if (!press.aborted && !code) ownTarget.value = { pose, joints }
-      return true
-    },
+    order: () => moveOrder('moveLine', aligned(state.data.CURRENT_TCP_POSE)),
+    prepare: (press) => align([...state.data.CURRENT_TCP_POSE], press),
   },
   auto,
 ]
 
-function toTarget() {
+/** What isn't to move is told to stay where it is. */
+function toTarget(now = shownPlace()) {
   const { type, targetAxisInfo: axis } = openRequest.value ?? {}
-  if (type === 'moveExternalAxis' && axis) return toAxisTarget(axis)
+  if (type === 'moveExternalAxis' && axis) return toAxisTarget(axis, now.axes)
   if (!target.value) return undefined
   const { joints, pose } = target.value
-  const { CURRENT_JOINT_POSITIONS, CURRENT_TCP_POSE } = state.data
   if (!linkedAxes.value.length)
     return pose ? moveOrder('moveLine', pose) : moveOrder('moveJoint', joints)
 
@@ -128,18 +144,17 @@ function toTarget() {
   const axes = linkedAxes.value.map(({ target }) => target)
   const stays = isAxisOnly.value
   return pose
-    ? moveOrder('moveLineWithAxisGroup', stays ? [...CURRENT_TCP_POSE] : pose, groupName, axes)
-    : moveOrder(
-        'moveJointWithAxisGroup',
-        stays ? [...CURRENT_JOINT_POSITIONS] : joints,
-        groupName,
-        axes,
-      )
+    ? moveOrder('moveLineWithAxisGroup', stays ? now.pose : pose, groupName, axes)
+    : moveOrder('moveJointWithAxisGroup', stays ? now.joints : joints, groupName, axes)
 }
 
-function toAxisTarget(wanted: { name: string; groupName: string; position: number }) {
+function toAxisTarget(
+  wanted: { name: string; groupName: string; position: number },
+  positions: number[],
+) {
   const found = externalAxes.groups.find(({ groupName }) => groupName === wanted.groupName)
-  const group = found && movingGroup(found, externalAxes, has.axisGroupMoves)
+  const group =
+    found && movingGroup(found, { names: externalAxes.names, positions }, has.axisGroupMoves)
   const axis = group?.axes.find(({ name }) => name === wanted.name)
   return axis && moveAxis(group!, axis, wanted.position)
 }

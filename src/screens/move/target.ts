@@ -1,5 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { externalAxes } from '@/link/installation/external-axes'
+import type { Place } from '@/link/motion/place'
 import { solve } from '@/link/motion/solve'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { seenFrom, type MoveAxis } from '@/shared/geometry/move-frame'
@@ -30,10 +31,16 @@ export const ownTarget = shallowRef<Target>()
 
 export const target = computed(() => askedTarget.value ?? ownTarget.value)
 
-const axisNow = (name: string) => externalAxes.positions[externalAxes.names.indexOf(name)]
+/** As it is drawn. */
+export const shownPlace = (): Place => ({
+  joints: [...state.data.CURRENT_JOINT_POSITIONS],
+  pose: [...state.data.CURRENT_TCP_POSE],
+  axes: externalAxes.positions,
+})
 
 /** Nothing is left to do for Auto. Only its own target counts while a request is open. */
-export const isThere = computed(() => {
+export function isAtTarget(place: Place) {
+  const axisNow = (name: string) => place.axes[externalAxes.names.indexOf(name)]
   const { type, targetAxisInfo: axis } = openRequest.value ?? {}
   if (type === 'moveExternalAxis' && axis) return isAxisAt(axisNow(axis.name), axis.position)
   if (!target.value) return true
@@ -42,10 +49,11 @@ export const isThere = computed(() => {
   if (isAxisOnly.value) return true
 
   const { joints, pose, isNew } = target.value
-  const { CURRENT_JOINT_POSITIONS: now, CURRENT_TCP_POSE: tool } = state.data
+  const { joints: now, pose: tool } = place
   if (!pose) return isNew ? showsJoints(now, joints, units.value) : arraysAlmostEqual(now, joints)
-  return tool.length === 6 && (isNew ? showsPose : isAtPose)([...tool], pose, units.value)
-})
+  return tool.length === 6 && (isNew ? showsPose : isAtPose)(tool, pose, units.value)
+}
+export const isThere = computed(() => isAtTarget(shownPlace()))
 
 // What was reached is over: who then moves the arm away, and types one value, doesn't want the others back.
 watch(

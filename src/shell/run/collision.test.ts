@@ -5,7 +5,7 @@ import { dialogs } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { endAction } from '@/link/actions'
 import type { MovePageRequest } from '@/shared/robot/move-request'
-import { dispatch } from '@/store'
+import { dispatch, state } from '@/store'
 import { changeOperationalMode, toManual } from '../mode/switch-mode'
 
 const stored = vi.hoisted(() => {
@@ -161,4 +161,19 @@ test('the question goes with the stop: it may come before the stop, and outlasts
   dispatch('data/safetyModeTypeNow', 'Normal')
   await asked
   expect([dialogs.value, levels()]).toEqual([[], []])
+})
+
+test.each([
+  ['ProtectiveStop', 1],
+  ['Normal', 0],
+] as const)('a page that was loaded anew asks again only in that stop: %s', async (mode, asked) => {
+  dispatch('data/safetyModeTypeNow', 'Undefined')
+  await nextTick()
+  const address = state.ipConnect.backendIP
+  dispatch('data/collision', { address, text: '[30014] Collision', time: 'now' })
+  dispatch('data/safetyModeTypeNow', mode)
+  await nextTick()
+  expect(dialogs.value).toHaveLength(asked)
+  dialogs.value[0]?.answer('later')
+  await expect.poll(() => state.data.collision).toBeNull()
 })

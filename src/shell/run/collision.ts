@@ -7,7 +7,7 @@ import { currentConnection, inBackground } from '@/link/connection/connection'
 import { unlockProtectiveStop } from '@/link/power/power'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { isHandled } from '@/shared/waiting/handled'
-import { state } from '@/store'
+import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
 import { changeOperationalMode, tellFailure, toManual } from '../mode/switch-mode'
@@ -27,8 +27,9 @@ const config = () => getRobotProxy().getRobotConfig()
 
 const question = singleDialog({ isAlarm: true })
 
-/** The arm has run into something and stands. */
+/** The arm has run into something and stands. The controller tells that only once. */
 export async function askAboutCollision(text: string, time: string) {
+  dispatch('data/collision', { address: state.ipConnect.backendIP, text, time })
   const look = {
     title: t('Warning'),
     type: 'warning',
@@ -45,8 +46,18 @@ export async function askAboutCollision(text: string, time: string) {
       { owner: 'stop', signal },
     ),
   )
+  if (!question.isOpen) dispatch('data/collision', null)
   if (answer === 'inPlace') void unlockProtectiveStop()
   if (answer === 'manual') await releaseByHand()
+}
+
+/** The page was loaded anew while it asked. It asks again if the arm is still in that stop. */
+function askAgain() {
+  const { collision, safetyModeTypeNow: mode } = state.data
+  if (!collision || question.isOpen || mode === 'Undefined') return
+  const isSame = mode === 'ProtectiveStop' && collision.address === state.ipConnect.backendIP
+  if (isSame) inBackground(askAboutCollision(collision.text, collision.time))
+  else dispatch('data/collision', null)
 }
 
 /** The question is answered elsewhere. */
@@ -132,6 +143,7 @@ export function serveCollisions() {
   on('collisionRecover', endRelease)
   beforeLeaving(() => readRelease() && endRelease()) // the next device knows nothing of it
   globalThis.addEventListener?.('pagehide', protectAtOnce)
+  watch(() => state.data.safetyModeTypeNow, askAgain)
   watch(openRequest, endUnlessReleasing) // however the operator has left the Move screen
   watch(
     () => state.ipConnect.controlWsRes && state.data.finishOperaMode,

@@ -3,6 +3,7 @@ import { writeLog } from '@/host/log'
 import { beginAction, type Action } from '@/link/actions'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { resumeProgram, startScript, stepProgram } from '@/link/motion/run-program'
+import { askPlace } from '@/link/motion/place'
 import { solved } from '@/link/motion/solve'
 import { pauseProgram } from '@/link/motion/stop-program'
 import { program } from '@/program/session'
@@ -94,10 +95,12 @@ const goOn = (order: () => Promise<boolean>, purpose?: MovePageRequest['purpose'
     if (state.data.runStatusNow !== 'Paused' || !mayCommand()) return
     emit('InsRecordRunstop')
     const motion = getRobotProxy().getMotionControl()
-    const pausedAt = await solved('getPauseJointPositions', () => motion.getPauseJointPositions())
+    const [pausedAt, { joints }] = await Promise.all([
+      solved('getPauseJointPositions', () => motion.getPauseJointPositions()),
+      askPlace(),
+    ])
     if (!pausedAt) return // it stays paused
-    if (arraysAlmostEqual(pausedAt, state.data.CURRENT_JOINT_POSITIONS, DEGREE))
-      return goOnHere(action, order)
+    if (arraysAlmostEqual(pausedAt, joints, DEGREE)) return goOnHere(action, order)
     await driveTo(action, { targetPose: [], targetJointPositions: pausedAt, purpose })
   })
 

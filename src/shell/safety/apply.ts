@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { ask, tell } from '@/kit/ask'
 import { toast } from '@/kit/toast'
-import { Unanswered } from '@/link/api/ask-backend'
+import { useWorks } from '@/kit/works'
 import { $service } from '@/link/api/service'
 import { currentConnection } from '@/link/connection/connection'
 import { loadOperational } from '@/link/connection/loads'
@@ -11,7 +11,7 @@ import { mayEditWhileRunning } from '@/program/may-edit'
 import { askToPowerOff, isSafetyInForce, powerOffFor } from '@/program/safety-change'
 import { safetyApplyApi, safetyJointLimitsApi, safetyRobotLimitsApi } from '@/shared/paths'
 import { areLimitsLegal } from '@/shared/robot/limit-faults'
-import { isHandled } from '@/shared/waiting/handled'
+import { isHandled, Unanswered } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { isArmPowered } from '@/store/getters'
@@ -24,21 +24,31 @@ type Outcome = 'applied' | 'dropped' | 'kept'
 /** Counts the applies and drops: what was read of the safety settings before is stale. */
 export const safetyRound = shallowRef(0)
 
-/** Has the edited safety settings reviewed and applied. True: the arm runs them. */
-export async function applySafety() {
+/** While the edits are applied, dropped or compared, nobody adds any: what comes of it would count for them too. */
+export const safetyWorks = useWorks()
+
+/** Has the edited safety settings reviewed and applied, once `edits` are through. True: the arm runs them. */
+export const applySafety = (edits?: Promise<unknown>) => safetyWorks.busyWith(applyAfter(edits))
+
+async function applyAfter(edits?: Promise<unknown>) {
+  await edits
   if (!state.data.installationSafetyIsChange) return true
   return (await mayEditWhileRunning('installation')) && (await settle('kept')) === 'applied'
 }
 
-/** Who leaves the safety pages applies his edits or drops them. False: he stays. */
-export const mayLeaveSafety = async () =>
-  !state.data.installationSafetyIsChange || (await settle('dropped')) !== 'kept'
+/** Who leaves the safety pages applies his edits or drops them, once they are through. False: he stays. */
+export const mayLeaveSafety = (edits?: Promise<unknown>) => safetyWorks.busyWith(leaveAfter(edits))
+
+async function leaveAfter(edits?: Promise<unknown>) {
+  await edits
+  return !state.data.installationSafetyIsChange || (await settle('dropped')) !== 'kept'
+}
 
 /** The box holds edits that the page has forgotten, as after a reload. */
 export async function markUnappliedSafety() {
   const wasMarked = state.data.installationSafetyIsChange
   const before = [currentInstallation.value, safetyRound.value].join()
-  const isSame = await isSafetyInForce('MEMORY')
+  const isSame = await safetyWorks.busyWith(isSafetyInForce('MEMORY'))
   const isLate =
     before !== [currentInstallation.value, safetyRound.value].join() ||
     wasMarked !== state.data.installationSafetyIsChange
@@ -105,7 +115,8 @@ async function areStoredLimitsLegal() {
 }
 
 async function send(confirm: boolean) {
-  await $service(safetyApplyApi.applyBtn, 'put', { confirm, name: installation.file.name })
+  const { name } = installation.file
+  await safetyWorks.busyWith($service(safetyApplyApi.applyBtn, 'put', { confirm, name }))
   dispatch('data/installationSafetyIsChange', false)
   safetyRound.value++
   emit('updateInsModel')

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { shallowRef } from 'vue'
 import { fakeBackend } from '@test/helpers/fake-backend'
+import { robot } from '@test/helpers/fake-robot'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import type { WeldingIoCommand } from '@/shared/wire/welding-cell'
 import { isComplete } from '@/shell/run/may-run'
@@ -92,13 +93,15 @@ afterEach(() => void vi.useRealTimers())
 test('presses that come faster than a seam is begun teach one seam where each was made, and that runs a second after Confirm', async () => {
   const places = [1, 2].map((angle) => Array<number>(6).fill(angle))
   for (const [at, type] of (['AirLine', 'Line'] as const).entries()) {
-    dispatch('data/CURRENT_JOINT_POSITIONS', places[at])
+    robot.answer.getJointPositions = places[at]
     press(type)
+    await Promise.resolve() // it has left
   }
-  dispatch('data/CURRENT_JOINT_POSITIONS', [])
+  robot.answer.getJointPositions = []
   press('StartProgram')
   expect(await after(100)).toBe('new avoid line confirm')
-  expect(vi.mocked(addNode).mock.calls.map(([, at]) => at!.q)).toEqual(places)
+  const taught = vi.mocked(addNode).mock.calls.map(([, at]) => at)
+  expect(taught).toMatchObject(places.map((joints) => ({ joints })))
   press('Line') // too late: it would clear the job
   expect(await after(999)).toBe('')
   expect(await after(1)).toBe('run')

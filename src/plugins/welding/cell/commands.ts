@@ -1,5 +1,6 @@
 import { $service } from '@/link/api/service'
 import { inBackground } from '@/link/connection/connection'
+import { askPlace, type Place } from '@/link/motion/place'
 import { holdDocument } from '@/program/document/held'
 import { tellEditingIsLocked } from '@/program/may-edit'
 import { weldingReferencePointApi as api } from '@/shared/paths/welding'
@@ -16,7 +17,7 @@ import { isProgramRunning, programActionDisabled } from '@/store/getters'
 import { clearSeams, programming } from '../job/current'
 import { isWelderOn, openedJob, switchWelder } from '../job/job'
 import { logWelding } from '../job/log'
-import { addNode, armPlace, beginJobWith } from '../job/nodes'
+import { addNode, beginJobWith } from '../job/nodes'
 import { cancelProgramming, confirmSeam } from '../job/programming'
 import type { SeamNodeKind } from '../seams/kinds'
 
@@ -28,7 +29,7 @@ const isBusy = () => isProgramRunning.value || isRunBeginning()
 
 type IsExpected = () => boolean
 
-async function teach(kind: SeamNodeKind, at: ReturnType<typeof armPlace>, isExpected: IsExpected) {
+async function teach(kind: SeamNodeKind, at: Place, isExpected: IsExpected) {
   if (isBusy()) return false
   if (programActionDisabled.value) return tellEditingIsLocked()
   if (programming.value) return (await addNode(kind, at)) === 'added'
@@ -71,10 +72,11 @@ export function commandTaker(life: AbortSignal) {
   function teaching(kind: SeamNodeKind) {
     return (command: WeldingIoCommand) => {
       const isTooLate = waitingStarts > 0 // it would clear the job that is about to run
-      const at = armPlace()
-      return inTurn(async (isExpected) =>
-        answer(command, !isTooLate && (await teach(kind, at, isExpected))),
-      )
+      const asked = askPlace().catch(() => undefined) // which was told
+      return inTurn(async (isExpected) => {
+        const at = await asked
+        return answer(command, !!at && !isTooLate && (await teach(kind, at, isExpected)))
+      })
     }
   }
 

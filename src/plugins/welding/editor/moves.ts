@@ -4,7 +4,6 @@ import { beginAction } from '@/link/actions'
 import { taughtTarget } from '@/nodes/common/move-here'
 import { answerOfMove } from '@/nodes/common/teaching'
 import type { MovePageRequest } from '@/shared/robot/move-request'
-import { state } from '@/store'
 import { t } from '@/texts'
 import { programming } from '../job/current'
 import { changeNodes } from '../job/nodes'
@@ -20,6 +19,7 @@ export type MoveAction = 'update' | 'move' | 'moveLine' | 'previousPose'
 /** The tap means it now: nothing may be waited for before. */
 const askMove = (request: MovePageRequest) => beginAction((action) => answerOfMove(action, request))
 
+/** Nothing after Cancel. */
 async function teachPlace(request: MovePageRequest): Promise<NodePlace | undefined> {
   const taught = await askMove(request)
   const { changeJointPositions: q, changePose: tcpPose, changeTcpOffset: tcpOffset } = taught ?? {}
@@ -31,14 +31,10 @@ const targetOf = ({ q, tcpPose, tcpOffset }: NodePlace) =>
   taughtTarget({ position: q, pose: tcpPose, tcpOffset })
 
 /** The arm goes to the node's position, turned as at the node before. Where it is confirmed, the node is. */
-async function restorePose(request: MovePageRequest, node: NodePlace, previous: NodePlace) {
+function restorePose(request: MovePageRequest, node: NodePlace, previous: NodePlace) {
   const tcpPose = [...node.tcpPose.slice(0, 3), ...previous.tcpPose.slice(3)]
   const target = targetOf({ ...node, tcpPose })
-  const answer = await askMove({ ...request, ...target, type: 'moveLine', needBtnType: true })
-  if (answer?.btnType !== 'confirm') return
-  // The controller still reports the pose for the tool of the request.
-  const { CURRENT_JOINT_POSITIONS: q, CURRENT_TCP_POSE: pose } = state.data
-  return { q: [...q], tcpPose: [...pose], tcpOffset: target.targetTCPOffset! }
+  return teachPlace({ ...request, ...target, type: 'moveLine', needBtnType: true })
 }
 
 function isStillProgrammed(id: string) {

@@ -1,7 +1,7 @@
 import { computed } from 'vue'
 import { toast } from '@/kit/toast'
+import { askPlace, type Place } from '@/link/motion/place'
 import { getRobotProxy } from '@/link/sdk/sdk'
-import { state } from '@/store'
 import { t } from '@/texts'
 import { parts } from '../crafts/catalogue'
 import type { EditSeam, EditSeamNode } from '../seams/edited'
@@ -11,7 +11,7 @@ import { withNodeAdded, withNodeRemoved, withNodesChanged } from '../seams/node-
 import { currentNodeIndex, programming } from './current'
 import { laserDefaultsRead, nodeDefaults } from './defaults'
 import { logWelding } from './log'
-import { newSeam } from './programming'
+import { newSeam, noteTeaching, type Teaching } from './programming'
 
 // The nodes of the seam that is programmed.
 
@@ -32,14 +32,6 @@ const readToolOffset = () =>
     .getTcpOffset()
     .catch((error) => logWelding(`The tool offset was not read: ${error}`))
 
-/** Where the arm stands now. */
-export const armPlace = () => ({
-  q: state.data.CURRENT_JOINT_POSITIONS,
-  tcpPose: state.data.CURRENT_TCP_POSE,
-})
-
-type ArmPlace = ReturnType<typeof armPlace>
-
 /** What the operator misses when a node can't be made, or nothing. */
 async function lackFor(kind: SeamNodeKind) {
   const isKnown = async (part: keyof typeof parts) =>
@@ -54,15 +46,16 @@ async function lackFor(kind: SeamNodeKind) {
  * All that a node of this kind needs, for a place where the arm stood. Gives what puts it into a seam, or what is
  * missing.
  */
-async function prepareNode(kind: SeamNodeKind, { q, tcpPose }: ArmPlace) {
-  const [tcpOffset, lack] = await Promise.all([
+async function prepareNode(kind: SeamNodeKind, at: Place | Promise<Place>) {
+  const [{ joints, pose }, tcpOffset, lack] = await Promise.all([
+    at,
     readToolOffset(),
     lackFor(kind),
     SEAM_NODE_KINDS[kind].laser && laserDefaultsRead(),
   ])
   if (lack) return { lack }
-  if (!tcpOffset || !q.length || tcpPose.length !== 6) return { lack: t('TCP') }
-  const place = { q: [...q], tcpPose: [...tcpPose], tcpOffset }
+  if (!tcpOffset) return { lack: t('TCP') }
+  const place = { q: joints, tcpPose: pose, tcpOffset }
   return {
     put() {
       edit((seam) => withNodeAdded(seam, currentNodeIndex.value, kind, place, nodeDefaults()))
@@ -78,12 +71,11 @@ function tellLack(lack: string) {
 
 /**
  * Teaches a node behind the current one, where the arm stands when it is asked for: it may be guided on meanwhile.
- * "refused": that kind may not follow it, or no seam is programmed. "failed": something is missing, which was told.
  */
-export async function addNode(
-  kind: SeamNodeKind,
-  at = armPlace(),
-): Promise<'added' | 'refused' | 'failed'> {
+export const addNode = (kind: SeamNodeKind, at: Place | Promise<Place> = askPlace()) =>
+  noteTeaching(teachNode(kind, at))
+
+async function teachNode(kind: SeamNodeKind, at: Place | Promise<Place>): Promise<Teaching> {
   if (!offeredKinds.value.includes(kind)) return 'refused'
   logWelding(`添加节点 ${kind}`)
   const { id } = programming.value!
@@ -99,7 +91,7 @@ export async function addNode(
  * Begins a seam with this node in place of the whole job, which stays as it was unless all that it takes is there while
  * the operator still expects it. False: nothing has changed.
  */
-export async function beginJobWith(kind: SeamNodeKind, at: ArmPlace, isExpected: () => boolean) {
+export async function beginJobWith(kind: SeamNodeKind, at: Place, isExpected: () => boolean) {
   const { lack, put } = await prepareNode(kind, at)
   if (lack) tellLack(lack)
   if (!put || !(await newSeam(isExpected))) return false

@@ -76,7 +76,23 @@ export function cancelProgramming() {
   currentNodeIndex.value = -1
 }
 
+/**
+ * What comes of teaching a node. "refused": its kind may not stand there, or no seam is programmed. "failed": something
+ * is missing, which was told.
+ */
+export type Teaching = 'added' | 'refused' | 'failed'
+const teaching = new Set<Promise<Teaching>>()
+
+/** Confirm waits for a node that is being taught. */
+export function noteTeaching(node: Promise<Teaching>) {
+  const end = () => teaching.delete(node)
+  teaching.add(node)
+  node.then(end, end)
+  return node
+}
+
 async function checkAndStore() {
+  while (teaching.size) if ((await Promise.all(teaching)).includes('failed')) return false
   if (!programming.value?.seam.nodes.length) return false
   const { seam, storedName, isEdited } = programming.value
   const otherNames = seams.value.map(({ name }) => name).filter((name) => name !== storedName)

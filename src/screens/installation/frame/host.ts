@@ -17,7 +17,7 @@ export function createHost() {
     isAway: false,
     /** How many things go on that a rebuild of the menus has to wait for. */
     holds: 0,
-    /** Changes run in turn. Who saves, applies or leaves waits for the last. */
+    /** Changes run in turn: see `untilChanged`. */
     lastChange: Promise.resolve() as Promise<unknown>,
     reads: shallowReactive(
       new Set<{
@@ -38,6 +38,12 @@ export type Host = ReturnType<typeof createHost>
 const KEY: InjectionKey<Host> = Symbol('installation')
 export const provideHost = (host: Host) => provide(KEY, host)
 export const useHost = () => inject(KEY)!
+
+/** Who saves, applies or leaves waits for the last change, which may be the second half of one. */
+export async function untilChanged(host: Host) {
+  let awaited
+  while (awaited !== host.lastChange) await (awaited = host.lastChange)
+}
 
 /** Cancel isn't the only way out of a wizard: Back and the breadcrumb ask this too. Call it in `setup`. */
 export const askBeforeLeaving = (mayLeave: MayLeave) => useMember(useHost().farewells, mayLeave)

@@ -65,7 +65,11 @@ export function useNamedList<Item, Data = readonly Item[]>(
     while (!find(id, among) && renamed.has(id)) id = renamed.get(id)!
     return find(id, among) ?? item
   }
-  const choose = (item?: Item) => void (wanted.value = item ? [idOf(item)] : [])
+  let choices = 0
+  function choose(item?: Item) {
+    choices++
+    wanted.value = item ? [idOf(item)] : []
+  }
   endActionWith(() => chosen.value && idOf(chosen.value))
 
   /** Changes one as it is when its turn has come: `list.change((item) => $service(…, { ...item, mass }))`. */
@@ -78,16 +82,17 @@ export function useNamedList<Item, Data = readonly Item[]>(
     return page.change(async (data) => request(asItIsNow(item, data)), options)
   }
 
-  /** Gives the new item, which is chosen. */
+  /** Gives the new item, which is chosen unless another one was meanwhile. */
   async function add(request = rules.add!) {
+    const choice = choices
     let before: readonly Item[] = []
     const isTaken = await page.change((data) => {
       before = itemsIn(data)
       return request(data)
     })
     if (!isTaken) return undefined
-    const added = items.value.findLast((item) => !find(idOf(item), before))
-    if (added) choose(added)
+    const added = items.value.find((item) => !find(idOf(item), before))
+    if (added && choices === choice) wanted.value = [idOf(added)]
     await tellProgram(thing)
     return added
   }

@@ -1,4 +1,4 @@
-import { Unanswered } from '@/link/api/ask-backend'
+import { Unanswered } from '@/shared/waiting/handled'
 
 /**
  * Stores a setting and puts it in force. One that the controller refuses is taken back: left stored, it would be shown

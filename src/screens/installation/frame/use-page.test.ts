@@ -1,7 +1,6 @@
 import { h, KeepAlive, nextTick, type App, type Ref } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { Unanswered } from '@/link/api/ask-backend'
-import { Handled } from '@/shared/waiting/handled'
+import { Handled, Unanswered } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { createApp } from '@test/helpers/no-page'
 import { useNavigation } from '../navigation'

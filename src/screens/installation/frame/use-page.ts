@@ -3,18 +3,17 @@ import { provideForm } from '@/kit/form'
 import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { beginAction } from '@/link/actions'
-import { Unanswered } from '@/link/api/ask-backend'
 import { currentInstallation } from '@/link/installation/current'
 import type { MovePageAnswer, MovePageRequest } from '@/shared/robot/move-request'
-import { isHandled } from '@/shared/waiting/handled'
-import { safetyRound } from '@/shell/safety/apply'
+import { isHandled, Unanswered } from '@/shared/waiting/handled'
+import { safetyRound, safetyWorks } from '@/shell/safety/apply'
 import { dispatch } from '@/store'
 import { programActionDisabled } from '@/store/getters'
 import { useDraft, type Draft } from './draft'
 import { isArmBusy, mayEdit } from './editing'
 import { useHost, useMember } from './host'
 import { visitMoveScreen, type TripOptions } from './trip'
-import { useWorks } from './works'
+import { useWorks } from '@/kit/works'
 
 const HOLD_AFTER = 500 // ms
 
@@ -70,7 +69,7 @@ export function usePage<Data>(
     () =>
       !isRead() ||
       programActionDisabled.value ||
-      (isSafety && (isArmBusy.value || !host.isUnlocked)),
+      (isSafety && (isArmBusy.value || !host.isUnlocked || safetyWorks.isBusy)),
   )
 
   let reading: Promise<unknown> | undefined

@@ -1,4 +1,4 @@
-import { Unanswered } from '@/link/api/ask-backend'
+import { Unanswered } from '@/shared/waiting/handled'
 import type { ReportId } from '@/shared/wire/log-center'
 import { askLogCenter } from '../client'
 

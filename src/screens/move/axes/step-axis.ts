@@ -1,4 +1,5 @@
 import { externalAxes } from '@/link/installation/external-axes'
+import { askPlace } from '@/link/motion/place'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { isProgramMoving } from '@/store/getters'
 import { has } from '@/store/has'
@@ -10,9 +11,8 @@ import { isSlide, moveAxis, movingGroup, stepTarget } from './moves'
 
 const ROUNDING = 1e-4 // m or rad
 
-/** The controller can't be asked where its axes stand: it only reports that. */
 const stepAxes = stepsFrom(
-  async () => externalAxes.positions,
+  async () => (await askPlace({ withAxes: true })).axes,
   takeStep,
   (target) => isProgramMoving.value || arraysAlmostEqual(externalAxes.positions, target, ROUNDING),
 )

@@ -5,9 +5,9 @@ import { beginAction } from '@/link/actions'
 import { unlessAborted } from '@/link/connection/connection'
 import { mayMove, takeOverFromProgram } from '@/link/motion/may-move'
 import { moveNow, teachSpeed, type MoveOrder } from '@/link/motion/move-orders'
+import { askPlace } from '@/link/motion/place'
 import { stopNow } from '@/link/motion/stop-moving'
 import { untilHeard } from '@/link/sdk/until-heard'
-import { getRobotProxy } from '@/link/sdk/sdk'
 import { WAITS } from '@/link/waits'
 import { stepped, type MoveAxis } from '@/shared/geometry/move-frame'
 import { Handled } from '@/shared/waiting/handled'
@@ -84,10 +84,9 @@ async function tellFailure(code: Code, textOf: (code: Code) => string) {
 }
 
 /**
- * Takes steps from where the arm stands, which the controller is asked: what it reports by itself is too old if the
- * arm has just moved. Each tap counts, however slow the network is: the steps that are tapped until the answer comes
- * are taken together, and a next one goes on from where the last order leads. Where `read` only gives what was reported,
- * it does so until `isReported`.
+ * Takes steps from where `read` finds the arm. Each tap counts, however slow the network is: the steps that are tapped
+ * until the answer comes are taken together, and a next one goes on from where the last order leads, until that
+ * `isReported`.
  */
 export function stepsFrom(
   read: () => Promise<Place>,
@@ -119,7 +118,7 @@ export function stepsFrom(
 const jointFailure = (code: Code) => t('Joint movement failure, error code %1.', code)
 
 const stepJoints = stepsFrom(
-  () => getRobotProxy().getRobotState().getJointPositions(),
+  async () => (await askPlace()).joints,
   (orderOf) => takeStep(orderOf, jointFailure),
 )
 
@@ -135,7 +134,7 @@ export function stepJoint(joint: number, direction: -1 | 1) {
   )
 }
 
-const stepTool = stepsFrom(() => getRobotProxy().getRobotState().getTcpPose(), takeStep)
+const stepTool = stepsFrom(async () => (await askPlace()).pose, takeStep)
 
 /** Along or about an axis of the chosen frame. */
 export async function stepLine(axis: MoveAxis, direction: -1 | 1) {

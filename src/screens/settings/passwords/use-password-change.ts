@@ -37,5 +37,5 @@ export function usePasswordChange(type: PasswordType) {
     return String(code) !== '400'
   }
 
-  return { exists, typed, canSave, save }
+  return { exists, typed, canSave, isSaving, save }
 }

@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { dialogs } from '@/kit/dialogs/open'
 import { endOwner } from '@/kit/owner'
-import { Unanswered } from '@/link/api/ask-backend'
-import { Handled } from '@/shared/waiting/handled'
+import { Handled, Unanswered } from '@/shared/waiting/handled'
 import { dispatch } from '@/store'
 import { showJob, type Job, type JobView } from './job'
 

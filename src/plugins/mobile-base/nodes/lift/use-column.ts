@@ -14,6 +14,7 @@ import {
   startMoving,
   type MoveOrder,
 } from '@/link/motion/move-orders'
+import { askPlace } from '@/link/motion/place'
 import { stopForSure, stopMoving } from '@/link/motion/stop-moving'
 import { untilHeard } from '@/link/sdk/until-heard'
 import { roundTo } from '@/shared/formats/numbers'
@@ -36,10 +37,9 @@ export function useColumn(target: { height: number; speed: number }) {
   const axis = computed(() => externalAxes.named(LIFT_AXIS))
   const isLinear = computed(() => axis.value?.type !== ROTARY)
 
-  const height = computed(() => {
-    const position = isLinear.value ? axis.value?.position : undefined
-    return position === undefined ? undefined : roundTo(position * 1000, 2)
-  })
+  const heightAt = (position?: number) =>
+    isLinear.value && position !== undefined ? roundTo(position * 1000, 2) : undefined
+  const height = computed(() => heightAt(axis.value?.position))
   const isAt = (wanted: number) => wanted > 0 && height.value === roundTo(wanted, 2)
   const isThere = computed(() => isAt(target.height))
 
@@ -101,5 +101,14 @@ export function useColumn(target: { height: number; speed: number }) {
   watch(() => target.height, test.letGo)
   useScope().own(() => onLateStart(test.letGo))
 
-  return { height, isLinear, isThere, test }
+  return {
+    height,
+    isLinear,
+    isThere,
+    test,
+    async askHeight() {
+      const { axes } = await askPlace({ withAxes: true })
+      return heightAt(externalAxes.named(LIFT_AXIS, axes)?.position)
+    },
+  }
 }

@@ -1,5 +1,7 @@
 import { shallowRef } from 'vue'
 import { SocketClient } from '@/link/carriers/socket-client'
+import { WAITS } from '@/link/waits'
+import { poll } from '@/shared/waiting/pause'
 import {
   AgvCloseCode,
   AgvMessageType,
@@ -8,10 +10,12 @@ import {
   type AgvSocketMessage,
 } from '@/shared/wire/mobile-base'
 import { fits, flag, number, optional, type Shape } from '@/shared/wire/shape'
-import { dispatch } from '@/store'
+import { dispatch, state } from '@/store'
 
 const VERSION = '1.10.0'
 const FRESH = 500 // ms; the live record comes several times as often
+const LOOK_EVERY = 20 // ms
+const PRESENT = 2000 // ms in which it counts as how the base is now
 const SETTLING = 500 // ms after the opening, in which a service that has a client already closes
 
 const amount = optional<number | undefined>(number)
@@ -20,26 +24,15 @@ const RECORD: Shape<AgvRealTimeData> = {
   runningInfo: optional({ voltage: amount, current: amount, v: amount, w: amount }),
 }
 
-let heardAt = -FRESH
-
-/** Other types tell nothing that the page uses. */
-function distributeMsg({ type, data }: AgvSocketMessage) {
-  if (Number(type) === AgvMessageType.REAL_TIME_DATA && fits(data, RECORD)) {
-    heardAt = performance.now()
-    dispatch('data/agvWsRealTimeData', data)
-  }
-  if (
-    Number(type) === AgvMessageType.AGV_CONNECTED &&
-    fits<{ connected: boolean }>(data, { connected: flag })
-  )
-    dispatch('data/agvCtrlConnectBknd', data.connected)
-}
-
 /** The socket of the mobile base: its live record comes in, speed orders go out. It never reconnects by itself. */
 export class AgvSocketClient {
   private socket?: SocketClient
   private readonly open = shallowRef(false)
   private closed: Promise<unknown> = Promise.resolve()
+  private heardAt = -FRESH
+  /** Not set: the first record may still come. */
+  private readonly live = shallowRef<boolean>()
+  private silence?: ReturnType<typeof setTimeout>
 
   get isOpen() {
     return this.open.value
@@ -47,14 +40,33 @@ export class AgvSocketClient {
 
   /** What is sent into a silent network arrives later, when nobody expects it. */
   get isHeard() {
-    return this.isOpen && performance.now() - heardAt < FRESH
+    return this.isOpen && performance.now() - this.heardAt < FRESH
+  }
+
+  /** Whether the stored record tells how the base is now. A network that falls silent closes no socket. */
+  get isLive() {
+    return this.live.value === true
+  }
+
+  /** No record comes, although there was time for one. */
+  get isLost() {
+    return this.live.value === false
+  }
+
+  /** The next record. One from before a tap tells neither how the base is now, nor that it is still within reach. */
+  async nextRecord(signal: AbortSignal) {
+    const last = state.data.agvWsRealTimeData
+    const record = async () => state.data.agvWsRealTimeData
+    return (await poll(record, LOOK_EVERY, (now) => !!now && now !== last, signal))!
   }
 
   /** True when the socket has stayed open for a moment, 4001 when the service has another client, else false. */
   async connect(ip: string, port: number) {
     const closed = this.close()
+    this.live.value = undefined
     await closed // the service takes one client
     if (closed !== this.closed) return false // it was closed again meanwhile
+    this.expectRecord(WAITS.opening + PRESENT)
 
     let settle: (code?: number) => void
     const settled = new Promise<number | undefined>((resolve) => (settle = resolve))
@@ -62,7 +74,7 @@ export class AgvSocketClient {
       this.forget()
       settle(code)
     }
-    const take = (frame: string) => distributeMsg(JSON.parse(frame))
+    const take = (frame: string) => this.distributeMsg(JSON.parse(frame))
     const socket = new SocketClient(`ws://${ip}:${port}`, take, lost, { isLink: false })
     this.socket = socket
     await socket.opened
@@ -90,6 +102,26 @@ export class AgvSocketClient {
     this.sendMsg2Server(AgvMessageType.MOVE_AGV_SPEED_HEART_MSG, { v: 0, w: 0 }, JogStatus.STOP)
   }
 
+  /** Other types tell nothing that the page uses. */
+  private distributeMsg({ type, data }: AgvSocketMessage) {
+    if (Number(type) === AgvMessageType.REAL_TIME_DATA && fits(data, RECORD)) {
+      this.heardAt = performance.now()
+      this.live.value = true
+      this.expectRecord(PRESENT)
+      dispatch('data/agvWsRealTimeData', data)
+    }
+    if (
+      Number(type) === AgvMessageType.AGV_CONNECTED &&
+      fits<{ connected: boolean }>(data, { connected: flag })
+    )
+      dispatch('data/agvCtrlConnectBknd', data.connected)
+  }
+
+  private expectRecord(within: number) {
+    clearTimeout(this.silence)
+    this.silence = setTimeout(() => (this.live.value = false), within)
+  }
+
   private sendMsg2Server(type: number, data: unknown, status?: number) {
     if (!this.socket?.isOpen)
       throw new Error('can not send msg to serve, current client status not ready')
@@ -97,8 +129,9 @@ export class AgvSocketClient {
   }
 
   private forget() {
+    clearTimeout(this.silence)
     this.socket = undefined
-    this.open.value = false
+    this.open.value = this.live.value = false
   }
 }
 

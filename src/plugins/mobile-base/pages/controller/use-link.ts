@@ -18,6 +18,8 @@ export function useLink(beforeClosing: () => void) {
   const isBusy = shallowRef(false)
   /** A new link gives a socket that was lost another try. */
   const socketTries = shallowRef(0)
+  /** A link without records is none to the operator: he can make it anew. */
+  const isLinked = () => state.data.agvIsConnect && !agvSocket.isLost
   const [map, robotInfo] = [loadable(readMap), loadable(readRobotInfo)]
   const boxAddress = () => state.ipConnect.backendIP
 
@@ -65,7 +67,7 @@ export function useLink(beforeClosing: () => void) {
     dispatch('data/agvLow15Close', false)
     takeLink(true)
     readBase()
-    if (!agvSocket.isOpen) socketTries.value++
+    if (agvSocket.isLost) socketTries.value++
     $service(agvApi.agvZOLMRefreshStation, 'post').catch(() => {}) // it was shown
   }
 
@@ -77,8 +79,8 @@ export function useLink(beforeClosing: () => void) {
   async function switchLink() {
     check.cancel() // its answer would be about the link before
     isBusy.value = true
-    await (state.data.agvIsConnect ? disconnect() : connect()).finally(() => (isBusy.value = false))
+    await (isLinked() ? disconnect() : connect()).finally(() => (isBusy.value = false))
   }
 
-  return { hasTabs, isBusy, map, robotInfo, switchLink }
+  return { hasTabs, isLinked, isBusy, map, robotInfo, switchLink }
 }

@@ -6,8 +6,9 @@ import { t } from '@/texts'
 import { lowLevelOf, NO_REAL_DATA, realDataIn, type RealData } from './real-data'
 import { agvSocket } from './socket'
 
-/** Whether records come and are heeded. Otherwise the page keeps showing the last one. */
-export const isLive = () => state.data.agvIsConnect && agvSocket.isOpen
+/** Whether records come and are heeded. Otherwise the page keeps showing the last one, if there is one. */
+export const isLive = () => state.data.agvIsConnect && agvSocket.isLive
+export const hasRecord = () => !!state.data.agvWsRealTimeData
 
 /** Follows the live record while the base is linked. A part of the page is drawn again only for the values that it shows. */
 export function useRealData(): Readonly<RealData> {

@@ -3,12 +3,12 @@ import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
+import { askPlace } from '@/link/motion/place'
 import { editor } from '@/program/editor'
 import { visualApi } from '@/shared/paths'
 import { textOf } from '@/shared/program/expression'
 import type { Pose } from '@/shared/wire/robot'
 import type { Capture, Detection } from '@/shared/wire/vision'
-import { state } from '@/store'
 import { isProgramRunning } from '@/store/getters'
 import { t } from '@/texts'
 import { actions } from './actions'
@@ -34,9 +34,8 @@ export function useCapture({ id, values, isLocked }: VisualNode, isOwnCamera: ()
       )
   }
 
-  function offer({ basePose }: Capture) {
-    if (!isLocked.value && !isProgramRunning.value)
-      values.tcp_pose = [...state.data.CURRENT_TCP_POSE]
+  function offer({ basePose }: Capture, tool: Pose) {
+    if (!isLocked.value && !isProgramRunning.value) values.tcp_pose = tool
     detection.value = basePose?.[0]
     if (detection.value) isAsking.value = true
     else
@@ -54,8 +53,12 @@ export function useCapture({ id, values, isLocked }: VisualNode, isOwnCamera: ()
     const { camera_id: cameraId, expression: controlCommand } = values
     const names = { variableName: values.success_flag_name, featureName: values.feature_variable }
     const order = { cameraId, controlCommand, ...names }
-    const reply = await $service(visualApi.getBasePoint, 'post', order, { signal })
-    if (values.camera_id === cameraId) await (isOwnCamera() ? offer(reply) : takeAtOnce(reply))
+    const [reply, place] = await Promise.all([
+      $service(visualApi.getBasePoint, 'post', order, { signal }),
+      isOwnCamera() ? askPlace() : undefined,
+    ])
+    if (values.camera_id !== cameraId) return
+    await (place ? offer(reply, place.pose) : takeAtOnce(reply))
   })
   useScope().own(() => look.cancel)
 

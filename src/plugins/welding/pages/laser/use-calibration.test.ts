@@ -5,6 +5,7 @@ import { dispatch } from '@/store'
 import { useCalibration } from './use-calibration'
 import type { Laser } from './use-laser'
 
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.mock('@/link/installation/active-tool', () => ({
   isToolTaken: { value: true },
@@ -16,8 +17,9 @@ test('a capture point goes with its installation, not with a link that is lost f
   dispatch('ipConnect/selectRobotArmIndex', 0)
   dispatch('ipConnect/backendWsRes', true)
   const reading = { isRecognised: true, point: [0, 0, 0.2] }
-  const calibration = useCalibration({ reading } as Laser)
-  calibration.setPhotoPoint()
+  const calibration = useCalibration({ nextReading: async () => reading } as Laser)
+  await nextTick()
+  await calibration.setPhotoPoint()
 
   for (const isLinked of [false, true]) {
     dispatch('ipConnect/backendWsRes', isLinked)

@@ -1,14 +1,15 @@
 import { shallowRef } from 'vue'
 import { toast } from '@/kit/toast'
+import { beginAction } from '@/link/actions'
 import { $service } from '@/link/api/service'
 import { isToolTaken, wantedTool } from '@/link/installation/active-tool'
 import { onOtherInstallation } from '@/link/installation/current'
+import { askPlace } from '@/link/motion/place'
 import { demandYes } from '@/screens/installation/frame/demand-yes'
-import { useWorks } from '@/screens/installation/frame/works'
+import { useWorks } from '@/kit/works'
 import { pose_trans } from '@/shared/geometry/pose'
 import { weldingLaserApi as api } from '@/shared/paths/welding'
 import type { Pose } from '@/shared/wire/robot'
-import { state } from '@/store'
 import { emit } from '@/store/bus'
 import { t } from '@/texts'
 import type { LaserReading } from '../../laser/reading'
@@ -55,17 +56,17 @@ export function useCalibration(laser: Laser) {
     demandYes(status, t('weldingNameSpace.Computed calibration result failed'), 'error')
   }
 
-  function setPhotoPoint() {
-    const { reading } = laser
-    if (!reading.isRecognised)
-      return void toast(t('weldingNameSpace.Welding seam identify failed'), 'error')
-    photoPoint.value = {
-      tcpPose: [...state.data.CURRENT_TCP_POSE],
-      offset: offsetOf(reading),
-      tool: toolNow(),
-    }
-    toast(t('Success'), 'success')
-  }
+  const setPhotoPoint = () =>
+    beginAction(async ({ signal, done }) => {
+      const tool = toolNow()
+      const [reading, { pose: tcpPose }] = await Promise.all([laser.nextReading(), askPlace()])
+      signal.throwIfAborted()
+      done()
+      if (!reading?.isRecognised)
+        return void toast(t('weldingNameSpace.Welding seam identify failed'), 'error')
+      photoPoint.value = { tcpPose, offset: offsetOf(reading), tool }
+      toast(t('Success'), 'success')
+    })
 
   /** The tip goes onto the point that was seen, and isn't turned. */
   function moveLine() {

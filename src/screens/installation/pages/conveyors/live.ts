@@ -2,7 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { writeLog } from '@/host/log'
 import { useScope } from '@/kit/scope'
 import { useModbus } from '@/link/fieldbus/modbus'
-import { listen } from '@/link/sdk/topics'
+import { isInTime, listen, nextInTime } from '@/link/sdk/topics'
 import { bitsOf } from '@/shared/formats/bits'
 import type { ConveyorSignalInput } from '@/shared/wire/conveyors'
 import { InterfaceType } from '@/shared/wire/io-setup'
@@ -17,10 +17,13 @@ const MASKS: Partial<
   [InterfaceType.configurable]: 'configurable_digital_input_bits',
 }
 
-/**
- * Not set while the controller is away. It is heard on the Move screen too: a pose that comes back from there belongs
- * to the count of that moment.
- */
+/** The count of now. Nothing while none is told. */
+export const askCount = async () => (await nextInTime('enc_tick_count', INTERVAL))?.[0]
+
+/** Whether the counts that are shown, and the edges that are seen, are those of now. */
+export const isCountInTime = () => isInTime('enc_tick_count')
+
+/** Not set while the controller is away. It is heard on the Move screen too, for who asks when he comes back. */
 export function useEncoderCount() {
   const last = shallowRef<number>()
   let heard = 0

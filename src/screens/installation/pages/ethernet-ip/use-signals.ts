@@ -8,7 +8,7 @@ import { demandYes } from '../../frame/demand-yes'
 import { useNamedList } from '../../frame/named-list'
 import { tellProgram } from '../../frame/tell-program'
 import { usePage } from '../../frame/use-page'
-import { useWorks } from '../../frame/works'
+import { useWorks } from '@/kit/works'
 
 async function store(signal: EipSignal) {
   const reply = await $service(api.updateSignal, 'post', {

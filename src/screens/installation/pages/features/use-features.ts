@@ -89,12 +89,7 @@ export function useFeatures() {
     page,
     list,
 
-    async add(kind: Addable) {
-      let added: Feature | undefined
-      await list.add(async () => (added = await $service(ADD[kind], 'post')))
-      if (added) list.choose(added) // not the last of its points
-      return added
-    },
+    add: (kind: Addable) => list.add(() => $service(ADD[kind], 'post')),
 
     /** A point of a line or plane goes only with that. */
     canRemove: (feature?: Feature) =>

@@ -14,7 +14,7 @@ import {
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
 import { usePage } from '../../frame/use-page'
-import { useWorks } from '../../frame/works'
+import { useWorks } from '@/kit/works'
 
 export type Signal = ModbusSignal & { id: string | number }
 

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { useHeldKeys } from '@/kit/held-keys'
 import { toast } from '@/kit/toast'
+import { WAITS } from '@/link/waits'
 import { DEGREE } from '@/shared/formats/numbers'
 import type { BaseSpeeds } from '@/shared/wire/mobile-base'
 import { state } from '@/store'
@@ -42,10 +43,15 @@ export function useJog() {
 
   const keys = useHeldKeys<JogKey>({
     after: 0,
-    start(key) {
-      if (!agvSocket.isHeard) {
+    async start(key): Promise<void> {
+      const isHeard = await agvSocket.nextRecord(AbortSignal.timeout(WAITS.silence)).then(
+        () => true,
+        () => false,
+      )
+      if (keys.held.value !== key) return // the finger was lifted meanwhile
+      if (!isHeard) {
         toast(t('The mobile base does not answer, and was not moved.'), 'error', 5000)
-        return false
+        return keys.letGo()
       }
       const { v, w } = SPEED_LEVELS[jog.level - 1]
       order = { v: key.v * v, w: key.w * w }

@@ -1,11 +1,13 @@
 import { computed, shallowRef } from 'vue'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
+import { beginAction, endAction } from '@/link/actions'
 import { $service } from '@/link/api/service'
+import { tellIfLate } from '@/link/sdk/until-heard'
 import { agvApi } from '@/shared/paths'
 import type { MapPoint } from '@/shared/wire/mobile-base'
-import { state } from '@/store'
 import { t } from '@/texts'
+import { agvSocket } from '../socket'
 
 const PIN_STAYS = 2000 // ms after the base has taken it
 
@@ -17,8 +19,13 @@ export function useReposition() {
 
   async function confirm(point: MapPoint) {
     if (step.value === 'picking') step.value = 'confirmed'
-    const yaw = state.data.agvWsRealTimeData?.pose?.yaw ?? 0
-    await $service(agvApi.agvRelocation, 'post', { ...point, yaw })
+    await beginAction(async ({ signal, done }) => {
+      const { pose } = await agvSocket.nextRecord(AbortSignal.any([signal, scope.signal]))
+      done()
+      const answer = $service(agvApi.agvRelocation, 'post', { ...point, yaw: pose?.yaw ?? 0 })
+      void tellIfLate(answer)
+      await answer
+    })
     if (scope.signal.aborted) return
     toast(t('Reposition command sent successfully.'), 'success', 5000)
     if (step.value !== 'confirmed') return
@@ -26,9 +33,15 @@ export function useReposition() {
     scope.after(PIN_STAYS, () => step.value === 'sent' && (step.value = 'idle'))
   }
 
+  function cancel() {
+    endAction()
+    step.value = 'idle'
+  }
+
   return {
     step,
     confirm,
+    cancel,
     forbidsMove: computed(() => step.value === 'picking' || step.value === 'confirmed'),
   }
 }

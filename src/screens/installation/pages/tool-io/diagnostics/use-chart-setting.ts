@@ -1,6 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
 import { useLoaded } from '@/kit/loaded'
 import { $service } from '@/link/api/service'
+import { onLinkBack } from '@/link/connection/link-back'
 import { useDefinedFeatures } from '@/link/installation/features'
 import { installationToolIoApi as api } from '@/shared/paths'
 import { nameOfFrame } from '@/shared/robot/features'
@@ -26,6 +27,7 @@ export function useChartSetting(page: Page<unknown>) {
   const stored = useLoaded((signal) =>
     $service(api.queryForceSensorChartSetting, 'get', undefined, { signal }),
   )
+  onLinkBack(() => stored.reload()) // the end of a recording is told once
   watch(
     () => stored.value,
     (reply) => {
