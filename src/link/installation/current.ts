@@ -27,6 +27,9 @@ export const installationWrites = shallowRef(0)
 const armNow = () => [state.ipConnect.backendIP, state.ipConnect.selectRobotArmIndex].join('/')
 let namedArm = ''
 
+/** The box has told which one is open. Until then the name is that of another one. */
+export const isInstallationNamed = () => namedArm === armNow() && !!state.data.cacheinstallationName
+
 /**
  * The box tells which installation is open. The first name for an arm is no change, and gives false: its installation was
  * open before.
