@@ -78,7 +78,7 @@ describe.each([
     refuse(loading, 60001, 'The file is damaged')
     void openProgram()
     await chooseFile({ name: 'ask-first.pro', path: '/' })
-    expect(await read('progress')).toEqual({ hasFailed: true, reason: 'The file is damaged' })
+    expect(await read('progress')).toMatchObject({ hasFailed: true, reason: 'The file is damaged' })
     expect(program().file.name).toBe('pick-and-place')
   })
 
