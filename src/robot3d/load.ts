@@ -10,6 +10,7 @@ import {
   Vector3,
 } from 'three'
 import { TDSLoader } from 'three/examples/jsm/loaders/TDSLoader.js'
+import { departuresNow } from '@/link/api/departures'
 import type { ModelParts } from './model'
 import { readDescription, type Paint, type Shape, type Visual } from './urdf'
 
@@ -29,13 +30,29 @@ export function loadModel(address: string, packages: string) {
   return model
 }
 
-async function readModel(address: string, packages: string): Promise<ModelParts> {
-  const answer = await fetch(address)
+/** Files that wait on a connection which has died with a link are asked for anew: a browser has only six to a box. */
+async function readModel(address: string, packages: string) {
+  for (;;) {
+    const { signal } = departuresNow().life
+    const model = await readFiles(address, packages, signal).catch((error) => {
+      if (!signal.aborted) throw error
+    })
+    if (model && !signal.aborted) return model
+  }
+}
+
+async function readFiles(
+  address: string,
+  packages: string,
+  signal: AbortSignal,
+): Promise<ModelParts> {
+  const answer = await fetch(address, { signal })
   if (!answer.ok) throw new Error(`${address} answers ${answer.status}`)
   const description = readDescription(await answer.text())
   const addressOf = (file: string) => fileAddress(file, answer.url, packages)
 
   const loads = new LoadingManager()
+  signal.addEventListener('abort', () => loads.abort())
   const haveArrived = new Promise<void>((resolve) => (loads.onLoad = resolve))
   loads.itemStart(address) // so that there is one, also for a robot without files
   const bodies: ModelParts['bodies'] = new Map()

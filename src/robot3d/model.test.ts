@@ -3,8 +3,9 @@ import { Group, Quaternion, Vector3 } from 'three'
 import { expect, test, vi } from 'vitest'
 import { describeRobot } from '../../box/model/description'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
+import { doubtDepartures, endDepartures } from '@/link/api/departures'
 import { setJoints } from './arm'
-import { fileAddress } from './load'
+import { fileAddress, loadModel } from './load'
 import { RobotModel, type JointDifference } from './model'
 import { MovingArm } from './moving-arm'
 import { placedAt } from './shapes'
@@ -141,4 +142,24 @@ test('tool spheres hang on the flange, wherever the tool centre point is', () =>
 
   const told = new Vector3(...forwardKinematics(joints, centre))
   expect(sphere.getWorldPosition(new Vector3()).distanceTo(told)).toBeCloseTo(0, 6)
+})
+
+test('a model whose files wait on a dead connection is asked for anew', async () => {
+  const file =
+    '<robot><link><visual><geometry><mesh filename="arm.3ds"/></geometry></visual></link></robot>'
+  const ends: AbortSignal[] = []
+  vi.stubGlobal('ProgressEvent', Event) // the loader of files wants it
+  vi.stubGlobal('fetch', async (what: string | Request) => {
+    if (typeof what === 'string')
+      return Object.defineProperty(new Response(file), 'url', { value: what })
+    ends.push(what.signal)
+    if (ends.length > 1) return new Response(new ArrayBuffer(6))
+    return new Promise((_, reject) => what.signal.addEventListener('abort', reject))
+  })
+  const loading = loadModel('http://127.0.0.1/arm.urdf', '')
+  await expect.poll(() => ends.length).toBe(1)
+  doubtDepartures()
+  endDepartures()
+  const { bodies } = await loading
+  expect([bodies.size, ends.length, ends[0].aborted]).toEqual([1, 2, true])
 })

@@ -1,7 +1,9 @@
+import { host } from '@/host/environment'
 import { JsBridgeMethods } from '@/host/methods'
 import { writeLog } from '@/host/log'
 import { installationStartupApi, robotApi } from '@/shared/paths'
-import { poll } from '@/shared/waiting/pause'
+import { pause, poll } from '@/shared/waiting/pause'
+import { queue } from '@/shared/waiting/queue'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
@@ -19,17 +21,41 @@ import { unreachableError } from './leaving'
 import { listenWhileConnected } from './live-values'
 import { armData, installationName, loadActions, loadOperational, readAll } from './loads'
 import { getCurrentRobotConfig, getRpcData, saveCurrentRobotConfig } from './robot-data'
-import { $service } from '../api/service'
+import { $service, Refusal } from '../api/service'
+import { WAITS } from '../waits'
 import { followVariables, getVariablesList } from './variables'
 
+const ATTEMPTS = 20
+const RETRY_AFTER = 1500 // ms
+const inTurn = queue()
+
 /**
- * Has the backend work with the arm of this connection, and reads all that the screens need of it. `isBack`: only the
- * controller was lost meanwhile, and the page goes on with what it had open.
+ * Has the backend work with the arm of this connection, and reads all that the screens need of it. The network may be
+ * away again: then it is tried anew once the links are back. `isBack`: only the controller was lost meanwhile, and the
+ * page goes on with what it had open.
  */
-export async function enterArm(connection: Connection, isBack = false) {
+export const enterArm = (connection: Connection, isBack = false) =>
+  inTurn(async () => {
+    for (let attempt = 1; ; attempt++) {
+      await poll(async () => state.ipConnect.bothWsRes, WAITS.again, Boolean, connection.signal)
+      try {
+        return await tryToEnter(connection, isBack)
+      } catch (error) {
+        connection.signal.throwIfAborted()
+        writeLog(`The arm is out of reach: ${error}`, { level: 'WARN', module: 'CONNECT' })
+        void host()?.closeSplash() // the operator must see that it takes longer
+        // After a loss even a refusal may mean "not yet".
+        const isRefused = error instanceof Refusal && attempt === 1 && !isBack
+        if (isRefused || attempt === ATTEMPTS)
+          throw unreachableError(connection, { title: t('Prompt') })
+      }
+      await pause(RETRY_AFTER, connection.signal)
+    }
+  })
+
+async function tryToEnter(connection: Connection, isBack: boolean) {
   const arm = await listArms(connection)
-  const failure = () => unreachableError(connection, { title: t('Prompt') })
-  if (!arm) throw failure()
+  if (!arm) throw new Error('it could not be described')
   const { index, name, aliasName, type } = arm
   dispatch('data/finishOperaMode', false)
   dispatch('data/robotControlName', name)
@@ -47,8 +73,7 @@ export async function enterArm(connection: Connection, isBack = false) {
       isNewProgramTree: backendSupportProgramTree.value,
     },
     connection,
-  ).catch(() => connection.signal.throwIfAborted())
-  if (!config) throw failure()
+  )
 
   // First of all: until the operating mode is known nothing moves, and a browser keeps only six requests open.
   inBackground(loadOperational(connection, loadActions(connection)))
@@ -60,7 +85,7 @@ export async function enterArm(connection: Connection, isBack = false) {
   dispatch('ipConnect/controlBoxListDialogShow', false)
   dispatch('ipConnect/robotListDialogShow', false)
 
-  if (has.currentRobotConfig) inBackground(getCurrentRobotConfig())
+  if (has.currentRobotConfig) inBackground(getCurrentRobotConfig(connection))
   else saveCurrentRobotConfig(config)
   loadArm(connection)
   if (isBack) return // what is open is asked after each loss of a link

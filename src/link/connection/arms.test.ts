@@ -139,3 +139,18 @@ test('a box that was still starting is asked for its edition again', async () =>
   await bothConnect({ ip: '127.0.0.1', interfaceVersion: '1.42.0' } as ControllerInfo)
   expect(state.data.customizationData.enableWelding).toBe(1)
 })
+
+test('an arm that the network keeps out of reach is accessed again, one that is refused is not', async () => {
+  const connect = () => bothConnect({ ip: '127.0.0.1' } as ControllerInfo)
+  const ask = fetch
+  vi.stubGlobal('fetch', (url: string, request: object) => {
+    if (!url.endsWith('/select')) return ask(url, request)
+    vi.stubGlobal('fetch', ask)
+    return Promise.reject(new TypeError('Failed to fetch'))
+  })
+  expect([await connect(), armIsReady.value]).toEqual([true, true])
+
+  dispatch('ipConnect/connectSwitch', 'input')
+  delete backend.answer['POST /api/robot/select']
+  expect(await connect()).toBe(false)
+})

@@ -84,7 +84,8 @@ export const backend: Link = {
     if (!(await isSameServer(connection))) return
     dispatch('ipConnect/curWsId', await unlessAborted(connection, backendWs.getClientId()))
     dispatch('ipConnect/backendWsRes', true)
-    const lost = departuresBefore() // what leaves from now on has another connection
+    doubtDepartures() // also what has left in the gap: only from now on there are other connections
+    const lost = departuresBefore()
     const lateAnswers = pause(WAITS.answer, connection.signal)
     inBackground(lateAnswers.then(() => endDepartures(lost)))
     checkConnect() // what cut this link may have cut the other one

@@ -7,12 +7,12 @@ import { ConnectResult } from '@/shared/wire/access'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { htmlSource, isWebViewEnv, proFileNoSave } from '@/store/getters'
-import { hasUnconfirmedEdits } from '@/store/unconfirmed'
 import { has } from '@/store/has'
 import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { getInfoTimerStop, updateInfoTimerStop } from './discovery'
-import { releaseStop } from '../power/soft-stop'
+import { isStopUnconfirmed, releaseStop, repeatStop } from '../power/soft-stop'
+import { untilHeard } from '../sdk/until-heard'
 import { enterArm, followProgram } from './access'
 import { backend, isPlaceAwaited, relyOnBackend } from './backend'
 import { putArmBack } from './before-leaving'
@@ -24,7 +24,7 @@ import {
   type Connection,
 } from './connection'
 import {
-  bringStop,
+  bringStops,
   controller,
   relyOnController,
   selectArm,
@@ -55,7 +55,7 @@ export async function bothConnect(info: ControllerInfo, storageKey?: string) {
 
   return runOrDisconnect(connection, async () => {
     await unlessAborted(connection, Promise.resolve(isClosed))
-    if (!isHostLinked()) inBackground(bringStop(connection))
+    inBackground(bringStops(connection))
     const isEditionKnown = readCustomization(connection)
     if (!(await unlessAborted(connection, backend.open(connection)))) {
       if (!isWebViewEnv.value && !isPlaceAwaited()) throw unreachableError(connection)
@@ -147,6 +147,7 @@ async function accessArm(connection: Connection, isBack = false) {
 
 /** Changes to another arm of the same control box. False when that failed. */
 export async function connectRobotArmRes(arm: number) {
+  if (isStopUnconfirmed()) await untilHeard() // it would reach the other arm
   const { installationDataIsChange, installationSafetyIsChange } = state.data
   const isUnsaved = installationDataIsChange || installationSafetyIsChange || proFileNoSave.value
   if (isUnsaved && !(await mayDropUnsaved())) return
@@ -155,9 +156,11 @@ export async function connectRobotArmRes(arm: number) {
   dispatch('data/installationDataIsChange', false)
   dispatch('data/installationSafetyIsChange', false)
   dispatch('data/isTempProgram', false)
-  hasUnconfirmedEdits.value = false
+  dispatch('data/unconfirmedWork', null)
 
   const connection = beginArmSwitch(arm)
+  repeatStop(connection) // before another arm is chosen
+  inBackground(bringStops(connection))
   if (!isUnsaved) connection.backendLink &&= ConnectResult.HELD
   dispatch('ipConnect/selectRobotArmIndex', arm)
   if (!isHostLinked()) void runOrDisconnect(connection, () => watchOver(backend, connection))

@@ -17,6 +17,8 @@ export interface Connection {
   readonly isSwitch: boolean
   /** How the backend took the order to open its own link to the controller. Not set: it has not yet. */
   backendLink?: ConnectResult
+  /** The controller's link, while it is being opened. */
+  opening?: Promise<void>
   /** Ends when the operator leaves the box or the arm. Whatever loops, retries or loads ends with it. */
   readonly signal: AbortSignal
 }

@@ -5,7 +5,7 @@ import { PORTS } from '@/shared/wire/ports'
 import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
 import { isHostLinked } from '@/store/web-config'
-import { doubtDepartures } from '../api/departures'
+import { departuresNow, doubtDepartures } from '../api/departures'
 import { http } from '../api/http'
 import { isStopUnconfirmed, repeatStop } from '../power/soft-stop'
 import { heardAt, willBeHeard } from '../sdk/heard'
@@ -30,7 +30,7 @@ const SETTLING = 3500 // ms that the backend may need to see a controller that i
 
 /** The robot SDK, with the values that it streams. */
 export const controller: Link = {
-  canOpen: () => state.ipConnect.backendWsRes || isStopUnconfirmed(),
+  canOpen: () => state.ipConnect.backendWsRes,
   isUrgent: isStopUnconfirmed,
   isClosed: isSdkClosed,
   isUp: () => state.ipConnect.controlWsRes,
@@ -48,17 +48,15 @@ export const controller: Link = {
 
   async open(connection) {
     try {
-      // A STOP may wait, and the backend may be slow.
-      const isStopFirst = state.ipConnect.robotInfoList.length > 0 || isStopUnconfirmed()
-      if (isStopFirst) await openForStop(connection)
+      // Once an arm is known it may have to be stopped, and the backend may be slow.
+      const isArmKnown = state.ipConnect.robotInfoList.length > 0
+      if (isArmKnown) await openForStop(connection)
       connection.backendLink ||= await askBackendToConnect(connection)
-      if (!isStopFirst) await logIn(limited(connection))
+      if (!isArmKnown) await openForStop(connection)
       await selectArm(limited(connection))
       return true
     } catch (error) {
       writeLog(`code: 9114; ${error}`, { level: 'ERROR', module: 'SDK' })
-      // A host goes on with its own link, and a STOP may be on its way there.
-      if (!connection.signal.aborted && !isHostLinked()) void disconnectSdk()
       return false
     }
   },
@@ -95,32 +93,44 @@ const limited = (connection: Connection): Connection => ({
   signal: AbortSignal.any([connection.signal, AbortSignal.timeout(OPENING_LIMIT)]),
 })
 
+/** Who wants the link while it is being opened gets the same one. */
+const openForStop = (connection: Connection) =>
+  (connection.opening ??= openAnew(limited(connection))
+    .catch((error) => {
+      // Where nobody has logged in, a link of our own would look alive.
+      if (!connection.signal.aborted && !isHostLinked()) void disconnectSdk()
+      throw error
+    })
+    .finally(() => (connection.opening = undefined)))
+
 /** Nothing but what a STOP needs goes before it. */
-async function openForStop(connection: Connection) {
-  await logIn(limited(connection))
-  if (!state.ipConnect.robotArmNameList.length) await readArms(limited(connection))
+async function openAnew(connection: Connection) {
+  await logIn(connection)
+  void getRobotProxy().selectRobot(connection.arm) // without it the first arm's program would be ended
+  if (!state.ipConnect.robotArmNameList.length) await readArms(connection)
   repeatStop(connection)
 }
 
 /**
- * Brings the stops that are under way to their controller although the page isn't connected: that needs no place at the
- * backend. Once the backend is there, the connection does it.
+ * Brings stops to their controller while the page isn't linked to it, beside all else: that needs neither a place at the
+ * backend nor its answer. Ends with the connection.
  */
-export async function bringStop(connection: Connection) {
+export async function bringStops(connection: Connection) {
   const { address, signal } = connection
-  const isWanted = () =>
-    !signal.aborted && isStopUnconfirmed(address) && !state.ipConnect.backendWsRes
   const log = (error: Error) => writeLog(`STOP: ${error}`, { level: 'WARN', module: 'SDK' })
-  for (let isOpen = false; isWanted(); isOpen = await willBeHeard(WAITS.answer)) {
-    if (!isOpen) await openForStop(connection).catch(log)
+  for (;;) {
     await pause(STOP_RETRY, signal)
+    const { controlWsRes, robotArmNameList } = state.ipConnect
+    if (controlWsRes || !isStopUnconfirmed(address)) continue
+    const isOpen = robotArmNameList.length && (await willBeHeard(WAITS.answer))
+    if (!isOpen) await openForStop(connection).catch(log)
   }
-  signal.throwIfAborted()
 }
 
 /** The page and the backend hold links of their own to the same controller. */
 async function askBackendToConnect(connection: Connection) {
-  const { address: ip, signal } = connection
+  const { address: ip } = connection
+  const signal = AbortSignal.any([connection.signal, departuresNow().life.signal])
   const data = { ip, rpcPort: PORTS.rpc, rtdePort: PORTS.topics, scriptPort: PORTS.script }
   const reply = await http({ ip, path: robotApi.connectRobot, method: 'post', data, signal })
   if (reply.code === 200 && reply.data) return reply.data
@@ -144,9 +154,6 @@ async function readArms(connection: Connection) {
 /** From now on calls and topics concern this arm. */
 export async function selectArm(connection: Connection) {
   const robot = getRobotProxy
-  await readArms(connection)
-  repeatStop()
-
   const [version, code] = await unlessAborted(
     connection,
     Promise.all([
@@ -155,6 +162,7 @@ export async function selectArm(connection: Connection) {
         .getInterfaceVersionCode()
         .catch(() => undefined),
       robot().selectRobot(connection.arm),
+      readArms(connection),
     ]),
   )
   if (version) dispatch('data/vuroSDKVersion', version)

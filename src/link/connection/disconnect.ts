@@ -19,7 +19,7 @@ import {
   inBackground,
   type Connection,
 } from './connection'
-import { bringStop } from './controller'
+import { bringStops } from './controller'
 import { backToChoice, ReasonToLeave, unreachableError } from './leaving'
 import { forgetLiveValues } from './live-values'
 
@@ -43,7 +43,9 @@ export async function bothDisConnect() {
 async function finishStop(connection: Connection) {
   dispatch('ipConnect/selectRobotArmIndex', connection.arm)
   if (isHostLinked()) inBackground(endWithHost(connection))
-  await bringStop(connection)
+  inBackground(bringStops(connection))
+  const isDelivered = async () => !isStopUnconfirmed(connection.address)
+  await poll(isDelivered, LOOK_EVERY, Boolean, connection.signal)
   void disconnectSdk()
   endConnection()
   forgetConnection()

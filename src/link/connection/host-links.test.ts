@@ -44,12 +44,11 @@ robot.answer = { login: true, getRobotNames: ['rob1'] }
 robot.topics = { robot_mode: 'Idle' }
 
 let failures: unknown[]
-const accessArm = vi.fn(async () => {})
 const follow = () =>
   followHost(
     beginConnection({ ip: '127.0.0.1' } as ControllerInfo, 0),
     (task) => task().catch((error) => isHandled(error) || failures.push(error)),
-    accessArm,
+    async () => {},
   )
 
 /** What the host says of the backend, of the controller and with which code. */
@@ -103,15 +102,6 @@ test('a control box that was handed over is left, and the next one is followed a
   follow()
   await report(false, true)
   expect(links()).toEqual([false, true, ''])
-})
-
-test('an arm that is out of reach again, while it is accessed anew, is tried again', async () => {
-  accessArm.mockRejectedValueOnce(new Error('the radio is away'))
-  await report(true, false)
-  await report(true, true)
-  expect([links(), failures]).toEqual([[true, false, ''], []])
-  await report(true, true)
-  expect(links()).toEqual([true, true, ''])
 })
 
 test.each([

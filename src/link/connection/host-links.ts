@@ -1,32 +1,35 @@
 import { watch } from 'vue'
 import { JsBridge } from '@/host/bridge'
-import { writeLog } from '@/host/log'
 import { JsBridgeMethods, type ConnectState } from '@/host/methods'
+import { pause } from '@/shared/waiting/pause'
+import { queue } from '@/shared/waiting/queue'
 import { WsCloseCodeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
-import { htmlSource, isBrowserEnv } from '@/store/getters'
+import { isBrowserEnv } from '@/store/getters'
 import { heardAt } from '../sdk/heard'
 import { backend, noteFullBox } from './backend'
 import { unlessAborted, type Connection } from './connection'
 import { controller } from './controller'
 import { ReasonToLeave } from './leaving'
-import { nextLook, rest, type Link } from './supervisor'
+import { nextLook, showAttempt, type Link } from './supervisor'
 
 const PATIENCE = 8 // reports in a row that may say a link is down before the operator hears of it
-const RETRY_AFTER = 1500 // ms: a host that reports each second does it itself
-const OUT_OF_REACH = 30_000 // ms in which the arm may be refused before the operator chooses again
+const LOOK_EVERY = 1500 // ms while a link is down: a host that reports each second is faster
 
 const { EXCEEDS_LIMIT, AGREE_OCCUPIED, FORCE_KICKED } = WsCloseCodeEnum
 const TAKEN: (number | undefined)[] = [AGREE_OCCUPIED, FORCE_KICKED]
 
+/** Without the first one nobody looks for the second. */
 const links = [
   {
     link: backend,
-    isReported: (report: ConnectState) => report.backendConnectState,
+    /** While it works on a long request it may be silent. */
+    isThere: ({ backendConnectState }: ConnectState) =>
+      backendConnectState || (state.ipConnect.apiCausingPause && backend.isUp()),
   },
   {
     link: controller,
-    isReported: (report: ConnectState) => report.sdkConnectState,
+    isThere: ({ sdkConnectState }: ConnectState) => sdkConnectState,
   },
 ]
 
@@ -40,108 +43,66 @@ export function followHost(
   work: (task: () => Promise<void>) => Promise<unknown>,
   accessArm: () => Promise<void>,
 ) {
+  const inTurn = queue()
   const misses = links.map(() => 0)
-  let last: ConnectState = { backendConnectState: true, sdkConnectState: true } // it has just connected
   let reports = 0
-  let outOfReachSince: number | undefined // the arm, although its controller is there
+  let last: ConnectState = { backendConnectState: true, sdkConnectState: true } // it has just connected
 
-  /** A backend that works on a long request may be silent: this counts only if it is still true afterwards. */
-  let postponed: ConnectState | undefined
+  const take = (report: ConnectState) => inTurn(() => work(() => judge((last = report))))
 
-  async function take(told: ConnectState) {
-    last = told
-    if (told.closeCode === EXCEEDS_LIMIT && !told.backendConnectState) noteFullBox(true)
-    if (TAKEN.includes(told.closeCode)) throw new ReasonToLeave('')
-    const { apiCausingPause, backendWsRes } = state.ipConnect
-    postponed = apiCausingPause && backendWsRes && !told.backendConnectState ? told : undefined
-    const report = postponed ? { ...told, backendConnectState: true } : told
+  async function judge(report: ConnectState) {
+    const { backendConnectState, closeCode } = report
+    if (TAKEN.includes(closeCode)) throw new ReasonToLeave('')
+    if (closeCode === EXCEEDS_LIMIT && !backendConnectState) noteFullBox(true)
 
-    for (const { link, isReported } of links) if (!isReported(report)) link.down()
-    for (const [place, { link, isReported }] of links.entries()) {
-      const { count, mask } = link.lost
-      const isThere = isReported(report)
-      if (isThere && (link.isUp() || (await isBack(link)))) {
-        misses[place] = 0
-        dispatch(count!, 0)
-        if (state.ipConnect.connectMaskType === mask!.type)
-          dispatch('ipConnect/connectMaskType', '')
-        continue
-      }
-      misses[place]++
-      if (misses[place] > PATIENCE) {
-        dispatch(count!, misses[place] - PATIENCE)
-        dispatch('ipConnect/connectMaskType', mask!.type)
-        return // without a backend the controller is out of reach as well
-      }
-      if (isThere) return
+    for (const { link, isThere } of links) if (!isThere(report)) link.down()
+    for (const [place, { link, isThere }] of links.entries()) {
+      const isOpen = isThere(report) && (link.isUp() || (await open(link)))
+      misses[place] = isOpen ? 0 : misses[place] + 1
+      showAttempt(link.lost, Math.max(0, misses[place] - PATIENCE), 1)
+      if (!isOpen) return
     }
   }
 
-  async function isBack(link: Link) {
+  async function open(link: Link) {
     // The host doesn't tell what became of the controller meanwhile: the backend connects to it anew.
     if (link === controller) connection.backendLink = undefined
     if (!(await link.open(connection))) return false
     await link.up(connection)
-    if (link === controller) void work(enterAgain) // the next report must not wait for it
-    return true
+    if (link === controller) void work(accessArm) // the next report must not wait for it
+    return link.isUp()
   }
-
-  /** The network may be away again: then this is tried anew with the next look. */
-  async function enterAgain() {
-    try {
-      await accessArm()
-      outOfReachSince = undefined
-    } catch (error) {
-      outOfReachSince ??= performance.now()
-      const isLong = performance.now() - outOfReachSince > OUT_OF_REACH
-      if (connection.signal.aborted || isLong) throw error
-      writeLog(`The arm is out of reach: ${error}`, { level: 'WARN', module: 'HRTB' })
-      controller.down()
-    }
-  }
-
-  let turn: Promise<unknown> = Promise.resolve()
-  const inTurn = (task: () => Promise<void>) => (turn = turn.then(() => work(task)))
 
   /** A host may have lost a link and opened it again before it reports: there nobody has logged in. */
-  async function look() {
+  async function lookAtController() {
     const before = heardAt()
     const isAlive = await unlessAborted(connection, controller.isAlive(connection))
     if (!isAlive && heardAt() === before) controller.down()
   }
-  const isUp = () => links.every(({ link }) => link.isUp())
-  const waitToRetry = (link: Link) => rest(link, RETRY_AFTER, connection)
-  void work(async () => {
+
+  async function keepLooking() {
     const missed = await JsBridgeMethods.getConnectState().catch(() => last) // while the page connected
-    if (!reports) await inTurn(() => take(missed))
+    if (!reports) await take(missed)
     for (;;) {
       const before = reports
-      await (isUp() ? nextLook : waitToRetry)(controller, connection)
-      if (controller.isUp()) await look()
-      if (!isUp() && reports === before) await inTurn(() => take(last))
+      if (!state.ipConnect.bothWsRes) await pause(LOOK_EVERY, connection.signal)
+      else await nextLook(controller, connection)
+      if (controller.isUp()) await lookAtController()
+      if (!state.ipConnect.bothWsRes && reports === before) await take(last)
     }
-  })
+  }
+  void work(keepLooking)
 
   const stopHearing = JsBridge.registerMethod<ConnectState>('connectStateChange', (report) => {
-    const { delayTime } = report
-    if (isBrowserEnv.value && delayTime !== undefined)
-      dispatch('ipConnect/socketDelayTime', delayTime)
+    if (isBrowserEnv.value && report.delayTime !== undefined)
+      dispatch('ipConnect/socketDelayTime', report.delayTime)
     reports++
-    void inTurn(() => take(report))
+    void take(report)
   })
   const stopWatching = watch(
     () => state.ipConnect.apiCausingPause,
-    (isLong) => isLong || void inTurn(async () => postponed && take(postponed)),
+    (isLong) => isLong || void take(last), // the host may have nothing new to tell
   )
   for (const stop of [stopHearing, stopWatching])
     connection.signal.addEventListener('abort', () => stop(), { once: true })
 }
-
-// The one kind of host that wants to know.
-watch(
-  () => state.ipConnect.bothWsRes,
-  (status) => {
-    if (htmlSource.value === 'steering')
-      void JsBridgeMethods.notifyWebviewConnectionChange({ status })
-  },
-)

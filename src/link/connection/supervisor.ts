@@ -54,6 +54,14 @@ const DELAYS = [
 export const reconnectDelaySchedule = (attempt: number) =>
   DELAYS.find(({ from }) => attempt >= from)!.delay
 
+/** Shows the operator how often a link has been tried, and from the attempt `from` on that the page waits for it. */
+export function showAttempt({ count, mask }: Retry, attempt: number, from = mask?.from ?? 0) {
+  if (count) dispatch(count, attempt)
+  const { connectMaskType } = state.ipConnect
+  if (mask && attempt >= from) dispatch('ipConnect/connectMaskType', mask.type)
+  else if (connectMaskType === mask?.type) dispatch('ipConnect/connectMaskType', '')
+}
+
 /** Tries until the link is open and `use` has found it to be of use. Only the end of the connection ends that. */
 export async function reopen(
   link: Link,
@@ -61,29 +69,23 @@ export async function reopen(
   connection: Connection,
   use: () => Promise<boolean> = async () => true,
 ) {
-  const { code, mask, count, wait } = retry
-  const show = (attempt: number) => {
-    if (count) dispatch(count, attempt)
-    const { connectMaskType } = state.ipConnect
-    if (mask && attempt >= mask.from) dispatch('ipConnect/connectMaskType', mask.type)
-    else if (connectMaskType === mask?.type) dispatch('ipConnect/connectMaskType', '')
-  }
+  const { code, wait } = retry
 
   try {
     for (let attempt = 1; ; attempt++) {
       while (!link.canOpen()) {
         attempt = 1
-        show(0)
+        showAttempt(retry, 0)
         await pause(100, connection.signal)
       }
-      show(attempt)
+      showAttempt(retry, attempt)
       link.hangUp?.()
       await rest(link, wait(attempt), connection)
       writeLog(`code: ${code}; ${connection.address}, attempt ${attempt}`, { module: 'HRTB' })
       if ((await unlessAborted(connection, link.open(connection))) && (await use())) return
     }
   } finally {
-    show(0)
+    showAttempt(retry, 0)
   }
 }
 

@@ -101,11 +101,13 @@ test('what leaves once the backend is back stays, also if the controller is lost
   dispatch('ipConnect/controlWsRes', true)
   const before = departuresNow()
   backend.down()
+  const meanwhile = departuresNow()
   await backend.up(connection)
   const since = departuresNow()
   controller.down()
   await after(2000)
-  expect([before, since].map(({ life }) => life.signal.aborted)).toEqual([true, false])
+  const sets = [before, meanwhile, since]
+  expect(sets.map(({ life }) => life.signal.aborted)).toEqual([true, true, false])
 })
 
 test('edits outlast a disconnect, but not a restart of the box meanwhile', async () => {
@@ -153,4 +155,25 @@ test('a full box takes a STOP, and nobody has to wait for a place in it', async 
   expect(state.data.isStopUnderWay).toBe(false)
   await bothDisConnect()
   expect([await outcome, state.ipConnect.connectMaskType]).toEqual([false, ''])
+})
+
+test('a STOP waits for no answer of the backend, and ends the program of the chosen arm', async () => {
+  vi.stubGlobal('localStorage', { setItem() {} })
+  vi.stubGlobal('fetch', async (url: string) =>
+    url.endsWith('/connect') ? new Promise(() => {}) : Response.json({ code: 200, data: {} }),
+  )
+  robot.answer = { login: true, getRobotNames: ['rob1', 'rob2'], poweroff: 0 }
+  void bothConnect({ ...info, lastRobotIndex: 1 })
+  await after(1000)
+  expect(state.ipConnect.backendWsRes).toBe(true)
+  robot.calls = []
+  tapStop()
+  await after(1000)
+  expect(state.data.isStopUnderWay).toBe(false)
+  const { calls } = robot
+  const sinceLogin = calls.slice(calls.findIndex((call) => call.startsWith('login')))
+  expect(sinceLogin.filter((call) => /selectRobot|abort/.test(call))).toEqual([
+    'selectRobot(1)',
+    'getRuntimeMachine().abort()',
+  ])
 })

@@ -1,7 +1,9 @@
+import { watch } from 'vue'
 import { JsBridge } from '@/host/bridge'
 import { writeLog } from '@/host/log'
+import { JsBridgeMethods } from '@/host/methods'
 import { program } from '@/program/session'
-import { dispatch } from '@/store'
+import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { backendSupportProgramTree, htmlSource } from '@/store/getters'
 import { goTo, isAt, type ScreenName } from '../navigation/go'
@@ -36,6 +38,10 @@ export function serveHost() {
     changeLanguage(language || 'en'),
   )
   if (htmlSource.value !== 'steering') return
+  watch(
+    () => state.ipConnect.bothWsRes,
+    (status) => void JsBridgeMethods.notifyWebviewConnectionChange({ status }),
+  )
   JsBridge.registerMethod('checkProgramDefined', checkProgram, { replies: true })
   JsBridge.registerMethod<{ action: string }>('controlProgram', ({ action }) =>
     runCommandByName(action),
