@@ -1,6 +1,7 @@
 import { VERBS, type ApiPath, type ApiReply, type Method, type MethodOf } from '@/shared/wire/api'
 import type { BodyOf, ReplyOf } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
+import { WAITS } from '../waits'
 import { readFailure, readReply } from './shapes'
 
 export interface HttpOptions {
@@ -52,7 +53,7 @@ export async function sendHttp(call: HttpCall): Promise<ApiReply> {
 
 /** The bare response, whatever its status: for a service that has an envelope of its own. */
 export async function fetchFromBox(call: HttpCall) {
-  const { ip, port = PORTS.http, path, method, data, timeout = 30_000, signal } = call
+  const { ip, port = PORTS.http, path, method, data, timeout = WAITS.request, signal } = call
   const travelsInUrl = method === 'get' || method === 'delete'
   const isRaw = data instanceof FormData || data instanceof Blob
   const values = { ...(travelsInUrl && Object(data)), ...call.query }

@@ -1,7 +1,6 @@
 import { pause } from '@/shared/waiting/pause'
 import { Unanswered } from '@/shared/waiting/handled'
-
-const AGAIN_AFTER = 1000 // ms
+import { WAITS } from '../waits'
 
 /** Asks again until the backend has replied, be it with a refusal. What fails on the way is shown once. */
 export async function untilAnswered<Reply>(
@@ -14,6 +13,6 @@ export async function untilAnswered<Reply>(
     } catch (error) {
       if (!(error instanceof Unanswered)) throw error
     }
-    await pause(AGAIN_AFTER, signal)
+    await pause(WAITS.resend, signal)
   }
 }

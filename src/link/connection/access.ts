@@ -26,7 +26,6 @@ import { WAITS } from '../waits'
 import { followVariables, getVariablesList } from './variables'
 
 const ATTEMPTS = 20
-const RETRY_AFTER = 1500 // ms
 const inTurn = queue()
 
 /**
@@ -49,7 +48,7 @@ export const enterArm = (connection: Connection, isBack = false) =>
         if (isRefused || attempt === ATTEMPTS)
           throw unreachableError(connection, { title: t('Prompt') })
       }
-      await pause(RETRY_AFTER, connection.signal)
+      await pause(WAITS.resendArm, connection.signal)
     }
   })
 

@@ -9,6 +9,7 @@ import { htmlSource } from '@/store/getters'
 import { getRobotProxy } from '../sdk/sdk'
 import { unlessAborted, type Connection } from './connection'
 import { $service } from '../api/service'
+import { WAITS } from '../waits'
 
 /** Lists the arms of the controller. One that cannot be described is left out, the others keep their index. */
 export async function listArms(connection: Connection) {
@@ -84,9 +85,12 @@ export async function getModelUrl(robotType?: string) {
 }
 
 async function typeOfChosenArm() {
-  const arm = await poll(async () => chosenArm(), 100, Boolean, AbortSignal.timeout(3000)).catch(
-    () => undefined,
-  )
+  const arm = await poll(
+    async () => chosenArm(),
+    100,
+    Boolean,
+    AbortSignal.timeout(WAITS.opening),
+  ).catch(() => undefined)
   if (!arm) writeLog('get robot arm object failed.', { level: 'WARN', module: 'CONNECT' })
   return arm?.type
 }

@@ -1,6 +1,6 @@
 import { writeLog } from '@/host/log'
 import { robotApi } from '@/shared/paths'
-import { pause, poll } from '@/shared/waiting/pause'
+import { pause } from '@/shared/waiting/pause'
 import { PORTS } from '@/shared/wire/ports'
 import { WsCloseCodeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
@@ -9,13 +9,7 @@ import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
 import { http } from '../api/http'
-import {
-  areDeparturesInDoubt,
-  departuresBefore,
-  doubtDepartures,
-  endDepartures,
-  trustDepartures,
-} from '../api/departures'
+import { departuresBefore, doubtDepartures, endDepartures } from '../api/departures'
 import { isSilenceExplained } from '../api/long-requests'
 import { WAITS } from '../waits'
 import { isLeaving } from './before-leaving'
@@ -105,7 +99,7 @@ export const backend: Link = {
 }
 
 /** On a connection of its own. */
-const doServicesAnswer = ({ address: ip, signal }: BoxTarget) =>
+export const doServicesAnswer = ({ address: ip, signal }: BoxTarget) =>
   http({
     ip,
     path: robotApi.getRobotInfo,
@@ -118,40 +112,6 @@ const doServicesAnswer = ({ address: ip, signal }: BoxTarget) =>
     () => true,
     () => false,
   )
-
-/**
- * The controller is heard again. What had cut its link may have killed the backend's connections too: then the services
- * answer on a new one, but the socket of before stays silent. A backend that does neither is busy.
- */
-export async function judgeDepartures(connection: Connection) {
-  if (isHostLinked()) return judgeByHost(connection)
-  const isUndecided = () => areDeparturesInDoubt() && state.ipConnect.bothWsRes
-  while (isUndecided()) {
-    const [isAlive] = await Promise.all([
-      backendWs.hasConnected(WAITS.answer),
-      pause(WAITS.answer, connection.signal), // an answer may have been held up
-    ])
-    if (!isAlive && !(await doServicesAnswer(connection))) continue
-    if (isAlive || (await backendWs.hasConnected())) return trustDepartures()
-    connection.signal.throwIfAborted()
-    if (!isUndecided()) return
-    endDepartures()
-    dispatch('ipConnect/backendWsRes', false) // what has left since isn't in doubt
-    void backendWs.close()
-    checkConnect()
-  }
-}
-
-/** A host may have opened its own link to the backend anew unseen, which then has another id. */
-async function judgeByHost(connection: Connection) {
-  const lost = departuresBefore()
-  await poll(backendWs.hasConnected, WAITS.again, Boolean, connection.signal)
-  await pause(WAITS.answer, connection.signal) // an answer may have been held up
-  const id = await unlessAborted(connection, backendWs.getClientId())
-  if (id === state.ipConnect.curWsId) return trustDepartures()
-  dispatch('ipConnect/curWsId', id)
-  endDepartures(lost)
-}
 
 /** A host that holds the links has waits of its own. */
 export const connectingDelay = (attempt: number) =>

@@ -12,8 +12,9 @@ import { heardAt, willBeHeard } from '../sdk/heard'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkClosed } from '../sdk/sdk'
 import { listenToArm } from '../sdk/topics'
 import { WAITS } from '../waits'
-import { connectingDelay, judgeDepartures } from './backend'
+import { connectingDelay } from './backend'
 import { inBackground, unlessAborted, type BoxTarget, type Connection } from './connection'
+import { judgeDepartures } from './judge-departures'
 import { firstValues, forgetLiveValues } from './live-values'
 import { loadOperational } from './loads'
 import { noteRestart } from './restart'
@@ -24,7 +25,6 @@ import { getVariablesList } from './variables'
 /** How this page logs in to the controller. */
 const controllerLogin = { userName: 'vuro_studio_app', password: '907185' }
 
-const OPENING_LIMIT = 20_000 // ms
 const STOP_RETRY = 200 // ms
 const SETTLING = 3500 // ms that the backend may need to see a controller that is back
 
@@ -90,7 +90,7 @@ export const controller: Link = {
 /** Not for what the backend does, which may take its time. */
 const limited = (connection: Connection): Connection => ({
   ...connection,
-  signal: AbortSignal.any([connection.signal, AbortSignal.timeout(OPENING_LIMIT)]),
+  signal: AbortSignal.any([connection.signal, AbortSignal.timeout(WAITS.link)]),
 })
 
 /** Who wants the link while it is being opened gets the same one. */

@@ -5,14 +5,13 @@ import { checkVersion } from '@/shared/versions/versions'
 import { dispatch, state } from '@/store'
 import { http } from '../api/http'
 import { backendWs } from '../socket/backend-socket'
+import { WAITS } from '../waits'
 import type { Connection } from './connection'
 
 /** Switches that make the machine do one job only. */
 const SKILL_KEYS: readonly (keyof Customization)[] = ['enableWeld']
 
 let customizedFor = state.ipConnect.prveSelectedBackendIp
-
-const PATIENCE = 10_000 // ms
 
 /**
  * Reads the customer's edition, which decides between the two program editors. False: the box has not told it, and
@@ -28,9 +27,11 @@ export async function readCustomization(connection: Connection) {
 
   const question = { ip, path: robotApi.getCustomization, method: 'get', signal } as const
   let hangs = false
-  const reply = await http({ ...question, timeout: PATIENCE }).catch(({ name }: Error) => {
-    hangs = name === 'TimeoutError' && !backendWs.isClosed()
-  })
+  const reply = await http({ ...question, timeout: WAITS.introduction }).catch(
+    ({ name }: Error) => {
+      hangs = name === 'TimeoutError' && !backendWs.isClosed()
+    },
+  )
   if (signal.aborted) return false
   const told = Object.entries(reply?.data ?? {}).filter(([name]) => name in defaultCustomization)
   dispatch('data/customizationData', { ...before, ...Object.fromEntries(told) })

@@ -9,6 +9,7 @@ import { dispatch, dispatchChange, state } from '@/store'
 import { isWebViewEnv } from '@/store/getters'
 import { t } from '@/texts'
 import { http } from '../api/http'
+import { WAITS } from '../waits'
 
 const SECOND = 1000
 const TICK = 2 * SECOND
@@ -77,7 +78,7 @@ export async function getTargetIpInfo(ip: string, id = ''): Promise<ControllerIn
 export async function notLegacyZolmVersion(ip: string) {
   try {
     const path = versionApi.versions
-    const { code, data } = await http({ ip, path, method: 'get', timeout: 10 * SECOND })
+    const { code, data } = await http({ ip, path, method: 'get', timeout: WAITS.introduction })
     return code === 200 && !data!.zolm.startsWith('0.26')
   } catch (error) {
     log(`${versionApi.versions} ${error}`, 'ERROR')

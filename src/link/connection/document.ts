@@ -28,6 +28,7 @@ import type { Connection, BoxTarget } from './connection'
 import type { AskOptions } from '../api/options'
 import { $service } from '../api/service'
 import { mayReplaceInstallation } from '../installation/current'
+import { WAITS } from '../waits'
 import { mayDropUnsaved } from './unsaved'
 import { renewVariables } from './variables'
 
@@ -107,8 +108,6 @@ async function isLinked({ signal }: Connection) {
   return state.data.isLinkMode
 }
 
-const AGAIN_AFTER = 2000 // ms
-
 /** Without the answer the page has no program, so the box is asked again. Only the first failure is shown. */
 function untilTold<Answer>(
   connection: Connection,
@@ -117,7 +116,7 @@ function untilTold<Answer>(
   return ask({ ...connection, silent: false }).catch(() =>
     poll(
       () => ask({ ...connection, silent: true }),
-      AGAIN_AFTER,
+      WAITS.resendWork,
       () => true,
       connection.signal,
     ),

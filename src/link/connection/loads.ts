@@ -21,6 +21,7 @@ import { storeCapabilities } from './capabilities'
 import { inBackground, type Connection, type BoxTarget } from './connection'
 import { $service } from '../api/service'
 import { learnInstallation } from '../installation/current'
+import { WAITS } from '../waits'
 
 /** What a connection reads once: where from, what becomes of it, and which backends offer it. */
 interface Load {
@@ -103,13 +104,11 @@ export async function loadActions(connection: Connection) {
   dispatch('data/SafetyOutputAction', actions('safetyOutputActions'))
 }
 
-const AGAIN_AFTER = 1000 // ms
-
 /** Asks which input holds the operating mode, until it is answered. `actions`: of inputs, if they are just being read. */
 export async function loadOperational({ signal }: BoxTarget, actions?: Promise<void>) {
   const read = () => $service(safetyIoApi.getIOList, 'get', undefined, { signal, silent: true })
   const [{ inputIoSetting }] = await Promise.all([
-    poll(read, AGAIN_AFTER, Boolean, signal),
+    poll(read, WAITS.resend, Boolean, signal),
     actions,
   ])
   dispatch('data/ioOperationalMode', inputFor('OperationalMode', inputIoSetting))

@@ -10,6 +10,7 @@ import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
 import { currentConnection, inBackground, unlessAborted, type Connection } from './connection'
 import { $service } from '../api/service'
+import { WAITS } from '../waits'
 
 declare global {
   interface BusEvents {
@@ -17,8 +18,6 @@ declare global {
     breakPointsCleared: undefined
   }
 }
-
-const AGAIN_AFTER = 1000 // ms
 
 /**
  * Asks for the kinematics and limits of the arm until they are told, since those of another one would pass for its own.
@@ -28,7 +27,7 @@ export async function getCurrentRobotConfig({ signal } = currentConnection()) {
   if (!has.currentRobotConfig) return
   const read = () =>
     $service(robotApi.getCurrentRobotConfig, 'get', undefined, { signal, silent: true })
-  saveCurrentRobotConfig(await poll(read, AGAIN_AFTER, () => true, signal))
+  saveCurrentRobotConfig(await poll(read, WAITS.resend, () => true, signal))
 }
 
 export function saveCurrentRobotConfig(config?: RobotConfiguration) {

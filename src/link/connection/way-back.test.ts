@@ -8,10 +8,11 @@ import { duringLongRequest } from '../api/long-requests'
 import { tapStop } from '../power/soft-stop'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect, bothDisConnect } from '.'
-import { backend, judgeDepartures, relyOnBackend } from './backend'
+import { backend, relyOnBackend } from './backend'
 import { beginConnection, endConnection, type Connection } from './connection'
 import { controller } from './controller'
 import { forgetConnection } from './disconnect'
+import { judgeDepartures } from './judge-departures'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))

@@ -2,9 +2,8 @@ import { watch } from 'vue'
 import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { Handled } from '@/shared/waiting/handled'
+import { WAITS } from '../waits'
 import { currentInstallation, installationWrites } from './current'
-
-const REPEAT_AFTER = [1000, 1000, 2000, 5000] // ms; the last one goes on
 
 /**
  * Something of the installation in force that all screens share. It is dropped at once when another installation or
@@ -25,7 +24,7 @@ export function sharedValue<Value>(
     await loaded.reload()
     if (loaded.loading || !loaded.failed || !users) return
     clearTimeout(repeat)
-    repeat = setTimeout(attempt, REPEAT_AFTER[failures++] ?? REPEAT_AFTER.at(-1))
+    repeat = setTimeout(attempt, WAITS.rereads[failures++] ?? WAITS.rereads.at(-1))
   }
 
   function reload() {

@@ -17,7 +17,12 @@ export const solve = (pose: Pose, near: readonly number[] = []) =>
 /** What the controller works out, or nothing: the operator was told why it can't. */
 export async function solved<Answer>(operation: string, ask: () => Promise<Answer | Code>) {
   try {
-    const outcome = await whileHeard(ask(), WAITS.call)
+    // An ask that has waited for a value itself may give none.
+    const told = await whileHeard(
+      ask().then((answer) => ({ answer })),
+      WAITS.call,
+    )
+    const outcome = told?.answer
     if (outcome === undefined) throw new Error(`No answer to ${operation}`)
     if (typeof outcome !== 'number') return outcome as Exclude<Answer, Code>
     toast(resultText(outcome, operation), 'error', 5000)

@@ -7,8 +7,6 @@ import { ifRefused } from '../sdk/refused'
 import { WAITS } from '../waits'
 import { warnOfLateStop } from './late-stop'
 
-const RESEND_AFTER = 250 // ms
-
 interface Stop {
   /** Of the control box for which it was given. */
   address: string
@@ -48,7 +46,7 @@ export function untilConfirmed(
         link.abort()
         link = new AbortController()
         const ends = AbortSignal.any([signal, link.signal])
-        poll(stop, RESEND_AFTER, Boolean, ends).then(
+        poll(stop, WAITS.resendStop, Boolean, ends).then(
           () => end(resolve),
           () => {}, // the next link gets it
         )

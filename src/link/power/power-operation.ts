@@ -10,6 +10,7 @@ import { backToChoice, bothDisConnect } from '../connection'
 import { http } from '../api/http'
 import { $service } from '../api/service'
 import { untilHeard } from '../sdk/until-heard'
+import { WAITS } from '../waits'
 
 const LOOK_EVERY = 3000 // ms
 const PATIENCE = 300_000 // ms
@@ -68,7 +69,7 @@ async function untilItAnswers(ip: string, signal: AbortSignal) {
     ip,
     path: robotApi.getRobotInfo,
     method: 'get',
-    timeout: 2500,
+    timeout: WAITS.starting,
     signal,
   } as const
   for (const start = Date.now(); Date.now() - start < PATIENCE;) {

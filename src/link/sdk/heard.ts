@@ -1,5 +1,5 @@
 import { incoming } from '@/host/bridge'
-import { ended, inTime, pause } from '@/shared/waiting/pause'
+import { ended, inTime, type Told } from '@/shared/waiting/pause'
 import { sdkCarrier } from '../carriers'
 import { WAITS } from '../waits'
 
@@ -34,18 +34,15 @@ export async function willBeHeard(ms: number = WAITS.silence) {
   return !!(await inTime(ms, Promise.race([ended(signal), isAnswered])))
 }
 
-const STEP = 100 // ms
-
-/**
- * An answer of the controller. It may take its time while the controller is heard; a silence of a second ends the wait.
- * In short steps: what came while the page itself was busy is heard before the time is up.
- */
-export async function whileHeard<Answer>(answer: Promise<Answer>, longest: number = WAITS.order) {
-  for (let waited = 0, silence = 0; waited < longest && silence < WAITS.silence; waited += STEP) {
-    const before = heardAt()
-    const outcome = await Promise.race([answer, pause(STEP)])
-    if (outcome !== undefined) return outcome
-    silence = heardAt() === before ? silence + STEP : 0
-  }
-  return undefined
+/** An answer of the controller. It may take its time while the controller is heard; a silence of a second ends the wait. */
+export function whileHeard<Answer extends Told>(
+  answer: Promise<Answer>,
+  longest: number = WAITS.order,
+) {
+  let [before, silence] = [heardAt(), 0]
+  return inTime(longest, answer, (step) => {
+    silence = heardAt() === before ? silence + step : 0
+    before = heardAt()
+    return silence < WAITS.silence
+  })
 }

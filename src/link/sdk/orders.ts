@@ -8,10 +8,12 @@ import { MoveTypeEnum, type MoveHeart } from '@/shared/wire/socket'
 import { state } from '@/store'
 import { isProgramMoving } from '@/store/getters'
 import { t } from '@/texts'
+import { sdkCarrier } from '../carriers'
 import { currentConnection } from '../connection/connection'
 import { stopBothWays } from '../motion/stop-by-kind'
 import { untilConfirmed } from '../motion/until-confirmed'
 import { WAITS } from '../waits'
+import { robotBy } from './chains'
 import { whileHeard } from './heard'
 import { ifRefused } from './refused'
 import { mayOrder, noteStop, tellIfLate, untilHeard } from './until-heard'
@@ -110,15 +112,10 @@ const STOPS = ['abort', 'pause', 'poweroff', 'stopJoint', 'stopLine', 'resumeSto
 
 const entryOf = ({ name }: SdkCall) => (Object.hasOwn(ORDERS, name) ? ORDERS[name] : undefined)
 
-/**
- * Sends a chain that ends with this call. Its answer may take as long as `send` hears. An order is called off by the
- * `robot`.
- */
-export function giveOrder(
-  call: SdkCall,
-  send: (ms: number) => Promise<SdkAnswer>,
-  robot: () => RobotProxy,
-) {
+/** Sends a chain of calls. The last one tells whether it is an order. */
+export function giveOrder(calls: SdkCall[]): Promise<SdkAnswer> {
+  const call = calls.at(-1)!
+  const send = (ms: number) => sdkCarrier().call(calls, ms)
   const order = entryOf(call)
   if (!order || (order.only !== undefined && order.only !== call.args[0])) {
     if (order || STOPS.includes(call.name)) noteStop()
@@ -126,7 +123,7 @@ export function giveOrder(
   }
   // What was called off is still heard when it begins after all.
   const sendOrder = () =>
-    insistOnAnswer(call, order, send(order.patience ? WAITS.forgotten : WAITS.call), robot)
+    insistOnAnswer(call, order, send(order.patience ? WAITS.forgotten : WAITS.call))
   // Nothing that was written later may overtake it.
   return mayOrder() ? sendOrder() : untilHeard().then(sendOrder)
 }
@@ -134,12 +131,7 @@ export function giveOrder(
 /** The last one of each kind. */
 const latest = new Map<Order, Promise<SdkAnswer>>()
 
-async function insistOnAnswer(
-  { name }: SdkCall,
-  order: Order,
-  answer: Promise<SdkAnswer>,
-  robot: () => RobotProxy,
-) {
+async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<SdkAnswer>) {
   const { callOff, hasBegun, patience } = order
   if (!callOff) {
     void tellIfLate(answer)
@@ -155,7 +147,8 @@ async function insistOnAnswer(
   if ((await whileHeard(outcome, patience)) || hasBegun?.()) return answer
 
   writeLog(`${name} is called off: no answer`, { level: 'ERROR', module: 'SDK' })
-  const isOver = async () => (await callOff(robot()).catch(ifRefused)) === 0 || !hasBegun?.()
+  const isOver = async () =>
+    (await callOff(robotBy(giveOrder)).catch(ifRefused)) === 0 || !hasBegun?.()
   const end = () => void untilConfirmed(isOver, connection).catch(() => {}) // another box was chosen
   end()
   // It may be carried out all the same, and only then.

@@ -4,6 +4,7 @@ import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { features, variables } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
+import { WAITS } from '@/link/waits'
 import { installationFeaturesApi, visualApi, waypointApi } from '@/shared/paths'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pause, poll } from '@/shared/waiting/pause'
@@ -211,24 +212,21 @@ async function restoreByName(
   else await $service(NAMED[sort].restore, 'put', { names }, life)
 }
 
-const RESEND_AFTER = 1000 // ms
-const PATIENCE = 40_000 // ms; one request may take 30 s of it, and a dead link may be missed for 17 s
-
 /** Sends a request again that got no answer, while the link is there or as soon as it is back. */
 export async function untilAnswered(
   send: (isAgain: boolean) => Promise<unknown>,
   { signal }: Life,
 ) {
   const isLinked = async () => state.ipConnect.backendWsRes
-  for (let left = PATIENCE; ;) {
+  for (let left = WAITS.insisting; ;) {
     const sentAt = Date.now()
     try {
-      return await send(left < PATIENCE)
+      return await send(left < WAITS.insisting)
     } catch (error) {
-      left -= Date.now() - sentAt + RESEND_AFTER
+      left -= Date.now() - sentAt + WAITS.resend
       if (!(error instanceof Unanswered) || left <= 0) throw error
     }
-    await pause(RESEND_AFTER, signal)
+    await pause(WAITS.resend, signal)
     await poll(isLinked, 200, Boolean, signal)
   }
 }

@@ -22,11 +22,22 @@ export const ended = (signal: AbortSignal) =>
 
 const STEP = 100 // ms
 
-/** An answer that comes within `ms`. In short steps: what came while the page was busy is heard before the time is up. */
-export async function inTime<Answer>(ms: number, answer: Promise<Answer>) {
+/** Whatever an answer may be: `undefined` would look as if none had come. */
+export type Told = object | string | number | boolean | null
+
+/**
+ * An answer that comes within `ms`. In short steps: what came while the page was busy is heard before the time is up.
+ * `goesOn` is asked after each step, which takes so many ms, whether to wait for the next.
+ */
+export async function inTime<Answer extends Told>(
+  ms: number,
+  answer: Promise<Answer>,
+  goesOn: (step: number) => boolean = () => true,
+) {
   for (let left = ms; left > 0; left -= STEP) {
     const outcome = await Promise.race([answer, pause(STEP)])
     if (outcome !== undefined) return outcome
+    if (!goesOn(STEP)) break
   }
   return undefined
 }

@@ -96,7 +96,7 @@ beforeLeaving(() => {
   const start = startHere()
   if (!start) return undefined
   const stopStart = () => callOff('The control box is left before it has begun.')
-  return Promise.all([inTime(WAITS.leaving - 500, start.isOver), stopStart()]).then(([isOver]) => {
+  return Promise.all([inTime(WAITS.lastStart, start.isOver), stopStart()]).then(([isOver]) => {
     if (isOver) return stopStart()
     toast(
       t("The program may still start, and can't be stopped from here. Keep away from the robot."),

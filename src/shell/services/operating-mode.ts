@@ -11,6 +11,7 @@ import {
 import { hasPassword } from '@/link/api/passwords'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
+import { WAITS } from '@/link/waits'
 import { writeDocument } from '@/program/open-document'
 import { mayReplaceFile } from '@/program/own-file'
 import { OperationalMode } from '@/shared/robot/constants'
@@ -102,7 +103,6 @@ async function saveOpenProgram() {
   })
 }
 
-const AGAIN_AFTER = 2000 // ms
 let settling: AbortController | undefined
 
 /** Tries until the mode is known, the connection has ended or there is a newer reason to ask. */
@@ -116,7 +116,7 @@ function settle() {
       if (!signal.aborted) dispatch('data/finishOperaMode', false)
       throw error
     })
-  poll(once, AGAIN_AFTER, () => true, signal).catch(() => {})
+  poll(once, WAITS.resendWork, () => true, signal).catch(() => {})
 }
 
 export function serveOperatingMode() {

@@ -4,7 +4,9 @@ import { dialogs } from '@/kit/dialogs/open'
 import type { RuntimeState } from '@/shared/robot/constants'
 import { dispatch } from '@/store'
 import { steps } from '../steps'
-import { stepJoint, stepLine, stepsFrom, takeStep } from './take-step'
+import { stepJoint, stepLine } from './step-arm'
+import { stepsFrom } from './steps-from'
+import { takeStep } from './take-step'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
