@@ -38,7 +38,7 @@ import {
   strike,
 } from './inventory'
 import { isTaught } from './named-things'
-import { inOrder, type Life } from '../turns'
+import { sendInTurn, type Life } from '../turns'
 
 // What the page has learnt from the box for judging a document. It asks only for what a node depends on.
 
@@ -140,7 +140,7 @@ export function changingWaypoints(names: readonly string[]) {
   if (!names.length) return
   for (const name of names) noteTaught(name)
   underWay.add(names)
-  void inOrder(() => underWay.delete(names))
+  void sendInTurn(() => underWay.delete(names))
 }
 
 export function noteOtherPose(thing: Reference, { signal }: Life) {
@@ -182,7 +182,7 @@ export function forgetAll() {
 /** The program's variables are being changed. Their list says nothing until it is read after that. */
 export function changingVariables() {
   variableChanges++
-  void inOrder(() => variables.reload().finally(() => variableChanges--))
+  void sendInTurn(() => variables.reload().finally(() => variableChanges--))
 }
 
 /** Only the box knows whether the waypoint is taught. */
@@ -282,7 +282,7 @@ export async function learn(
   }
 
   const asked = epoch
-  async function askInTurn() {
+  async function askForPoses() {
     for (const name of wanted.waypoints) {
       const waypoint = await readWaypoint(name)
       if (epoch !== asked) continue
@@ -296,7 +296,7 @@ export async function learn(
     const answer = await $service(programMiscApi.expressionValidation, 'post', { data }, { silent })
     return answer === 1 || answer === true
   }
-  async function checkInTurn() {
+  async function checkExpressions() {
     for (const [key, data] of wanted.expressions) {
       const verdict = await isPassed(data).catch(() => undefined)
       if (epoch === asked) verdicts.set(key, verdict)
@@ -315,8 +315,8 @@ export async function learn(
   }
   await Promise.allSettled([
     ...[...wanted.lists].map((list) => list.read()),
-    askInTurn(),
-    checkInTurn(),
+    askForPoses(),
+    checkExpressions(),
   ])
   learnt.value++
   return epoch === asked
