@@ -11,6 +11,7 @@ import { waypointCopiesIn } from '../model/waypoints'
 
 /** Also what was cut. A waypoint without `data` came with a file: only the box can tell its pose. */
 const there = new Map<string, Thing>()
+/** The very objects of the undo steps, never copies: an undo restores what is marked here as deleted. */
 const gone = new Map<string, Thing>()
 
 export const inventory = () => ({ there: [...there.values()], gone: [...gone.values()] })
