@@ -22,7 +22,7 @@ import { isOwn, isShown } from './own-file'
 import { noteMissingFile, showInstallation } from './show-installation'
 import { tellOpened, tellOpenedProgram } from './tell-opened'
 import { compareTree, loadTree } from './tree/in-step'
-import { awaited, sendInTurn, editInTurn } from './turns'
+import { awaited, editInTurn, sendInTurn } from './turns'
 
 // The box may open another file by itself, or while the page can't hear it. Whenever that may have happened, the page
 // asks here which is open, and shows that one: what is named on the screen, what runs and what is saved must be the same.

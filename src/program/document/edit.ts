@@ -44,7 +44,7 @@ import {
   untilAnswered,
 } from './named-things'
 import { giveOwnWaypoint } from './own-waypoint'
-import { awaited, sendInTurn, editInTurn, type Life } from '../turns'
+import { awaited, editInTurn, sendInTurn, type Life } from '../turns'
 
 export interface EditOptions {
   /** Asked first, when the edit's turn has come. False: nothing happens, and a running program goes on. */

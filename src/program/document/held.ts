@@ -19,17 +19,10 @@ import { judged } from '../model/judge'
 import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
-import { enterNodes, recallInventory } from './inventory'
-import {
-  forgetAll,
-  forgetAnswers,
-  forgetVerdicts,
-  known,
-  learn,
-  learnFromFile,
-  lists,
-} from './known'
-import { awaited, sendInTurn, editInTurn, type Life } from '../turns'
+import { enterNodes, forgetInventory, recallInventory } from './inventory'
+import { forgetAll, forgetAnswers, forgetVerdicts, known, learn, lists } from './known'
+import { learnFromFile } from './learn-from-file'
+import { awaited, editInTurn, sendInTurn, type Life } from '../turns'
 import { wording } from './wording'
 
 // The document that the page holds, with its history, and how it stays judged. The store has its nodes.
@@ -132,6 +125,7 @@ function begin() {
   const { life, count } = held.value
   life.abort(new Handled('Another program is open'))
   forgetAll()
+  forgetInventory()
   recallInventory()
   enterNodes(everyNode(nodes()))
   const history = new History(judged(withOwnIds(nodes()), known, 'document'), '')

@@ -15,6 +15,9 @@ const there = new Map<string, Thing>()
 const gone = new Map<string, Thing>()
 
 export const inventory = () => ({ there: [...there.values()], gone: [...gone.values()] })
+/** Only the box knows whether these are taught. */
+export const unreadWaypoints = () =>
+  [...there.values()].filter(({ sort, data }) => sort === 'waypoint' && !data)
 export const isThere = (thing: Reference) => there.has(keyOf(thing))
 /** What the thing is now, or was when it was deleted. */
 export const entryOf = (thing: Reference) => there.get(keyOf(thing)) ?? gone.get(keyOf(thing))

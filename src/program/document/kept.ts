@@ -4,7 +4,7 @@ import { everyNode } from '../model/outline'
 import { sendInTurn, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
-import { inventory } from './inventory'
+import { inventory, unreadWaypoints } from './inventory'
 import { changingVariables, forgetAnswers, isTaughtHere, noteOtherPose, noteTaught } from './known'
 import { deleteByName, restoreThings, wholeWaypoint } from './named-things'
 
@@ -36,8 +36,8 @@ function giveAll(life: Life) {
   sendInTurn(() => dropThings(gone, life)).catch(() => {})
   forgetAnswers()
   const things = give(there, life)
-  const unknown = there.filter(({ sort, data }) => sort === 'waypoint' && !data)
-  sendInTurn(() => restoreUntaught(unknown, life)).catch(() => {})
+  const unread = unreadWaypoints()
+  sendInTurn(() => restoreUntaught(unread, life)).catch(() => {})
   const cut = held.value.history.copied.filter(({ id }) => !placeOf(id))
   const kept = [...cut, ...nodes()]
   giveBasePoses(kept, things, life)

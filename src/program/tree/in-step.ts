@@ -12,7 +12,7 @@ import { stopProgram } from '@/link/motion/stop-program'
 import { t } from '@/texts'
 import { dropTree, programNumber, programTree, takeTree } from '../open-tree'
 import { isNamedTree, tellOpenedProgram } from '../tell-opened'
-import { awaited, sendInTurn, editInTurn } from '../turns'
+import { awaited, editInTurn, sendInTurn } from '../turns'
 import { afterOperations } from './operations'
 
 // Keeps the page's copy of the tree at the box's version. Whatever doesn't fit that is a reason to load it again.
