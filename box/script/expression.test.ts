@@ -45,5 +45,6 @@ test('typed names count as picked ones: whole, outside quotes, and neither keys 
     'Io(Door open) == Doors .. "Door" .. Io(Door)',
   )
   expect(lua('end > a.Door + Door(1)')).toBe('Variable(end) > a.Door + Door(1)')
+  expect(lua('f{Door = Door}')).toBe('f{Door = Io(Door)}')
   expect(lua('"@a"..Door -- isn\'t')).toBe('"a" .. Io(Door)')
 })

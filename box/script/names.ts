@@ -1,8 +1,8 @@
-import { nameToken, OPERATORS } from '@/shared/program/expression'
+import { KEYWORDS, nameToken, OPERATORS } from '@/shared/program/expression'
 import { featuresOf } from '../backend/features'
 import type { Box } from '../box'
 import { RUNTIME_NAMES } from '../controller/lua/protocol'
-import { callOf, KEYWORDS, literal, quote } from './quote'
+import { callOf, literal, quote } from './quote'
 import type { Naming } from './words'
 
 /** A node can't be written as it is, and becomes a line that says so. */

@@ -1,3 +1,5 @@
+import { KEYWORDS } from '@/shared/program/expression'
+
 /** Lua that is written as it stands. All else that reaches a script is data, and is quoted. */
 export class Code {
   constructor(private text: string) {}
@@ -6,11 +8,6 @@ export class Code {
     return this.text
   }
 }
-
-export const KEYWORDS = new Set(
-  `and break do else elseif end false for function goto if in local nil not or repeat return then true until while
-  xor`.split(/\s+/),
-)
 
 const ESCAPES: Record<string, string | undefined> = { '\\': '\\\\', '\n': '\\n' }
 const escaped = (sign: string) =>

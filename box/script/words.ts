@@ -1,11 +1,12 @@
 import {
   isName,
+  KEYWORDS,
   NAME,
   typedText,
   withNames,
   type ExpressionToken,
 } from '@/shared/program/expression'
-import { KEYWORDS, quote } from './quote'
+import { quote } from './quote'
 
 /** A piece of Lua. */
 export interface Word {

@@ -1,4 +1,5 @@
 import { ask, type Question } from '@/kit/ask'
+import { toast } from '@/kit/toast'
 import { installation } from '@/program/installation'
 import { program, type FileRef } from '@/program/session'
 import { isUnconfirmed } from '@/store/getters'
@@ -30,6 +31,10 @@ export const saveProgram = (isLast = false) =>
   program().hasFile ? program().save(undefined, isLast) : saveProgramAs(isLast)
 export const saveInstallationAs = async () =>
   !!(await saveAs(kinds.installation, installation.file.name, installation.save))
+
+/** For a Save that asks nothing. */
+export const tellUnconfirmed = () =>
+  isUnconfirmed.value && toast(t('Edits that are not confirmed will not be saved.'), 'warning')
 
 const changed = {
   program: () => ({

@@ -1,4 +1,4 @@
-import { ask, tell } from '@/kit/ask'
+import { tell } from '@/kit/ask'
 import { twoNamesCheck } from '@/kit/dialogs/notices'
 import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
@@ -102,29 +102,17 @@ export async function remove(files: readonly FileListEntry[], location: string, 
     void tell(t(text, referenceFile))
     return false
   }
-  const isSure =
+  const question =
     isBatch || references.length
-      ? await openDialog<boolean>(
-          DeleteDialog,
-          { count: files.length, references },
-          { owner: 'editing' },
-        )
-      : await isSureOf(files[0].name)
-  if (!isSure) return false
+      ? t('Are you sure you want to delete these %1 files?', files.length)
+      : `${t('Are you sure you want to delete this file   ')}${files[0].name}?`
+  if (!(await openDialog<boolean>(DeleteDialog, { question, references }, { owner: 'editing' })))
+    return false
   const names = files.map(({ name }) => name)
   await $service(fileApi.deleteFile, 'post', { names, path: location })
   await followDelete(files.map((file) => ({ ...file, path: pathOf(location, file.name) })))
   return true
 }
-
-const isSureOf = async (name: string) =>
-  (await ask({
-    owner: 'editing',
-    title: t('Prompt'),
-    type: 'warning',
-    text: `${t('Are you sure you want to delete this file   ')}${name}?`,
-    buttons: { cancel: t('Cancel'), ok: t('OK') },
-  })) === 'ok'
 
 /** Brings files to this device. Newer boxes pack them first, and `hear` is told how far that is. */
 export async function download(

@@ -40,6 +40,7 @@ declare module 'vue' {
     PushButton: typeof import('./controls/PushButton.vue').default
     RadioButton: typeof import('./controls/RadioButton.vue').default
     RadioGroup: typeof import('./controls/RadioGroup.vue').default
+    ReadMask: typeof import('./layout/ReadMask.vue').default
     RegisterField: typeof import('./RegisterField.vue').default
     RetryMask: typeof import('./layout/RetryMask.vue').default
     RetryNote: typeof import('./layout/RetryNote.vue').default

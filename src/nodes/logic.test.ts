@@ -65,12 +65,16 @@ test('a typed name follows the variable, or else a signal of that name', () => {
   const nodes = [
     made('Assignment', { variable: 'n' }),
     made('If', { expression: tokensOf('n > nn and p.n == "n" or Door') }),
+    made('If', { expression: tokensOf('Door open and Door-1') }),
   ]
-  const after = (sort: Sort, from: string) =>
-    textOf(valuesOf(renamed(nodes, { sort, from, to: 'new' })[1], ifKind).expression)
+  const after = (sort: Sort, from: string, place = 1) =>
+    textOf(valuesOf(renamed(nodes, { sort, from, to: 'new' })[place], ifKind).expression)
   expect(after('variable', 'n')).toBe('new > nn and p.n == "n" or Door')
   expect(after('signal', 'Door')).toBe('n > nn and p.n == "n" or new')
   expect(after('signal', 'n')).toBe('n > nn and p.n == "n" or Door')
+  expect(after('signal', 'Door-1', 2)).toBe('Door open and new')
+  expect(after('signal', 'Door', 2)).toBe('Door open and new-1')
+  expect(after('signal', 'Door open', 2)).toBe('new and Door-1')
 })
 
 test.each([

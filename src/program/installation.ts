@@ -1,7 +1,12 @@
+import { watch } from 'vue'
 import { Failure, savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
-import { mayReplaceInstallation, renameInstallation } from '@/link/installation/current'
+import {
+  isInstallationNamed,
+  mayReplaceInstallation,
+  renameInstallation,
+} from '@/link/installation/current'
 import { folderOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import { dispatch, state } from '@/store'
@@ -15,6 +20,17 @@ import { copyToBox } from './upload'
 import { openFilesKnown, replacing } from './what-is-open'
 
 const type = 'INSTALLATION'
+
+/**
+ * What another tablet has changed is in the box, and maybe in no file. So the installation counts as saved only after it
+ * was opened or saved here, and until the link is lost.
+ */
+let isKnownAsSaved = false
+watch(
+  () => [state.ipConnect.backendWsRes, state.ipConnect.selectRobotArmIndex],
+  () => (isKnownAsSaved = false),
+  { flush: 'sync' },
+)
 
 /** The open installation. It may be changed by the screens that set it up. */
 export const installation: FileSession & { create(keepsSafety: boolean): Promise<boolean> } = {
@@ -36,6 +52,7 @@ export const installation: FileSession & { create(keepsSafety: boolean): Promise
     if (!(await showProgress(mayReplaceInstallation(replacing(load))))) return false
 
     showInstallation(file.name)
+    isKnownAsSaved = true
     emit('insLimitIsChange')
     return true
   },
@@ -74,8 +91,11 @@ export async function writeInstallation(as?: FileRef) {
   await (as ? replacing(saved) : saved)
   if (as) renameInstallation(name) // a save beside a run may end after another one was opened
   if (installationChanges.count === count) dispatch('data/installationDataIsChange', false)
+  isKnownAsSaved = true
 }
 
+export const isInstallationSaved = () =>
+  !state.data.installationDataIsChange && (isKnownAsSaved || !isInstallationNamed())
+
 /** A program is saved together with its installation. */
-export const saveInstallation = async () =>
-  !state.data.installationDataIsChange || installation.save()
+export const saveInstallation = async () => isInstallationSaved() || installation.save()

@@ -12,7 +12,7 @@ import type { Waypoint } from '@/shared/wire/programs'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { wording } from './document/wording'
-import { writeInstallation } from './installation'
+import { isInstallationSaved, writeInstallation } from './installation'
 import { outlineOf } from './model/outline'
 import { mainOf, START_IGNORE, startWishOf, unsuppressedStart } from './model/start-point'
 import { withValues } from './model/values'
@@ -93,7 +93,7 @@ const generate = (lineNo?: string) =>
 
 async function writeFiles() {
   await writeDocument()
-  if (state.data.installationDataIsChange) await writeInstallation()
+  if (!isInstallationSaved()) await writeInstallation()
 }
 
 /** A run writes its program. If the box has another one open, it must open this one first. */

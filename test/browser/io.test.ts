@@ -9,7 +9,7 @@ import { fingerOn } from '@test/helpers/finger'
 import { openInstallationPage } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
-import { main, reaches, setOutput, startProgram, waitFor } from '@test/helpers/programs'
+import { expr, main, node, reaches, setOutput, startProgram, waitFor } from '@test/helpers/programs'
 import { typeInto } from '@test/helpers/settings'
 import type { BoxOptions } from '../../box/subject'
 
@@ -242,7 +242,8 @@ test('on 1.30.0 the EtherNet/IP tab is empty; an output named on the setup page 
   await area.locator('.row', { hasText: 'Go_on' }).waitFor()
 
   await powerUp(older)
-  const { ended } = startProgram(older, main(waitFor('Go_on'), setOutput('DO01', true)))
+  const untilSet = node('Wait', { type: 'EXPRESSION_INPUT', expression: expr('@Go_on') })
+  const { ended } = startProgram(older, main(untilSet, setOutput('DO01', true)))
   await reaches(older, 'Running')
   await button('I/O').tap()
   await cell('DO01', { checked: false }).waitFor()
@@ -311,3 +312,9 @@ test('in Russian no name or action is cut off', async () => {
       )
   await expect.poll(cut).toEqual([])
 }, 60_000)
+
+test('while the controller is away no signal is called high or low', async () => {
+  others.at(-1)!.switches.cut('sdk')
+  await cell('DO00').getByText('?', { exact }).waitFor()
+  expect(await cell('DO00').getByRole('img').count()).toBe(0)
+}, 30_000)

@@ -80,6 +80,7 @@ test("a seam's stored craft can only be read, and another way of a craft or a pa
   )
   await retract(true).waitFor()
   for (const change of [
+    () => enter('Transition Radius', '10'),
     inDialog(() => enter('Z', '2')),
     () => row(plain.name).first().getByRole('checkbox').tap(),
     () => button('Delete', row(plain.name).first()).tap(),

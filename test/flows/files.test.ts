@@ -9,7 +9,6 @@ import { awaited } from '@/program/turns'
 import { doWithFile } from '@/screens/program/files/actions'
 import type { VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
-import { hasUnconfirmedEdits } from '@/store/unconfirmed'
 import { answer, cancelFiles, chooseFile, isAsked, leave, read } from '@test/helpers/operator'
 import '@test/helpers/kinds'
 import { freeAddress } from '@test/helpers/address'
@@ -79,7 +78,7 @@ describe.each([
     refuse(loading, 60001, 'The file is damaged')
     void openProgram()
     await chooseFile({ name: 'ask-first.pro', path: '/' })
-    expect(await read('progress')).toEqual({ hasFailed: true, reason: 'The file is damaged' })
+    expect(await read('progress')).toMatchObject({ hasFailed: true, reason: 'The file is damaged' })
     expect(program().file.name).toBe('pick-and-place')
   })
 
@@ -140,10 +139,10 @@ describe('a document', () => {
 
   test('is not replaced unasked while edits wait for their Confirm', async () => {
     await program().create()
-    hasUnconfirmedEdits.value = true
+    dispatch('data/unconfirmedWork', { isEdited: true })
     const isReady = saveUnsaved('program')
     const question = await answer('cancel')
-    hasUnconfirmedEdits.value = false
+    dispatch('data/unconfirmedWork', null)
     expect([question, await isReady]).toEqual([expect.stringMatching(/will not be saved/), false])
   })
 

@@ -68,5 +68,5 @@ test("an expert's file keeps the name that was typed, and replaces none unasked"
 test('what the box cannot save it gives a reason for', async () => {
   void saveByBox('program', 'grip', async () => ({ success: false, message: 'The node is gone' }))
   await chooseFile(file)
-  expect(await read('progress')).toEqual({ hasFailed: true, reason: 'The node is gone' })
+  expect(await read('progress')).toMatchObject({ hasFailed: true, reason: 'The node is gone' })
 })

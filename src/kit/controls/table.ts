@@ -1,4 +1,6 @@
 import { compareCells } from '@/shared/formats/compare'
+import { t } from '@/texts'
+import type { Read } from '../loaded'
 
 export interface Column<Row> {
   /** Names its slot and, without `text`, the field of the row that it shows. */
@@ -14,6 +16,12 @@ export interface Column<Row> {
   isSortable?: boolean
   /** The column stays at that edge while the others scroll sideways. All columns need a `width` then. */
   pin?: 'left' | 'right'
+}
+
+/** Why a table of what is read may have no rows. */
+export function emptyTextOf({ failed, loading }: Pick<Read, 'failed' | 'loading'>) {
+  if (failed) return t('The list could not be read.')
+  return loading ? t('Loading...') : undefined
 }
 
 export const widthOf = (columns: readonly { width?: number }[]) =>

@@ -7,7 +7,7 @@ import type { NodeFunctionCall } from '@/shared/wire/program-tree'
 import { state } from '@/store'
 import { currentConnection, unlessAborted } from '../connection/connection'
 import { tellIfLate, untilHeard } from '../sdk/until-heard'
-import { departuresNow } from './departures'
+import { departuresNow, whileSending } from './departures'
 import { HttpError, sendHttp } from './http'
 import { duringLongRequest } from './long-requests'
 import type { AskOptions } from './options'
@@ -66,7 +66,7 @@ export async function askBackend(
   data?: unknown,
   options: AskOptions & { name?: string | number } = {},
 ) {
-  const { name = '', timeout, signal, silent } = options
+  const { name = '', timeout, signal, silent, onUploadProgress } = options
   const ip = options.ip || state.ipConnect.backendIP
   if (!ip) throw new Handled('No URL')
   const path = service + encodeURIComponent(name)
@@ -88,12 +88,13 @@ export async function askBackend(
     await untilHeard()
     throwIfGivenUp()
   }
-  const isUpload = !!options.onUploadProgress || data instanceof FormData || data instanceof Blob
+  const isUpload = !!onUploadProgress || data instanceof FormData || data instanceof Blob
   const mayBeLost = !options.ip && !isUpload // a long one goes on sending after a gap
   const departures = mayBeLost ? departuresNow() : undefined
+  const sending = onUploadProgress && whileSending(onUploadProgress)
   // An order that was given just before a disconnect still arrives: only the wait for its answer ends.
-  const cancel = [method === 'get' ? ends : signal, departures?.life.signal]
-  const call = { ...options, ip, port, path, method, data, signal: anyOf(cancel) }
+  const cancel = [method === 'get' ? ends : signal, departures?.life.signal, sending?.signal]
+  const call = { ...options, ...sending, ip, port, path, method, data, signal: anyOf(cancel) }
   const request = sendHttp({ ...call, priority: patientUrls.includes(path) ? 'low' : 'auto' })
   const answer = longRequestUrls.includes(path) ? duringLongRequest(request, departures) : request
   answer.catch(() => {}) // it may fail when nobody waits any more

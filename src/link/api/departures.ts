@@ -1,3 +1,6 @@
+import { pause } from '@/shared/waiting/pause'
+import { WAITS } from '../waits'
+
 /** The requests that left between two losses of a link. */
 export interface Departures {
   /** Ends those that wait for an answer on a dead connection, which nothing closes. */
@@ -12,6 +15,22 @@ let before: Departures[] = []
 
 /** Those that a request belongs to which leaves now. */
 export const departuresNow = () => now
+
+/**
+ * An upload may go on sending after a gap. Its signal ends one from which nothing more leaves once all others have ended
+ * that left with it.
+ */
+export function whileSending(hear: (percent: number) => void) {
+  const { life } = now
+  const stuck = new AbortController()
+  let signs = 0
+  life.signal.addEventListener('abort', async () => {
+    const before = signs
+    await pause(WAITS.call)
+    if (signs === before) stuck.abort(life.signal.reason)
+  })
+  return { signal: stuck.signal, onUploadProgress: (percent: number) => (signs++, hear(percent)) }
+}
 
 /** A link is lost. */
 export function doubtDepartures() {

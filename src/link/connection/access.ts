@@ -85,7 +85,7 @@ async function tryToEnter(connection: Connection, isBack: boolean) {
   dispatch('ipConnect/controlBoxListDialogShow', false)
   dispatch('ipConnect/robotListDialogShow', false)
 
-  if (has.currentRobotConfig) inBackground(getCurrentRobotConfig())
+  if (has.currentRobotConfig) inBackground(getCurrentRobotConfig(connection))
   else saveCurrentRobotConfig(config)
   loadArm(connection)
   if (isBack) return // what is open is asked after each loss of a link

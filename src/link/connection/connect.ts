@@ -7,7 +7,6 @@ import { ConnectResult } from '@/shared/wire/access'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { htmlSource, isWebViewEnv, proFileNoSave } from '@/store/getters'
-import { hasUnconfirmedEdits } from '@/store/unconfirmed'
 import { has } from '@/store/has'
 import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
@@ -157,7 +156,7 @@ export async function connectRobotArmRes(arm: number) {
   dispatch('data/installationDataIsChange', false)
   dispatch('data/installationSafetyIsChange', false)
   dispatch('data/isTempProgram', false)
-  hasUnconfirmedEdits.value = false
+  dispatch('data/unconfirmedWork', null)
 
   const connection = beginArmSwitch(arm)
   repeatStop(connection) // before another arm is chosen

@@ -198,6 +198,7 @@ function showNodes(nodes: ProgramNode[]) {
   endOwner('program')
   dispatch('data/cacheCurrentNode', {})
   dispatch('data/documentThings', null)
+  dispatch('data/unconfirmedWork', null)
   dispatch('data/cacheNodes', nodes)
   dispatch('data/isTempProgram', false)
   dispatch('data/otherProgram', '')

@@ -8,7 +8,7 @@ import { emit } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
-import { inBackground, unlessAborted, type Connection } from './connection'
+import { currentConnection, inBackground, unlessAborted, type Connection } from './connection'
 import { $service } from '../api/service'
 
 declare global {
@@ -18,10 +18,17 @@ declare global {
   }
 }
 
-/** Reads the kinematics and limits of the arm again. Older backends tell them only when an arm is selected. */
-export async function getCurrentRobotConfig() {
-  if (has.currentRobotConfig)
-    saveCurrentRobotConfig(await $service(robotApi.getCurrentRobotConfig, 'get'))
+const AGAIN_AFTER = 1000 // ms
+
+/**
+ * Asks for the kinematics and limits of the arm until they are told, since those of another one would pass for its own.
+ * Older backends tell them only when an arm is selected.
+ */
+export async function getCurrentRobotConfig({ signal } = currentConnection()) {
+  if (!has.currentRobotConfig) return
+  const read = () =>
+    $service(robotApi.getCurrentRobotConfig, 'get', undefined, { signal, silent: true })
+  saveCurrentRobotConfig(await poll(read, AGAIN_AFTER, () => true, signal))
 }
 
 export function saveCurrentRobotConfig(config?: RobotConfiguration) {

@@ -4,15 +4,21 @@ import { useScope } from '@/kit/scope'
 import type { TopicName } from '@/shared/wire/topics'
 import { listen } from '../sdk/topics'
 
-/** The first may have left the controller before the write arrived. */
+/** The first after the answer may have left the controller before the write arrived. */
 const DELIVERIES_TO_WAIT = 2
 
+interface Written<Value> {
+  value: Value
+  /** Since the answer. Not set before. */
+  deliveries?: number
+}
+
 /**
- * A written value lies over the live one until the two agree, the call fails or is refused, or two deliveries have
- * passed. `live` gives nothing for an output whose state isn't known. Components take `useWrittenValues`.
+ * A written value lies over the live one until the call fails or is refused. Once that is answered, it does so until
+ * the two agree, or two deliveries have passed. `live` gives nothing for an output whose state isn't known. Components take `useWrittenValues`.
  */
 export function writtenValues<Key, Value>(live: (key: Key) => Value | undefined) {
-  const written = shallowReactive(new Map<Key, { value: Value; deliveries: number }>())
+  const written = shallowReactive(new Map<Key, Written<Value>>())
 
   return {
     shown(key: Key) {
@@ -22,10 +28,13 @@ export function writtenValues<Key, Value>(live: (key: Key) => Value | undefined)
 
     /** `send` gives the controller's code. The result says whether it took the value, and never rejects. */
     async write(key: Key, value: Value, send: () => Promise<number>) {
-      const own = { value, deliveries: 0 }
+      const own: Written<Value> = { value }
       written.set(key, own)
       const code = await send().catch((error: Error) => error.message)
-      if (code === 0) return true
+      if (code === 0) {
+        own.deliveries = 0
+        return true
+      }
       writeLog(`Output ${key} was not set: ${code}`, { level: 'WARN', module: 'SDK' })
       if (written.get(key) === own) written.delete(key)
       return false
@@ -33,8 +42,10 @@ export function writtenValues<Key, Value>(live: (key: Key) => Value | undefined)
 
     /** After each delivery, also one that changed nothing. */
     delivered() {
-      for (const [key, one] of written)
+      for (const [key, one] of written) {
+        if (one.deliveries === undefined) continue
         if (++one.deliveries >= DELIVERIES_TO_WAIT || live(key) === one.value) written.delete(key)
+      }
     },
 
     forget: () => written.clear(),

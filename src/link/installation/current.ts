@@ -21,8 +21,14 @@ export function renameInstallation(name: string) {
   isRenaming = false
 }
 
+/** Counts what its pages have written, also after they were left. Who shows any of it elsewhere reads it anew then. */
+export const installationWrites = shallowRef(0)
+
 const armNow = () => [state.ipConnect.backendIP, state.ipConnect.selectRobotArmIndex].join('/')
 let namedArm = ''
+
+/** The box has told which one is open. Until then the name is that of another one. */
+export const isInstallationNamed = () => namedArm === armNow() && !!state.data.cacheinstallationName
 
 /**
  * The box tells which installation is open. The first name for an arm is no change, and gives false: its installation was

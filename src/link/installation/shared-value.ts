@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { Handled } from '@/shared/waiting/handled'
-import { currentInstallation } from './current'
+import { currentInstallation, installationWrites } from './current'
 
 const REPEAT_AFTER = [1000, 1000, 2000, 5000] // ms; the last one goes on
 
@@ -14,6 +14,7 @@ export function sharedValue<Value>(
   read: (options: { signal: AbortSignal; silent: boolean }) => Promise<Value>,
 ) {
   let users = 0
+  let screens = 0
   let failures = 0
   let repeat: ReturnType<typeof setTimeout> | undefined
   const loaded = loadable((signal) => read({ signal, silent: failures > 0 }))
@@ -41,11 +42,23 @@ export function sharedValue<Value>(
     { flush: 'sync' },
   )
 
-  /** Reads it and keeps it true; gives the way to stop. Components take `use`. */
+  watch(installationWrites, () => screens && void reload())
+
+  /** Reads it and keeps it true; gives the way to stop. Who changes it says `reload`. */
   function follow() {
     users++
     if (!loaded.loading) void reload()
     return () => void (--users || clearTimeout(repeat))
+  }
+
+  /** The same for a screen, which may open before a change on a page that was just left is taken. Components take `use`. */
+  function show() {
+    screens++
+    const stop = follow()
+    return () => {
+      screens--
+      stop()
+    }
   }
 
   const value = () => (loaded.failed ? undefined : loaded.value)
@@ -75,8 +88,9 @@ export function sharedValue<Value>(
     /** Who has changed it in the box calls this. */
     reload,
     follow,
-    /** Follows it while the component is shown. Call it in `setup`. */
-    use: () => void useScope().own(follow),
+    show,
+    /** Keeps it true while the component is shown. Call it in `setup`. */
+    use: () => void useScope().own(show),
     /** Asks once, for a flow that needs it as it is now. A failure was shown, and rejects. */
     read() {
       void reload()

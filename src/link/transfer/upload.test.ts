@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { dispatch, state } from '@/store'
 import type { HttpCall } from '../api/http'
+import { doubtDepartures, endDepartures } from '../api/departures'
+import { WAITS } from '../waits'
 import { upload, uploadFile } from './upload'
 
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
@@ -11,8 +13,10 @@ vi.mock('../api/http', async (original) => ({ ...(await original<object>()), sen
 const sending = new Map<string, (code: number) => void>()
 let held: object
 let merged: unknown
+let sent: HttpCall['onUploadProgress']
 
-function sendHttp({ path, data, signal }: HttpCall) {
+function sendHttp({ path, data, signal, onUploadProgress }: HttpCall) {
+  sent = onUploadProgress
   if (path.endsWith('file-exists')) return Promise.resolve({ code: 200, data: held })
   if (path.endsWith('merge-file')) return Promise.resolve({ code: 200, data: (merged = data) })
   const { name } = (data as FormData).get('file') as File
@@ -72,4 +76,23 @@ test('the largest single upload goes whole, and closing it lets the heartbeat go
   upload.value!.close()
   expect(await single).toBe(false)
   expect([upload.value, state.ipConnect.apiCausingPause]).toEqual([undefined, false])
+})
+
+test('an upload that a gap has cut off is over, unless it goes on sending', async () => {
+  vi.useFakeTimers()
+  const single = uploadFile(new File(['123456789'], 'small.run'))
+  doubtDepartures()
+  endDepartures()
+  sent!(40)
+  await vi.advanceTimersByTimeAsync(WAITS.call)
+  expect(upload.value).toMatchObject({ phase: 'sending', percent: 40 })
+
+  upload.value!.close()
+  await single
+  const cutOff = uploadFile(new File(['123456789'], 'small.run'))
+  doubtDepartures()
+  endDepartures()
+  await vi.advanceTimersByTimeAsync(WAITS.call)
+  expect([await cutOff, upload.value!.phase]).toEqual([false, 'failed'])
+  vi.useRealTimers()
 })

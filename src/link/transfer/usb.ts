@@ -18,9 +18,13 @@ export async function listDrives(choose: Choice = preferredDrive) {
   usb.chosen = choose(usb.drives, usb.chosen)
 }
 
-/** The drive from before, wherever it is mounted now; else one that can be written to, else any. */
+/** The drive from before, wherever it is mounted now. */
+export const findDrive = (drives: readonly UsbDriveEntry[], before?: UsbDriveEntry) =>
+  drives.find(({ name, device }) => name === before?.name && device === before.device)
+
+/** That one, else one that can be written to, else any. */
 export const preferredDrive = (drives: readonly UsbDriveEntry[], before?: UsbDriveEntry) =>
-  drives.find(({ name, device }) => name === before?.name && device === before.device) ??
+  findDrive(drives, before) ??
   drives.find(({ name, device, path }) => name && device && path) ??
   drives[0]
 
@@ -30,8 +34,8 @@ export async function mountDrive(choose?: Choice) {
   else await tell(t('USB drive mount failed'))
 }
 
-export async function ejectDrive(choose?: Choice) {
-  if (await setMounted(false, choose))
+export async function ejectDrive(choose?: Choice, drive = usb.chosen) {
+  if (await setMounted(false, choose, drive))
     await tell(t('USB drive uninstalled successfully'), { type: 'success' })
   else await tell(t('USB drive uninstalled failed'))
 }

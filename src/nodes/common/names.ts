@@ -40,7 +40,7 @@ watch(
 /** The installation can't be changed on this screen: what it holds is read once a visit, for all forms. */
 function ofInstallation<Value, Entry>(list: Shared<Value>, entries: (value: Value) => Entry[]) {
   return () => {
-    if (!followed.has(list)) followed.set(list, list.follow())
+    if (!followed.has(list)) followed.set(list, list.show())
     return computed(() => list.value && entries(list.value))
   }
 }

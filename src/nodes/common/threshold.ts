@@ -18,7 +18,8 @@ export function useThresholds() {
     followed(threshold: number, start: number, from: string, to: string) {
       const { quantity, min, max } = rangeOf(to)
       const isSameUnit = !from || rangeOf(from).quantity === quantity
-      return to && isSameUnit && threshold >= min && threshold <= max ? threshold : start
+      const isKept = to && isSameUnit && threshold >= min && threshold <= max
+      return isKept ? threshold : Math.min(Math.max(start, min), max)
     },
   }
 }

@@ -27,34 +27,41 @@ export function forgetInventory() {
   gone.clear()
 }
 
-/** The store writes it down when the page goes. The pictures are in the nodes. */
-const forReload = {
-  toJSON() {
-    const plain = (thing: Thing): Thing => ({
-      ...thing,
-      data: thing.data && { ...thing.data, imgSrc: undefined },
-    })
-    return { there: [...there.values()].map(plain), gone: [...gone.values()].map(plain) }
-  },
-}
+const plain = (things: Iterable<Thing>) =>
+  Array.from(things, (thing) => ({
+    ...thing,
+    data: thing.data && { ...thing.data, imgSrc: undefined },
+  }))
+
+/** For a reload of the page. The things are read only when the store is written down. */
+const noteInStore = () =>
+  dispatch('data/documentThings', {
+    get there() {
+      return plain(there.values())
+    },
+    get gone() {
+      return plain(gone.values())
+    },
+  })
 
 /** For a document that has outlived a reload of the page: its nodes alone don't tell what is untaught or deleted. */
 export function recallInventory() {
   const left = state.data.documentThings as Partial<ReturnType<typeof inventory>> | null
   left?.there?.forEach(enter)
   left?.gone?.forEach(strike)
-  dispatch('data/documentThings', forReload)
 }
 
 export function enter(thing: Thing) {
   there.set(keyOf(thing), thing)
   gone.delete(keyOf(thing))
+  noteInStore()
 }
 
 export function strike(thing: Thing) {
   thing.data = there.get(keyOf(thing))?.data ?? thing.data
   gone.set(keyOf(thing), thing)
   there.delete(keyOf(thing))
+  noteInStore()
 }
 
 /** The document has these nodes now. */

@@ -1,4 +1,5 @@
 import {
+  KEYWORDS,
   nameToken,
   possibleNames,
   textOf,
@@ -10,7 +11,7 @@ import {
 } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Pose } from '@/shared/wire/robot'
-import { isExpression, keyOfField, type Field } from './fields'
+import { isExpression, isSame, keyOfField, type Field } from './fields'
 import {
   countersOf,
   keyOf,
@@ -57,12 +58,14 @@ export function namesIn(field: Field, value: unknown): Reference[] {
   })
 }
 
+function typedIn(field: Field, value: unknown) {
+  if (field.isCode) return value as string
+  return isExpression(field) ? typedText(value as ExpressionToken[]) : ''
+}
+
 /** Any word that was typed may be a name. */
 function typedNamesIn(field: Field, value: unknown): Reference[] {
-  if (!field.isCode && !isExpression(field)) return []
-  const names = possibleNames(
-    field.isCode ? (value as string) : typedText(value as ExpressionToken[]),
-  )
+  const names = possibleNames(typedIn(field, value))
   return Object.values(TOKENS).flatMap((sort) => names.map((name) => ({ sort, name })))
 }
 
@@ -148,27 +151,39 @@ const counterRenames = ({ sort, from, to }: Rename): Rename[] =>
     ? countersOf(from).map((name, i) => ({ sort: 'variable', from: name, to: countersOf(to)[i] }))
     : []
 
-/** It stays typed. */
+/** It stays typed. Words in a row are one name: in "Door open" no "Door" is renamed. */
 function renamedWhereTyped(tokens: readonly ExpressionToken[], from: string, to: string) {
   const old = nameToken('Variable', from)
-  return withNames(tokens, [old]).map((token) => (token === old ? typedToken(to) : token))
+  const longer = possibleNames(typedText(tokens)).filter(
+    (name) =>
+      name !== from && name.includes(from) && !name.split(' ').some((word) => KEYWORDS.has(word)),
+  )
+  const read = withNames(tokens, [old, ...longer.map(typedToken)])
+  if (!read.includes(old)) return tokens
+  return read.map((token) => (token === old ? typedToken(to) : token))
 }
 
 function renamedNode(node: ProgramNode, { sort, from, to }: Rename, isTypedToo: boolean) {
   const isMeant = (other?: Sort, name?: string) =>
     name === from && !!other && spaceOf(other) === spaceOf(sort)
-  const uses = usesOf(node).filter((use) => isMeant(use.sort, use.name))
-  if (!uses.length) return node
-
   const [fields, values] = [fieldsOf(node), valuesOf(node)]
-  const names = [...new Set(uses.map(({ field }) => field))]
+  const canBeTyped = isTypedToo && Object.values(TOKENS).some((one) => isMeant(one, from))
+  const chosen = usesOf(node).filter((use) => !use.isGuess && isMeant(use.sort, use.name))
+  const typed = fieldEntries(fields).filter(
+    ({ name, field }) => canBeTyped && typedIn(field, values[name]).includes(from),
+  )
+  const names = [
+    ...new Set([...chosen.map(({ field }) => field), ...typed.map(({ name }) => name)]),
+  ]
+  if (!names.length) return node
+
   const follow = (name: string) => {
     if (fields[name].refers)
       return isMeant(fields[name].refers, values[name] as string) ? to : values[name]
     const { isCode } = fields[name]
     if (!isCode && !isExpression(fields[name])) return values[name]
     const before = isCode ? tokensOf(values[name] as string) : (values[name] as ExpressionToken[])
-    const tokens = isTypedToo ? renamedWhereTyped(before, from, to) : before
+    const tokens = canBeTyped ? renamedWhereTyped(before, from, to) : before
     if (isCode) return textOf(tokens)
     return tokens.map((token) =>
       isMeant(TOKENS[token.tagName], token.value) ? { ...token, value: to } : token,
@@ -188,5 +203,5 @@ function renamedNode(node: ProgramNode, { sort, from, to }: Rename, isTypedToo: 
     const data = taughtIn(node, name)
     if (data) moveKey(dataKeyOf(node, name)!, dataKeyOf(next, name)!, { ...data, name: to })
   }
-  return { ...next, config }
+  return isSame(config, configOf(node)) ? node : { ...next, config }
 }

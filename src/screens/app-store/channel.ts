@@ -1,8 +1,10 @@
+import { watch } from 'vue'
 import { SocketClient } from '@/link/carriers/socket-client'
 import { unlessAborted, type BoxTarget } from '@/link/connection/connection'
 import { pause } from '@/shared/waiting/pause'
 import { APP_STORE_CHANNEL, type AppStoreMessage } from '@/shared/wire/app-store'
 import { PORTS } from '@/shared/wire/ports'
+import { state } from '@/store'
 import { readMessage } from './shapes'
 
 const RECONNECT_DELAY = 5000 // ms
@@ -50,6 +52,8 @@ export class AppStoreWebSocket {
     const ended = new Promise<void>((resolve) => (end = resolve))
     const url = `ws://${this.connection.address}:${PORTS.appStore}${APP_STORE_CHANNEL}`
     const socket = new SocketClient(url, take, end, { isLink: false })
+    // What has cut the backend's link may have killed this one without a word.
+    const stopWatching = watch(() => state.ipConnect.backendWsRes, end, { flush: 'sync' })
     try {
       await unlessAborted(this.connection, socket.opened)
       this.isOpen = true
@@ -57,6 +61,7 @@ export class AppStoreWebSocket {
       this.listener.opened()
       await unlessAborted(this.connection, ended)
     } finally {
+      stopWatching()
       this.isOpen = false
       clearInterval(heartbeat)
       void socket.close()

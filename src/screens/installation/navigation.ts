@@ -30,15 +30,15 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
     if (next !== 'Safety') host.isUnlocked = false
     dispatch('data/pageShows', page?.key ?? '')
   }
-  async function mayClose() {
-    for (const mayLeave of host.farewells) if (!(await mayLeave())) return false
+  async function mayClose(isPage = true) {
+    for (const mayLeave of host.farewells) if (!(await mayLeave(isPage))) return false
     return true
   }
   async function closePage() {
     if (await mayClose()) show(section.value)
   }
   async function closeStep() {
-    if (await mayClose()) host.steps.forEach(({ name }) => (name.value = undefined))
+    if (await mayClose(false)) host.steps.forEach(({ name }) => (name.value = undefined))
   }
 
   // Safety

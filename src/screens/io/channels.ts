@@ -1,11 +1,11 @@
-import { computed, inject, provide, type InjectionKey } from 'vue'
+import { computed, inject, provide, watch, type InjectionKey } from 'vue'
 import { writeLog } from '@/host/log'
 import { useLoaded } from '@/kit/loaded'
 import { $service } from '@/link/api/service'
 import { IO_INTERVAL } from '@/link/connection/live-values'
 import { isChannelLocked } from '@/link/fieldbus/output-lock'
 import { useWrittenValues } from '@/link/fieldbus/written-values'
-import { currentInstallation } from '@/link/installation/current'
+import { currentInstallation, installationWrites } from '@/link/installation/current'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { bitsOf } from '@/shared/formats/bits'
 import { ioApiPaths } from '@/shared/paths'
@@ -25,12 +25,18 @@ async function readAllLists(signal: AbortSignal): Promise<IoLists> {
   return { ...robot, ...link }
 }
 
-/** Read whenever the component is shown, and dropped at once when another box or installation comes. */
-export const useLoadedFromBox = <Value>(read: (signal: AbortSignal) => Promise<Value>) =>
-  useLoaded(
+/**
+ * Read whenever the component is shown, and when a change on a page that was just left is taken. Dropped at once when
+ * another box or installation comes.
+ */
+export function useLoadedFromBox<Value>(read: (signal: AbortSignal) => Promise<Value>) {
+  const loaded = useLoaded(
     async (signal) => (currentInstallation.value ? read(signal) : undefined),
     () => currentInstallation.value,
   )
+  watch(installationWrites, () => loaded.reload())
+  return loaded
+}
 
 async function send(call: NonNullable<Kind['call']>, index: number, value: ChannelValue) {
   const log = (end: string) =>
@@ -87,17 +93,18 @@ function ioChannels(read: (signal: AbortSignal) => Promise<IoLists>) {
 
   /** Not set while the value isn't known. */
   const valueOf = (kind: IoKind, { index }: IoChannel) => values[kind].shown(index)
+  const isHigh = (kind: IoKind, channel: IoChannel) => {
+    const value = valueOf(kind, channel)
+    return value === undefined ? undefined : !!value
+  }
   const canSet = (kind: IoKind, channel: IoChannel) =>
     !!KINDS[kind].call && !isChannelLocked(kind, channel) && valueOf(kind, channel) !== undefined
 
   return {
-    isRead: () => !!loaded.value,
-    /** Nothing is known of the channels, or of those of this kind. */
-    hasFailed: (kind?: IoKind) =>
-      loaded.failed && !loaded.loading && !(kind ? loaded.value?.[kind] : loaded.value),
+    lists: loaded,
     listOf: (kind: IoKind) => loaded.value?.[kind] ?? [],
-    reload: () => void loaded.reload(),
     valueOf,
+    isHigh,
     canSet,
     setOutput(kind: IoKind, channel: IoChannel, value: ChannelValue) {
       if (canSet(kind, channel)) void values[kind].write?.(channel.index, value)
@@ -114,6 +121,7 @@ export function useChannel(props: { readonly kind: IoKind; readonly channel: IoC
   const io = injectIoChannels()
   return {
     value: computed(() => io.valueOf(props.kind, props.channel)),
+    isHigh: computed(() => io.isHigh(props.kind, props.channel)),
     canSet: computed(() => io.canSet(props.kind, props.channel)),
     set: (value: ChannelValue) => io.setOutput(props.kind, props.channel, value),
   }

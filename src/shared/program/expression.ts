@@ -34,7 +34,7 @@ const UNREAD = String.raw`(?<quote>["'])(?:\\.|.)*?\k<quote>|--[^\n]*` // a comm
 
 /**
  * Finds these names in what was typed, outside quotes. Of two that begin at one place the longer counts. A word behind a
- * dot is a key, and one before a bracket a function.
+ * dot is a key, as in a list of "key = value", and one before a bracket a function.
  */
 export function withNames(tokens: readonly ExpressionToken[], names: readonly ExpressionToken[]) {
   const text = typedText(tokens)
@@ -46,18 +46,23 @@ export function withNames(tokens: readonly ExpressionToken[], names: readonly Ex
   const any = held.map(({ value }) => value.replace(/[\\^$.*+?()[\]{}|/]/g, '\\$&')).join('|')
   const word = String.raw`[\p{L}\d_]`
   const name = String.raw`(?<!(?:^|[^.])[.:])(?<name>${any})(?!${word}|\s*\()`
+  const key = String.raw`(?<=[{,]\s*)${word}+(?=\s*=(?!=))`
   const picked = tokens.filter(isName)
   const partsOf = (piece: string) =>
     piece.split(/(\0)/).flatMap((part) => {
       if (part === NAME) return picked.shift()!
       return part ? typedToken(part) : []
     })
-  const pieces = text.matchAll(new RegExp(`${UNREAD}|${name}|${word}+|.`, 'gsu'))
+  const pieces = text.matchAll(new RegExp(`${UNREAD}|${key}|${name}|${word}+|.`, 'gsu'))
   return Array.from(pieces, ({ 0: piece, groups }) =>
     groups!.name ? held.find(({ value }) => value === piece)! : partsOf(piece),
   ).flat()
 }
 
+export const KEYWORDS = new Set(
+  `and break do else elseif end false for function goto if in local nil not or repeat return then true until while
+  xor`.split(/\s+/),
+)
 export const OPERATORS = ['and', 'or', 'xor', 'not', 'nil', 'true', 'false']
 const isNoName = (word: string) => OPERATORS.includes(word) || /^\d+$/.test(word)
 

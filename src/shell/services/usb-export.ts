@@ -1,12 +1,13 @@
 import { ask } from '@/kit/ask'
 import { ejectDrive } from '@/link/transfer/usb'
+import type { UsbDriveEntry } from '@/shared/robot/machine'
 import { t } from '@/texts'
 import { singleDialog } from './single-dialog'
 
 const dialog = singleDialog()
 
-/** The log package with this name lies on the chosen USB drive. */
-export async function tellExport(name: string) {
+/** The log package with this name lies on this USB drive. */
+export async function tellExport(name: string, drive?: UsbDriveEntry) {
   const answer = await dialog.show((signal) =>
     ask({
       owner: 'box',
@@ -17,5 +18,5 @@ export async function tellExport(name: string) {
       signal,
     }),
   )
-  if (answer === 'eject') await ejectDrive()
+  if (answer === 'eject') await ejectDrive(undefined, drive)
 }

@@ -1,4 +1,4 @@
-import { joinKeys } from '../key'
+import { joinKeys, live } from '../key'
 import { arm } from './arm'
 import { installation } from './installation'
 import { io } from './io'
@@ -7,4 +7,4 @@ import { mode } from './mode'
 import { program } from './program'
 import { shell } from './shell'
 
-export const data = joinKeys(machine, arm, io, mode, program, installation, shell)
+export const data = joinKeys(machine, live(arm), io, mode, program, installation, shell)

@@ -1,6 +1,6 @@
 import type { ActionTable } from '@/shared/robot/io-actions'
 import type { Topics } from '@/shared/wire/topics'
-import { key } from '../key'
+import { key, live } from '../key'
 
 export const IO_TOPICS = [
   'standard_digital_input_bits',
@@ -28,8 +28,10 @@ interface IoAssignment {
 }
 
 export const io = {
-  ioData: key(Object.fromEntries(IO_TOPICS.map((topic) => [topic, null])) as IoData),
-  refreshIOData: key(false), // an output was written: take the next report even if it is the same
+  ...live({
+    ioData: key(Object.fromEntries(IO_TOPICS.map((topic) => [topic, null])) as IoData),
+    refreshIOData: key(false), // an output was written: take the next report even if it is the same
+  }),
 
   ioOperationalMode: key<IoAssignment>({ value: false, ioNum: -1 }, { value: false, ioNum: -1 }),
   StandardInputAction: key<ActionTable>({}, {}),

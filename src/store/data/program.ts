@@ -4,7 +4,7 @@ import {
   type ProgramNode,
   type VuroProgramDocument,
 } from '@/shared/program/vuro-program'
-import { key } from '../key'
+import { key, live } from '../key'
 
 interface Variable {
   name: string
@@ -32,18 +32,19 @@ export type QuestionPlace = 'programMessage' | 'programQuestion' | 'runModeQuest
 export const program = {
   cacheMain: key<VuroProgramDocument>(newDocument()),
   cacheNodes: key<ProgramNode[]>([]),
-  cacheCurrentNode: key<Partial<ProgramNode>>({}, {}),
+  ...live({ cacheCurrentNode: key<Partial<ProgramNode>>({}, {}) }), // the selected one
   startUpScript: key('', ''),
   refreshTree: key(true), // turned over: another document was opened or made
   isTempProgram: key(false), // unsaved changes; a document is the page's own and outlives a connection
   otherProgram: key<string | null>('', ''), // which the box has open in place of the document; null: none, as after a restart
   documentThings: key<object | null>(null), // what the document has made and deleted in the box; for a reload
+  unconfirmedWork: key<{ isEdited: boolean } | null>(null), // for the document, but in no Save yet: a seam that is taught
 
   isOpenTreeTrace: key(false),
   isPlayFromSelection: key(false), // the next run begins at the selected node; no button sets it
   runLineNumberListObj: key<Record<string, number>>({}, {}),
   explLineNumberListObj: key<Record<string, number>>({}, {}),
-  cacheVariableList: key<Variable[]>([], []),
+  ...live({ cacheVariableList: key<Variable[]>([], []) }),
   programMessage: key<ProgramQuestion | null>(null), // not answered yet; they outlive a reload
   programQuestion: key<ProgramQuestion | null>(null),
   runModeQuestion: key<ProgramQuestion | null>(null), // of a welding job; that package asks it
@@ -55,5 +56,5 @@ export const program = {
   relativePathProgramName: key(''),
   cacheProgramLinkIns: key(''),
   cacheinstallationName: key('Untitled'), // without ".ins"
-  proFileLoading: key(false),
+  proFileLoading: key(false, false),
 }

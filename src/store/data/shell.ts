@@ -1,5 +1,5 @@
 import type { AgvRealTimeData } from '@/shared/wire/mobile-base'
-import { key } from '../key'
+import { key, live } from '../key'
 
 type MenuEntry = 'Dashboard' | 'I/O' | 'Installation' | 'Program' | 'Move'
 
@@ -14,7 +14,7 @@ export const shell = {
   steeringParentPageName: key(''), // the host asks for this screen
   steeringChildPageName: key(''),
 
-  agvWsRealTimeData: key<AgvRealTimeData | null>(null, null),
+  ...live({ agvWsRealTimeData: key<AgvRealTimeData | null>(null, null) }),
   agvCtrlConnectBknd: key(false),
   agvIsConnect: key(false, false),
   agvLow30Close: key(false),

@@ -114,6 +114,38 @@ onBothSides((screen, side) => {
     expect([jointsOf('A'), jointsOf('B')]).toEqual([A.position, B.position])
   })
 
+  test("an unsaved document outlasts a Disconnect and a reload, also if the tab's storage is full", async () => {
+    const { page } = screen
+    await screen.load('long', main(waitFor('DI03')))
+    await screen.select('Wait: DI03==High')
+    await screen.add('Comment')
+    const rows = await screen.rows()
+    await page.getByRole('navigation').first().getByText('Home', { exact: true }).tap()
+    await screen.button('Disconnect').tap()
+    await dialogButton('Disconnect').tap()
+    await dialogButton('Connect').waitFor()
+    await page.evaluate(async () => {
+      for (let length = 2 ** 23; length >= 1; length /= 2)
+        try {
+          sessionStorage.setItem(`filler ${length}`, 'x'.repeat(length))
+        } catch {
+          // less may fit
+        }
+      await new Promise((resolve) => setTimeout(resolve, 1000))
+    })
+    await page.reload()
+    await page.evaluate(() => {
+      for (const name of Object.keys(sessionStorage))
+        if (name.startsWith('filler')) sessionStorage.removeItem(name)
+    })
+    await dialogButton('Connect').tap()
+    await dialogButton('Continue').waitFor()
+    await dialogButton('Cancel').tap()
+    await untilConnected(page)
+    await screen.open()
+    expect(await screen.rows()).toEqual(rows)
+  })
+
   test('an unsaved document that outlasts a restart of the box keeps its poses', async () => {
     const { box } = screen
     await screen.load('kept', main(move(A)))

@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import type { EditOptions } from '@/program/document/edit'
-import { hasUnconfirmedEdits } from '@/store/unconfirmed'
+import { dispatch, state } from '@/store'
 import { transformSchemaToFrontend } from '../seams/convert'
 import type { EditSeam } from '../seams/edited'
 import type { WeldSeam } from '../seams/stored'
@@ -19,12 +19,12 @@ export interface Programming {
   isEdited: boolean
 }
 
-/** A seam that is programmed is in the job only after Confirm. */
-export const programming = shallowRef<Programming>()
+/** A seam that is programmed is in the job only after Confirm. It outlasts a reload of the page. */
+export const programming = computed({
+  get: () => (state.data.unconfirmedWork as Programming | null) ?? undefined,
+  set: (now) => dispatch('data/unconfirmedWork', now ?? null),
+})
 export const isProgramming = computed(() => !!programming.value)
-
-// New, Open and a new connection ask before they drop an edited seam.
-watch(programming, (now) => (hasUnconfirmedEdits.value = !!now?.isEdited), { flush: 'sync' })
 
 const viewedName = shallowRef<string>()
 
@@ -39,12 +39,13 @@ const viewedInEditorForm = computed(
 export const currentSeam = computed(() => programming.value?.seam ?? viewedInEditorForm.value)
 
 /** -1: none. */
-export const currentNodeIndex = shallowRef(-1)
+export const currentNodeIndex = shallowRef((programming.value?.seam.nodes.length ?? 0) - 1)
 export const currentNode = computed(() => currentSeam.value?.nodes[currentNodeIndex.value])
 
 watch(
   openedJob,
-  () => {
+  (_now, before) => {
+    if (!before) return // the first that is known
     programming.value = viewedName.value = undefined
     currentNodeIndex.value = -1
   },

@@ -7,7 +7,7 @@ import { toast } from '@/kit/toast'
 import { untilPacked, saveArchive } from '@/link/transfer/archives'
 import { unlessAborted, currentConnection } from '@/link/connection/connection'
 import { $service } from '@/link/api/service'
-import { usb } from '@/link/transfer/usb'
+import { findDrive, usb } from '@/link/transfer/usb'
 import { followWork } from '@/link/api/work'
 import { logApi } from '@/shared/paths'
 import { tellExport } from '@/shell/services/usb-export'
@@ -46,6 +46,7 @@ export async function downloadLogs() {
 }
 
 async function bring(target: Target, signal: AbortSignal) {
+  const { chosen } = usb // another one is chosen if it is pulled out meanwhile
   await addHostLogs(signal)
   const name = await pack(signal).catch(() => '')
   if (signal.aborted) return
@@ -53,9 +54,10 @@ async function bring(target: Target, signal: AbortSignal) {
   if (target === 'local') return void saveArchive(name)
 
   packingNotice.value = t('The file %1 is being exported to a USB drive', name)
-  const isCopied = await copy(name, signal).catch(() => false)
+  const drive = findDrive(usb.drives, chosen)
+  const isCopied = !!drive?.path && (await copy(name, drive.path, signal).catch(() => false))
   if (signal.aborted) return
-  if (isCopied) void tellExport(name)
+  if (isCopied) void tellExport(name, drive)
   else fail(t('Export log package file %1 to USB drive failed', name), t('File export failed'))
 }
 
@@ -77,8 +79,8 @@ async function pack(signal: AbortSignal) {
   return (await untilPacked(name, show, signal)) ? name : ''
 }
 
-async function copy(name: string, signal: AbortSignal) {
-  await $service(logApi.exportUdisk, 'post', { name, path: usb.chosen!.path })
+async function copy(name: string, path: string, signal: AbortSignal) {
+  await $service(logApi.exportUdisk, 'post', { name, path })
   const ask = () => $service(logApi.exportStatus, 'get', { name }, { signal })
   return followWork(async () => EXPORT_STATES[await ask()] ?? 0, signal)
 }

@@ -1,6 +1,11 @@
 import { inject, provide, shallowReactive, type InjectionKey, type Ref } from 'vue'
+import { ask } from '@/kit/ask'
 import { useScope } from '@/kit/scope'
+import { t } from '@/texts'
 import type { PageRecord } from './record'
+
+/** `isPage`: the page closes. Otherwise only its wizard does. */
+type MayLeave = (isPage: boolean) => boolean | Promise<boolean>
 
 /** What the open page shares with the screen around it. `usePage` is its other side. */
 export function createHost() {
@@ -25,7 +30,7 @@ export function createHost() {
     drafts: shallowReactive(new Set<{ readonly isChanged: boolean; apply(): Promise<boolean> }>()),
     steps: shallowReactive(new Set<{ name: Ref<string | undefined>; title(): string }>()),
     /** Questions before the operator leaves something open that would be lost. */
-    farewells: new Set<() => boolean | Promise<boolean>>(),
+    farewells: new Set<MayLeave>(),
   })
 }
 export type Host = ReturnType<typeof createHost>
@@ -41,8 +46,25 @@ export async function untilChanged(host: Host) {
 }
 
 /** Cancel isn't the only way out of a wizard: Back and the breadcrumb ask this too. Call it in `setup`. */
-export const askBeforeLeaving = (mayLeave: () => boolean | Promise<boolean>) =>
-  useMember(useHost().farewells, mayLeave)
+export const askBeforeLeaving = (mayLeave: MayLeave) => useMember(useHost().farewells, mayLeave)
+
+/** For what was taught or measured and isn't stored yet. Gives the question for Cancel. Call it in `setup`. */
+export function askBeforeDiscarding(
+  hasResults: (isPage: boolean) => boolean,
+  title = t('Cancel Measurement'),
+) {
+  const mayDiscard = async (isPage = true) =>
+    !hasResults(isPage) ||
+    (await ask({
+      owner: 'installation',
+      type: 'warning',
+      title,
+      text: t('Canceling will discard the measured results. Continue anyway?'),
+      buttons: { cancel: t('Cancel'), confirm: t('Confirm') },
+    })) === 'confirm'
+  askBeforeLeaving(mayDiscard)
+  return mayDiscard
+}
 
 /** Keeps a member in the set for as long as the component lives. */
 export function useMember<Member>(set: Set<Member>, member: Member) {

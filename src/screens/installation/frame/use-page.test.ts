@@ -1,5 +1,6 @@
 import { h, KeepAlive, nextTick, type App, type Ref } from 'vue'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { sharedValue } from '@/link/installation/shared-value'
 import { Handled, Unanswered } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { createApp } from '@test/helpers/no-page'
@@ -96,4 +97,28 @@ test.each([
 ])('a change that %s', async (_, failure, isUnsaved) => {
   expect(await page.change(() => Promise.reject(failure))).toBe(false)
   expect(state.data.installationDataIsChange).toBe(isUnsaved)
+})
+
+test('what another screen shows is read anew when a change is taken after its page was left', async () => {
+  const read = vi.fn(async () => 'known')
+  let take = (_answer: unknown) => {}
+  const taken = page.change(() => new Promise((answer) => (take = answer)))
+  await screen.closePage()
+  const stop = sharedValue(read).show()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(read).toHaveBeenCalledTimes(1)
+  take('done')
+  await taken
+  await nextTick()
+  expect(read).toHaveBeenCalledTimes(2)
+  stop()
+})
+
+test('nothing of another installation is shown until the new one was read', async () => {
+  expect(page.data).toBe('read')
+  dispatch('data/cacheinstallationName', 'Other')
+  await Promise.resolve()
+  expect(page.data).toBeUndefined()
+  await vi.advanceTimersByTimeAsync(0)
+  expect(page.data).toBe('read')
 })

@@ -3,7 +3,7 @@ import { provideForm } from '@/kit/form'
 import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { beginAction } from '@/link/actions'
-import { currentInstallation } from '@/link/installation/current'
+import { currentInstallation, installationWrites } from '@/link/installation/current'
 import type { MovePageAnswer, MovePageRequest } from '@/shared/robot/move-request'
 import { isHandled, Unanswered } from '@/shared/waiting/handled'
 import { safetyRound, safetyWorks } from '@/shell/safety/apply'
@@ -23,7 +23,7 @@ export interface ChangeOptions {
 }
 
 export interface Page<Data> {
-  /** The last good answer. Not set before the first. */
+  /** The last good answer. Not set before the first of this installation. */
   readonly data: Data | undefined
   /** The kit's controls heed it by themselves. */
   readonly isLocked: boolean
@@ -63,7 +63,10 @@ export function usePage<Data>(
   const subject = () =>
     currentInstallation.value && [currentInstallation.value, safetyRound.value, visit.value].join()
 
-  const loaded = loadable(async (signal, about: string) => ({ about, data: await read(signal) }))
+  const loaded = loadable(async (signal, about: string) => {
+    const installation = currentInstallation.value
+    return { about, installation, data: await read(signal) }
+  })
   const isRead = () => !loaded.failed && !!loaded.value && loaded.value.about === subject()
   const isLocked = computed(
     () =>
@@ -78,7 +81,9 @@ export function usePage<Data>(
   }
   function reload() {
     const about = subject()
-    if (about) reading = loaded.reload(about)
+    if (!about) return untilRead()
+    if (loaded.value?.installation !== currentInstallation.value) loaded.drop()
+    reading = loaded.reload(about)
     return untilRead()
   }
 
@@ -114,6 +119,7 @@ export function usePage<Data>(
         if (isHandled(error)) return false
         throw error
       } finally {
+        installationWrites.value++
         await reload()
       }
     })

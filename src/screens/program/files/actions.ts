@@ -1,5 +1,11 @@
 import { openProgramOfDevice } from '@/files/from-device'
-import { openProgram, saveProgram, saveProgramAs, saveUnsaved } from '@/files/open-and-save'
+import {
+  openProgram,
+  saveProgram,
+  saveProgramAs,
+  saveUnsaved,
+  tellUnconfirmed,
+} from '@/files/open-and-save'
 import { tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
 import { untilEndOf } from '@/kit/owner'
@@ -30,8 +36,12 @@ const ACTIONS = {
     if ((await openProgramOfDevice(saveFirst(false))) && ways().tellsUpload)
       await tell(t('The file has been loaded'), { type: 'success' })
   },
-  save: () => saveProgram(),
+  save() {
+    tellUnconfirmed()
+    return saveProgram()
+  },
   async saveAs() {
+    tellUnconfirmed()
     if ((await saveProgramAs()) && ways().stopsForFiles) await stopProgram('Save file.')
   },
 }

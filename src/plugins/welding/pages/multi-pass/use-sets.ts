@@ -65,7 +65,7 @@ export function useSets() {
     craftNames: computed(() => page.data?.craftNames ?? []),
 
     configure: (part: Partial<Omit<MultiPassBasicConfig, 'name'>>) =>
-      list.change(({ name, radius, weld_type }) =>
+      changePasses(({ name, radius, weld_type }) =>
         $service(api.multiPassSetConfig, 'post', { name, radius, weld_type, ...part }),
       ),
 

@@ -72,6 +72,7 @@ export function newRun(wizard: WizardName, stored: () => ConveyorTrack) {
     state,
     conveyor,
     pointCount: wizard === 'quick' ? 3 : 2,
+    hasResults: () => !!state.points.length || workpieceCountOf(state.edges) !== undefined,
 
     start: () =>
       inTurn(async () => {

@@ -6,7 +6,6 @@ import { $service } from '@/link/api/service'
 import { modbusNames } from '@/link/fieldbus/modbus'
 import { modbusRows } from '@/link/fieldbus/modbus-rows'
 import { useOutputLocks } from '@/link/fieldbus/output-lock'
-import { signals as allSignals } from '@/link/installation/lists'
 import type { RegisterRow } from '@/shared/formats/register-rows'
 import { modbusApi as api } from '@/shared/paths'
 import { Handled } from '@/shared/waiting/handled'
@@ -36,11 +35,7 @@ export const typeOptions = () => [
 ]
 
 /** The names may be others afterwards, also when only the answer was lost. */
-const thenNames = (request: Promise<unknown>) =>
-  request.finally(() => {
-    void modbusNames.reload()
-    void allSignals.reload()
-  })
+const thenNames = (request: Promise<unknown>) => request.finally(() => void modbusNames.reload())
 
 function refuse(text: string): never {
   void tell(text)

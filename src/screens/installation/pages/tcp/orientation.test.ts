@@ -25,8 +25,9 @@ test('of the vectors that say the same, the typed one stays until another orient
   const typed = { unit, values: [180, 180, 0] }
   const stored = withOrientation(OFFSET, typed)
   expect(shownOrientation(stored, unit)).not.toEqual(near(typed.values))
-  expect(shownOrientation(stored, unit, typed)).toEqual(typed.values)
-  expect(shownOrientation(OFFSET, unit, typed)).toEqual(near([69.282, 69.282, 69.282]))
+  const refused = { unit, values: [180, 90, 0] }
+  expect(shownOrientation(stored, unit, [refused, typed])).toEqual(typed.values)
+  expect(shownOrientation(OFFSET, unit, [typed])).toEqual(near([69.282, 69.282, 69.282]))
 })
 
 test.each([[NO_OFFSET], [OFFSET]])('taught with the tool %j, it lies along the feature', (tool) => {

@@ -36,10 +36,13 @@ export const withOrientation = (offset: Pose, { unit, values }: TypedOrientation
 ]
 
 /** Several vectors say the same. What was typed stays for as long as it says what is stored, or the next value would change another one. */
-export function shownOrientation(offset: Pose, unit: Unit, typed?: TypedOrientation) {
-  if (typed?.unit === unit && isSamePose(withOrientation(offset, typed), offset))
-    return typed.values
-  return converted(offset.slice(3), unit.modes.at(0)).map((value) => value || 0)
+export function shownOrientation(offset: Pose, unit: Unit, typed: TypedOrientation[] = []) {
+  const isStored = (one: TypedOrientation) =>
+    one.unit === unit && isSamePose(withOrientation(offset, one), offset)
+  return (
+    typed.find(isStored)?.values ??
+    converted(offset.slice(3), unit.modes.at(0)).map((value) => value || 0)
+  )
 }
 
 export type TaughtPoint = Pick<MovePageResult, 'changePose' | 'changeTcpOffset'>

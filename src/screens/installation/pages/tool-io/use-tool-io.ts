@@ -42,15 +42,14 @@ export function useToolIo() {
   const builtIn = useLoaded(readBuiltInRange, () => state.data.sensorInnerOnoff)
   const builtInRange = computed(() => builtIn.value ?? [])
 
-  let held: ToolData = {}
   async function readTab(signal: AbortSignal): Promise<ToolData> {
-    if (tab.value === 'ToolRS485') return readRs485(signal, held)
+    if (tab.value === 'ToolRS485') return readRs485(signal, page.data)
     if (tab.value === 'InnerForceSensor') return {}
     return { connector: await $service(api.getToolIo, 'get', undefined, { signal }) }
   }
-  const page = usePage(async (signal) => {
+  const page: ToolPage = usePage(async (signal) => {
     const read = await readTab(signal)
-    return (held = { ...held, ...read })
+    return { ...page.data, ...read }
   })
 
   watch(tab, (now) => void (now === 'InnerForceSensor' ? builtIn : page).reload())

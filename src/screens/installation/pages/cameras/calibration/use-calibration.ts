@@ -11,7 +11,7 @@ import { Mounting } from '@/shared/robot/cameras'
 import type { CameraExtrinsics } from '@/shared/wire/cameras'
 import { state } from '@/store'
 import { t } from '@/texts'
-import { askBeforeLeaving } from '../../../frame/host'
+import { askBeforeDiscarding } from '../../../frame/host'
 import type { Page } from '../../../frame/use-page'
 import { selectForCalibration, tellFailed } from './select'
 import { useMeasurement } from './use-measurement'
@@ -77,12 +77,7 @@ export function useCalibration(page: Page<unknown>, cameraId: string) {
     await measurement.start(mounting.value)
   }
 
-  const mayDiscard = () =>
-    confirms(
-      t('Cancel Measurement'),
-      t('Canceling will discard the measured results. Continue anyway?'),
-    )
-  askBeforeLeaving(() => step.value !== 'confirm' || mayDiscard())
+  const mayDiscard = askBeforeDiscarding(() => step.value === 'confirm')
 
   async function discard() {
     if (await mayDiscard()) await showCurrent()
