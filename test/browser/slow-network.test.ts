@@ -37,6 +37,7 @@ test('where each answer takes 0.8 s, an operator does his work and reads no need
   await screen.add('Comment')
   await screen.fileMenu('Save')
   await expect.poll(() => String(box.files.read('/plan.pro')).includes('Comment')).toBe(true)
+  await page.getByRole('dialog').waitFor({ state: 'detached' }) // the installation is saved with it
 
   await button('STOP').tap()
   await status('PowerOff')

@@ -170,7 +170,7 @@ test('a file that another one needs stays', async () => {
   expect(await answer('ok')).toContain('referenced in the main.pro.')
 
   const removed = remove([entry('main.pro')], '/', false)
-  expect(await answer('ok')).toContain('delete this file   main.pro?')
+  expect(await answerDelete()).toContain('delete this file   main.pro?')
   expect(await removed).toBe(true)
   await folders.refresh()
   expect(entry('part.pro')).toBeDefined()

@@ -8,7 +8,7 @@ import type { FileRef } from '@/program/session'
 
 interface Shown {
   text?: string
-  count?: number
+  question?: string
   progress?: { hasFailed: boolean; reason: string }
   task?: FileTask
   take?: (name: string) => Promise<boolean>
@@ -37,7 +37,12 @@ export async function enterName(name: string) {
   if (await propsOf(question).take!(name)) question.answer(true)
 }
 
-export const answerDelete = async () => (await top('count')).answer(true)
+/** Agrees to a deletion, and gives what was asked. */
+export async function answerDelete() {
+  const question = await top('question')
+  question.answer(true)
+  return propsOf(question).question
+}
 
 /** "Confirm" in the file manager. */
 export async function chooseFile(file: FileRef) {
