@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { dispatch } from '@/store'
-import { Refused } from '../sdk/sdk'
+import { Refused } from '../sdk/refused'
 import { mounting, up } from './mounting'
 
 const getGravity = vi.hoisted(() => vi.fn<() => Promise<number[]>>())

@@ -1,6 +1,7 @@
 import { computed, watch } from 'vue'
 import { state } from '@/store'
-import { getRobotProxy, Refused } from '../sdk/sdk'
+import { Refused } from '../sdk/refused'
+import { getRobotProxy } from '../sdk/sdk'
 import { sharedValue } from './shared-value'
 
 const UPRIGHT = [0, 0, 1]

@@ -4,6 +4,7 @@ import { dialogs } from '@/kit/dialogs/open'
 import { dispatch, state } from '@/store'
 import { putArmBack } from '../connection/before-leaving'
 import { holdAgain, letGo, type GuideOrder } from './hand-guide'
+import { isStopping } from './until-confirmed'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
@@ -79,8 +80,8 @@ test('a running program keeps its arm, but an arm can be held again at any time'
   void letGo(guiding, true)
   expect(orders()).toEqual([])
   void holdAgain(true)
-  await vi.advanceTimersByTimeAsync(200)
-  expect(orders()).toEqual(['exitHandguideMode()'])
+  await vi.advanceTimersByTimeAsync(100)
+  expect([orders(), isStopping()]).toEqual([['exitHandguideMode()'], false]) // other orders may leave
 })
 
 test.each([

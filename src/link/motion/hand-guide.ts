@@ -2,11 +2,12 @@ import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { RuntimeSleepState } from '@/shared/robot/constants'
 import { pause } from '@/shared/waiting/pause'
-import type { Code, Pose } from '@/shared/wire/robot'
+import type { Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { beforeLeaving } from '../connection/before-leaving'
+import { ifRefused } from '../sdk/refused'
 import { getRobotProxy } from '../sdk/sdk'
 import { endForSure } from './until-confirmed'
 
@@ -40,9 +41,10 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
   if (reason) return tell(reason, { title: t('Warning'), type: 'error' })
   const holdsBefore = holds
   isBeginning = true
-  const isDone = await comesAbout(true, () =>
-    knowsDirections(hasSensor) ? manage().handguideMode(...order) : manage().freedrive(true),
-  ).catch(logFailure)
+  const begin = knowsDirections(hasSensor)
+    ? manage().handguideMode(...order)
+    : manage().freedrive(true)
+  const isDone = await begin.then((code) => !code && comesAbout(true)).catch(logFailure)
   isBeginning = false
   if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile
   void endGuiding([hasSensor]) // or the arm might give way after all, later
@@ -56,35 +58,39 @@ export async function holdAgain(hasSensor?: boolean) {
   return endGuiding(hasSensor === undefined && !has.handGuideMode ? [false, true] : [!!hasSensor])
 }
 
-const endGuiding = (ways: boolean[]) =>
-  endForSure(
-    async () => {
-      for (const way of ways) if (await comesAbout(false, () => hold(way))) return true
-      return false
-    },
-    () =>
-      void tell(t('Failed to end HandGuide. Please try again!'), {
-        title: t('Tips'),
-        type: 'error',
-      }),
-  )
+/** What comes of it is asked afterwards: else it would pass for a late stop, and hold all orders up. */
+async function endGuiding(ways: boolean[]) {
+  let isHeld: Promise<boolean> | undefined
+  async function end() {
+    await Promise.all(ways.map((way) => hold(way).catch(ifRefused)))
+    isHeld = comesAbout(false).then((isSo) => isSo || tellFailure(), logFailure)
+    return true
+  }
+  return (await endForSure(end)) && !!(await isHeld)
+}
+
+function tellFailure() {
+  const text = t('Failed to end HandGuide. Please try again!')
+  void tell(text, { title: t('Tips'), type: 'error' })
+  return false
+}
 
 // The page of another arm wouldn't show that this one still follows the hand.
 beforeLeaving(() => (state.data.freeDriveMode || isBeginning ? holdAgain() : undefined))
 
 /** What the controller says a moment later counts, not that it took the order. Rejects when it says nothing. */
-async function comesAbout(wanted: boolean, order: () => Promise<Code>) {
-  const code = await order()
-  writeLog(`Guiding by hand ${wanted ? 'begins' : 'ends'}: ${code}`, { module: 'MOVE' })
-  if (code) return false
+async function comesAbout(wanted: boolean) {
   for (const wait of [200, 500]) {
     await pause(wait)
     const isOn = await manage().isFreedriveEnabled()
+    writeLog(`Guided by hand: ${isOn}, wanted: ${wanted}`, { module: 'MOVE' })
     dispatch('data/freeDriveMode', isOn)
     if (isOn === wanted) return true
   }
   return false
 }
 
-const logFailure = (error: unknown) =>
+function logFailure(error: unknown) {
   writeLog(`Guiding by hand: ${error}`, { level: 'ERROR', module: 'MOVE' })
+  return false
+}

@@ -4,7 +4,8 @@ import { state } from '@/store'
 import { t } from '@/texts'
 import { resultText } from '@/texts/sdk-errors'
 import { whileHeard } from '../sdk/heard'
-import { getRobotProxy, Refused } from '../sdk/sdk'
+import { Refused } from '../sdk/refused'
+import { getRobotProxy } from '../sdk/sdk'
 import { WAITS } from '../waits'
 
 /** The posture nearest to some joints, or about to those of now, in which the tool has a pose. */

@@ -1,5 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { isStopping, resendStops, untilConfirmed } from './until-confirmed'
+import { dispatch } from '@/store'
+import { Refused } from '../sdk/refused'
+import { endForSure, isStopping, resendStops, untilConfirmed } from './until-confirmed'
+
+const link = vi.hoisted(() => ({ ping: vi.fn(async () => {}) }))
+vi.mock('../carriers', () => ({ sdkCarrier: () => ({ ...link, isClosed: () => false }) }))
 
 const after = (ms: number) => vi.advanceTimersByTimeAsync(ms)
 beforeEach(() => void vi.useFakeTimers())
@@ -35,4 +40,16 @@ test('another control box never gets it', async () => {
   const { stop, outcome } = await stopAndLeave()
   resendStops({ address: 'B', signal })
   expect([await outcome, stop.mock.calls.length, isStopping('A')]).toEqual(['forgotten', 0, false])
+})
+
+test('a refusal ends the wait for the end, unless it only says that nobody has logged in', async () => {
+  dispatch('ipConnect/controlWsRes', true)
+  const end = vi.fn(() => Promise.reject(new Refused('No such call')))
+  const tell = vi.fn()
+  link.ping.mockRejectedValueOnce(new Error('Log in first'))
+  void endForSure(end, tell, { address: 'A', signal })
+  await after(0)
+  expect([tell.mock.calls.length, isStopping('A')]).toEqual([0, true])
+  await after(300)
+  expect([tell.mock.calls.length, isStopping('A')]).toEqual([1, false])
 })

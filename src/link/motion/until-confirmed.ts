@@ -3,6 +3,7 @@ import { poll } from '@/shared/waiting/pause'
 import { state } from '@/store'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { whileHeard } from '../sdk/heard'
+import { ifRefused } from '../sdk/refused'
 import { WAITS } from '../waits'
 import { warnOfLateStop } from './late-stop'
 
@@ -72,17 +73,17 @@ export function untilConfirmed(
  */
 export async function endForSure(
   end: () => Promise<boolean>,
-  tellRefusal: () => void,
+  tellRefusal?: () => void,
   connection: BoxTarget = currentConnection(),
 ) {
   let isDone = false
   async function isAnswered() {
-    isDone = await end()
+    isDone = !!(await end().catch(ifRefused))
     // Until the link is up again, the page doesn't know what there is to end.
     return isDone || state.ipConnect.controlWsRes
   }
   const arrival = untilConfirmed(isAnswered, connection).then(() => {
-    if (!isDone) tellRefusal()
+    if (!isDone) tellRefusal?.()
     return isDone
   })
   return !!(await whileHeard(

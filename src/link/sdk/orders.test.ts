@@ -198,6 +198,7 @@ test('a word from before the tap lets no order go', async () => {
 test.each([
   ['linked to another machine', () => manage().setLinkModeEnable(true), 'setLinkModeEnable'],
   ['put into Automatic', () => manage().setOperationalMode('Automatic'), 'setOperationalMode'],
+  ['taken out of the simulation', () => manage().setSim(false), 'setSim'],
 ])('an arm that was %s without an answer is put back', async (_, order, call) => {
   noteHeard()
   network.isSilent = true

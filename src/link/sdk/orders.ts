@@ -13,6 +13,7 @@ import { stopBothWays } from '../motion/stop-by-kind'
 import { untilConfirmed } from '../motion/until-confirmed'
 import { WAITS } from '../waits'
 import { whileHeard } from './heard'
+import { ifRefused } from './refused'
 import { mayOrder, noteStop, tellIfLate, untilHeard } from './until-heard'
 
 // An order means now: what can move a machine, open a brake or let a program run leaves the page only while the
@@ -69,6 +70,8 @@ const ORDERS: Record<string, Order> = {
     only: 'Automatic',
     callOff: (robot) => robot.getRobotManage().setOperationalMode('Manual'),
   },
+  // From then on the real arm moves.
+  setSim: { only: false, callOff: (robot) => robot.getRobotManage().setSim(true) },
 
   sendScriptStrByWs: script,
   resume: goOn,
@@ -152,7 +155,7 @@ async function insistOnAnswer(
   if ((await whileHeard(outcome, patience)) || hasBegun?.()) return answer
 
   writeLog(`${name} is called off: no answer`, { level: 'ERROR', module: 'SDK' })
-  const isOver = async () => !(await callOff(robot())) || !hasBegun?.()
+  const isOver = async () => (await callOff(robot()).catch(ifRefused)) === 0 || !hasBegun?.()
   const end = () => void untilConfirmed(isOver, connection).catch(() => {}) // another box was chosen
   end()
   // It may be carried out all the same, and only then.

@@ -6,6 +6,7 @@ import { sdkCarrier } from '../carriers'
 import { isFit } from '../fit'
 import { noteHeard } from './heard'
 import { giveOrder } from './orders'
+import { Refused } from './refused'
 import { answerShapes } from './shapes'
 import { forgetTopics } from './topics'
 
@@ -38,9 +39,6 @@ async function orFalse(outcome: Promise<boolean>, caller: string) {
  * Awaited or not, chains leave in the order in which they were written: nothing overtakes a stop.
  */
 export const getRobotProxy = () => chain([]) as RobotProxy
-
-/** The robot has answered that it can't do what it was asked. Any other failure is one of the link. */
-export class Refused extends Error {}
 
 /** A chain of calls is the promise of its answer, and any other name makes it longer. */
 function chain(calls: SdkCall[]): unknown {

@@ -1,7 +1,8 @@
 import { computed, shallowRef, watch } from 'vue'
 import { externalAxes } from '@/link/installation/external-axes'
-import type { Place } from '@/link/motion/place'
+import { askPlace, type Place } from '@/link/motion/place'
 import { solve } from '@/link/motion/solve'
+import { isInTime } from '@/link/sdk/topics'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { seenFrom, type MoveAxis } from '@/shared/geometry/move-frame'
 import { isSamePose, pose_trans } from '@/shared/geometry/pose'
@@ -10,7 +11,7 @@ import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
 import { units } from '@/store/units'
 import { isAxisOnly, linkedAxes } from './control'
-import { frame, isFrameKnown } from './frames'
+import { frame, frameName, isFrameKnown } from './frames'
 import { isAtPose, isAxisAt, showsJoints, showsPose } from './reached'
 
 /** Where Auto drives the arm: its joints turn to a posture, or its tool goes straight to a pose of the base. */
@@ -77,18 +78,23 @@ export const targetInFrame = computed(() => {
     : seenFrom(frame.value, pose)
 })
 
-/** What isn't typed stays as it is. */
-export function typeJoint(joint: number, angle: number) {
+/** What isn't typed stays as it is: Auto would drive back to what a gap has left on the screen. */
+const placeNow = async () => (isInTime('actual_q') ? shownPlace() : askPlace())
+
+export async function typeJoint(joint: number, angle: number) {
+  const now = await placeNow()
   const { pose, joints } = shownTarget.value ?? {}
-  const start = pose || !joints?.length ? state.data.CURRENT_JOINT_POSITIONS : joints
+  const start = pose || !joints?.length ? now.joints : joints
   ownTarget.value = { joints: start.with(joint, angle), isNew: true }
 }
 
 export async function typePose(axis: MoveAxis, value: number) {
-  const start = targetInFrame.value ?? toolInFrame.value
-  if (!start) return
-  const typed = start.with(axis, value)
-  const pose = pose_trans(frame.value, typed)
+  const shownIn = frameName.value
+  const { pose: tool } = await placeNow()
+  if (frameName.value !== shownIn || !isFrameKnown.value) return
+  const base = shownIn === 'Tool' ? tool : frame.value
+  const typed = (targetInFrame.value ?? seenFrom(base, tool)).with(axis, value)
+  const pose = pose_trans(base, typed)
   const wanted: Target = { pose, typed, joints: [], isNew: true }
   ownTarget.value = wanted
   const outcome = await solve(pose).catch(() => undefined) // a move asks again, and tells
