@@ -121,7 +121,7 @@ function readFit(box: Box, file: string) {
   box.log.add('WARNING', 'Not kept in sync: {}', [file])
 }
 
-export const ownedKeys = (nodes: readonly ProgramNode[]) => new Set(thingsOf(nodes).map(keyOf))
+const ownedKeys = (nodes: readonly ProgramNode[]) => new Set(thingsOf(nodes).map(keyOf))
 
 const isSamePoint = (name: string, one: ProgramContent, other: ProgramContent) =>
   Object.hasOwn(one.waypoints, name) && isSame(one.waypoints[name], other.waypoints[name])

@@ -40,8 +40,9 @@ const KEY: InjectionKey<Owner> = Symbol('owner')
 /** All dialogs in the templates below are about this. Call it in `setup`. */
 export const provideOwner = (owner: Owner) => provide(KEY, owner)
 
-/** Acts when what the component is about ends: that of the screen around it, unless it has one of its own. */
-export function onEndOfOwner(act: () => void, owner = inject(KEY, undefined)) {
+/** Acts when what the component is about ends. */
+export function onEndOfOwner(act: () => void) {
+  const owner = inject(KEY, undefined)
   if (!owner) return
   const life = untilEndOf(owner)
   life.addEventListener('abort', act)

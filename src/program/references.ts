@@ -3,7 +3,7 @@ import { dispatch } from '@/store'
 import { backendSupportProgramTree } from '@/store/getters'
 import { held, holdDocument, nodes, publish, review, world } from './document/held'
 import { forgetVerdicts, lists } from './document/known'
-import { inTurn, settled } from './turns'
+import { editInTurn, settled } from './turns'
 import { Draft } from './model/draft'
 import type { Sort } from './model/named'
 import { renamed, usersOf, usesOf } from './model/references'
@@ -39,7 +39,7 @@ async function follow(change: (nodes: readonly ProgramNode[]) => ProgramNode[]) 
   const before = nodes()
 
   // Undo must not bring a name back that the installation no longer has.
-  await inTurn(() => {
+  await editInTurn(() => {
     if (life.signal.aborted) return
     held.value.history.rewrite(change)
     publish()

@@ -8,7 +8,7 @@ import { resultText } from '@/texts/sdk-errors'
 import type { ProgramRun } from './run'
 import { programTree } from './open-tree'
 import { treeSettled } from './tree/pending'
-import { inTurn } from './turns'
+import { editInTurn } from './turns'
 
 const isFree = () =>
   programTree.value?.children.some(
@@ -49,7 +49,7 @@ export const treeRun: ProgramRun = {
   async run(letRun) {
     await treeSettled()
     // No edit comes between the last word and the start.
-    await inTurn(() => letRun(execute))
+    await editInTurn(() => letRun(execute))
   },
 
   async script() {

@@ -12,7 +12,7 @@ import { programNumber, programTree, showTree } from './open-tree'
 import { treeRun } from './run-tree'
 import type { ProgramSession } from './session'
 import { hasPending, treeSettled } from './tree/pending'
-import { inOrder } from './turns'
+import { sendInTurn } from './turns'
 import { areTextsSaved } from './unsaved-texts'
 import { placeInBox } from './upload'
 import { replacing } from './what-is-open'
@@ -81,7 +81,7 @@ export const treeSession: ProgramSession = {
       return as ? replacing(saved) : saved
     }
     const saved = await showProgress(
-      treeSettled().then(() => inOrder(save)),
+      treeSettled().then(() => sendInTurn(save)),
       savingTexts(),
     )
     if (!saved) return false

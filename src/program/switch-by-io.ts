@@ -11,7 +11,7 @@ import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { showTree } from './open-tree'
 import { tellOpened } from './tell-opened'
-import { inOrder } from './turns'
+import { sendInTurn } from './turns'
 import { askWhatIsOpen, replacing, showChosen } from './what-is-open'
 
 const PATIENCE = 180_000 // ms
@@ -22,7 +22,7 @@ export async function switchByIo(fileRelativePath: string) {
   if (state.data.proFileLoading) return askWhatIsOpen()
   const { signal } = currentConnection()
   // What is on its way to the box must not meet the next program's things. Save and Play wait for the switch.
-  if (backendSupportProgramTree.value) await inOrder(() => switchTree(fileRelativePath, signal))
+  if (backendSupportProgramTree.value) await sendInTurn(() => switchTree(fileRelativePath, signal))
   else if (has.programSwitchByIo) await showChosen(fileRelativePath)
 }
 

@@ -30,8 +30,11 @@ function awaitedQueue() {
 const edits = awaitedQueue()
 const waiting = shallowRef(0)
 
-/** For whatever replaces the nodes. */
-export function inTurn<T>(work: () => T | Promise<T>) {
+/**
+ * For whatever replaces the nodes, or must have no edit beside it. Such work may wait for `sendInTurn`, but never the
+ * other way round: both would wait for ever.
+ */
+export function editInTurn<T>(work: () => T | Promise<T>) {
   const end = () => waiting.value--
   const edit = edits(work)
   waiting.value++
@@ -42,5 +45,5 @@ export function inTurn<T>(work: () => T | Promise<T>) {
 /** An edit is under way: further ones would be made at once after it, when nobody expects them any more. */
 export const isEditing = computed(() => waiting.value > 0)
 
-/** For what the box keeps beside them: named things, focus, folds. An edit may wait for this one, but not the other way round. */
-export const inOrder = awaitedQueue()
+/** For requests about what the box keeps beside the nodes: named things, focus, folds. */
+export const sendInTurn = awaitedQueue()

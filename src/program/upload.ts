@@ -5,7 +5,7 @@ import { fileApi } from '@/shared/paths'
 type Type = 'PROGRAM' | 'INSTALLATION' | 'SCRIPT'
 
 /** A file of this device on its way into the box. Its name travels without the ending: that goes with the type. */
-export function uploadForm(file: File, type: Type, loadType?: 'subPro') {
+function uploadForm(file: File, type: Type, loadType?: 'subPro') {
   const form = new FormData()
   form.set('file', file)
   form.set('name', file.name.replace(/\.[^.]*$/, ''))

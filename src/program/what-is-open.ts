@@ -22,7 +22,7 @@ import { isOwn, isShown } from './own-file'
 import { noteMissingFile, showInstallation } from './show-installation'
 import { tellOpened, tellOpenedProgram } from './tell-opened'
 import { compareTree, loadTree } from './tree/in-step'
-import { awaited, inOrder, inTurn } from './turns'
+import { awaited, editInTurn, sendInTurn } from './turns'
 
 // The box may open another file by itself, or while the page can't hear it. Whenever that may have happened, the page
 // asks here which is open, and shows that one: what is named on the screen, what runs and what is saved must be the same.
@@ -88,7 +88,7 @@ async function findOut() {
     }
     if (!isLinked.value) return
     unsavedThen = 'ask' // by the next answer he may have gone on with his document
-    if (!backendSupportProgramTree.value) await inTurn(() => bringPoses(!proFileNoSave.value))
+    if (!backendSupportProgramTree.value) await editInTurn(() => bringPoses(!proFileNoSave.value))
   } catch (error) {
     if (!isHandled(error)) throw error // the next connection asks anew
   }
@@ -131,18 +131,18 @@ async function compareInstallation(options: AskOptions) {
 
 /** Its unsaved changes are in the box. */
 async function followTree(options: AskOptions, installation: Promise<void>) {
-  if (await inTurn(() => compareTree(options, installation))) loadTree().catch(() => {})
+  if (await editInTurn(() => compareTree(options, installation))) loadTree().catch(() => {})
 }
 
 const isNamed = (file: string) => isSamePath(file, state.data.relativePathProgramName)
 
 /** No edit comes between the question, by which the box forgets what was taught, and the poses that it is given again. */
 const compareDocument = (options: AskOptions, chosen = '') =>
-  inTurn(async () => {
+  editInTurn(async () => {
     const { refreshTree, cacheprogramName: before, otherProgram } = state.data
     const isNew = !!chosen && !isNamed(`${chosen}.pro`)
     const request = isNew ? { fileRelativePath: chosen } : undefined
-    const found = await inOrder(() => readOpenProgram(options, request))
+    const found = await sendInTurn(() => readOpenProgram(options, request))
     const other = found && (await otherThanShown(found, options))
     if (refreshTree !== state.data.refreshTree) return
     if (other && mayDropFor(found)) {

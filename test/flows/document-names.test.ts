@@ -19,7 +19,7 @@ import { everyNode } from '@/program/model/outline'
 import { waypointCopiesIn } from '@/program/model/waypoints'
 import { program } from '@/program/session'
 import { switchByIo } from '@/program/switch-by-io'
-import { inTurn, isEditing } from '@/program/turns'
+import { editInTurn, isEditing } from '@/program/turns'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { nameToken, typedToken } from '@/shared/program/expression'
@@ -312,7 +312,7 @@ test('what the box lacks of a kept document does not reach the next program', as
   await editor().add(kindNamed('Loop')!)
   box.named.clear()
   const release = box.faults.hold('/api/program/timer/update')
-  await inTurn(restoreKept)
+  await editInTurn(restoreKept)
   const { VuroProgram } = newDocument()
   const file = { fileName: 'next', filePath: '/next.pro', relativePathFileName: 'next.pro' }
   programLoadStore({ VuroProgram, ...file })
@@ -327,7 +327,7 @@ test('what was cut comes back also on a box that has lost it', async () => {
   await editor().act('cut')
   await editor().settled()
   box.named.clear()
-  await inTurn(restoreKept)
+  await editInTurn(restoreKept)
   await editor().act('undo')
   await editor().settled()
   expect([at(3).title, box.named.names('loop')]).toEqual(['Loop_1', ['Loop_1']])
@@ -355,7 +355,7 @@ test('a restarted or another box makes nothing complete: neither an untaught way
   box.files.write('/others.pro', JSON.stringify(others))
   for (const file of ['/before.pro', '/others.pro']) {
     box.openProgram.load(file)
-    await inTurn(restoreKept)
+    await editInTurn(restoreKept)
     await editor().settled()
     expect([areComplete(), box.named.names('loop')]).toEqual([[false, false], []])
   }
@@ -410,7 +410,7 @@ test('a pose that is being taught when the link comes back is not followed by th
   const release = box.faults.hold('/api/program/waypoint/set')
   const isTaught = teachAt(0.4)
   await pause(100) // the pose is on its way
-  const isRestored = inTurn(restoreKept)
+  const isRestored = editInTurn(restoreKept)
   await pause(100)
   release()
   await Promise.all([isTaught, isRestored])
@@ -625,7 +625,7 @@ describe('a pallet', () => {
     const things = () => box.named.names('waypoint', 'variable', 'pallet').sort()
     const before = things()
     box.named.clear()
-    await inTurn(restoreKept)
+    await editInTurn(restoreKept)
     await editor().settled()
     expect([things(), pointsAt()]).toEqual([before, [100]])
 

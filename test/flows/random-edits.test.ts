@@ -28,7 +28,7 @@ import { outlineOf, type Place } from '@/program/model/outline'
 import { isStrayBranch, withItsBranches } from '@/program/model/placement'
 import { currentDocument } from '@/program/open-document'
 import { program } from '@/program/session'
-import { inTurn } from '@/program/turns'
+import { editInTurn } from '@/program/turns'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { NodeOperationType } from '@/shared/wire/program-tree'
 import { dispatch, state } from '@/store'
@@ -111,7 +111,7 @@ async function keepIn(box: typeof boxOfDocument) {
   dispatch('ipConnect/backendWsRes', false)
   dispatch('ipConnect/backendIP', box.options.address)
   dispatch('ipConnect/backendWsRes', true)
-  await inTurn(restoreKept)
+  await editInTurn(restoreKept)
   await editor().settled()
 }
 

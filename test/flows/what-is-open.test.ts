@@ -157,6 +157,21 @@ describe('an unsaved document', () => {
     expect(box.named.names('waypoint')).toEqual(['Waypoint_1', 'Waypoint_2'])
   })
 
+  test('brings back what the box has lost with its file, though it could not be deleted', async () => {
+    await editor().add(kindNamed('Move')!)
+    box.faults.calls['/api/program/waypoint/Waypoint_2'] = { refuse: 500 }
+    await editor().act('delete')
+    await editor().settled()
+    box.faults.mendCalls()
+    expect(box.named.names('waypoint')).toEqual(['Waypoint_1', 'Waypoint_2'])
+    await program().save()
+    await gap(() => {})
+    expect(box.named.names('waypoint')).toEqual(['Waypoint_1'])
+    await editor().act('undo')
+    await editor().settled()
+    expect(box.named.names('waypoint')).toEqual(['Waypoint_1', 'Waypoint_2'])
+  })
+
   test('is not replaced unasked, and is saved into its own file', async () => {
     await gap(() => replaceInstallation(box, TWO))
     expect([heightInBox(), shownFile(), state.data.otherProgram]).toEqual([0.5, ONE, 'two'])

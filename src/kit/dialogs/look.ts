@@ -1,5 +1,3 @@
-import type { Owner } from '../owner'
-
 export interface DialogLook<Answer extends string = string> {
   title?: string
   /** Line breaks and plain emphasis show as such, see `readEmphasis`. */
@@ -16,20 +14,16 @@ export interface DialogLook<Answer extends string = string> {
   /** The main button can't be pressed until then. */
   isReady?: boolean
   /**
-   * With `true` a cross closes the dialog without an answer, with `false` nothing does. A tap beside a question
-   * with a choice is no answer either, unless that is forbidden or it counts down.
+   * With `true` a cross closes the dialog without an answer, as does a tap beside it; with `beside` only that tap, with
+   * `false` nothing. Not set: the tap closes a drawer, and a question with a choice that doesn't count down.
    */
-  canClose?: boolean
-  /** A tap beside it closes it, though it has no cross and offers no choice. */
-  closesBeside?: boolean
+  canClose?: boolean | 'beside'
   /** With `false` the screen behind it can still be used, and a tap there doesn't close it. */
   isModal?: boolean
   /** Nothing that opens later covers it, not even the mask over a lost link. */
   staysOnTop?: boolean
   /** Not set: as wide as the text wants, within limits. A drawer fills the right half; a tap beside closes it. */
   size?: 'medium' | 'large' | 'drawer'
-  /** Of one in a template: not set, what the screen around it is about. */
-  owner?: Owner
   /** Counts for `globalPopupVisible`, unless it says no. */
   isPopup?: boolean
 }

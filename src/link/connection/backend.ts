@@ -25,7 +25,7 @@ const NOTICING = 60_000 // ms that a box may need to miss a link that has died
 let isFull = false
 let fullSince: number | undefined
 
-export const seizedError = () =>
+const seizedError = () =>
   new ReasonToLeave(t('Connection failed. This robot has been seized by another client.'))
 
 /** A full box may take the link that this page has lost for another client: for a while that means "not yet". */

@@ -7,7 +7,7 @@ import { sharedValue } from './shared-value'
 const UPRIGHT = [0, 0, 1]
 
 /** Against gravity. An arm that hasn't told all of it has no such direction. */
-export function upFrom([x, y, z]: readonly number[]) {
+function upFrom([x, y, z]: readonly number[]) {
   const strength = Math.hypot(x, y, z)
   return strength > 0 ? [x, y, z].map((value) => -value / strength || 0) : undefined
 }

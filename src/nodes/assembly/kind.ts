@@ -4,7 +4,7 @@ import { perAxis } from '../common/motion'
 import { lacksDirection, setUpProcess } from './rules'
 
 // The paths of a search (spiral, wave) and of an insertion (adaptive, spiral, swing).
-export const ADAPTIVE = 0
+const ADAPTIVE = 0
 export const SPIRAL = 3
 export const WAVE = 4
 export const SWING = 4

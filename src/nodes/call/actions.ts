@@ -2,7 +2,7 @@ import { openSubProgram, pickFile } from '@/files/pick'
 import { nodes } from '@/program/document/held'
 import { makeThing } from '@/program/document/named-things'
 import { renameInBox } from '@/program/document/things'
-import { inOrder } from '@/program/turns'
+import { sendInTurn } from '@/program/turns'
 import { t } from '@/texts'
 import { bySide } from '../common/by-side'
 import { loadInTree } from '../sub-program/actions'
@@ -34,7 +34,9 @@ export const actions = bySide<Actions>({
       await takeFile(
         file,
         async (draft, steps, life) => {
-          const made = await inOrder(() => makeThing({ id, field: 'subprog', sort }, draft, life))
+          const made = await sendInTurn(() =>
+            makeThing({ id, field: 'subprog', sort }, draft, life),
+          )
           const name = await renameInBox({ sort, from: made.name, to: fileName }, life).catch(
             (error: unknown) => {
               takeBack([{ sort, name: made.name }], life)

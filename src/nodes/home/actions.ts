@@ -4,7 +4,7 @@ import { isSame } from '@/program/model/fields'
 import { withNode } from '@/program/model/outline'
 import { configOf } from '@/program/model/values'
 import { callNodeFunction } from '@/program/tree/node-functions'
-import { inTurn } from '@/program/turns'
+import { editInTurn } from '@/program/turns'
 import { safetyHomeApi, safetyIoApi } from '@/shared/paths'
 import { safeHomeOutputs } from '@/shared/robot/safe-home'
 import type { Joints, Pose } from '@/shared/wire/robot'
@@ -37,7 +37,7 @@ export const actions = bySide<Actions>({
       return { isConfigured: !!safetyHomeDefined, outputIoName }
     },
     keepCopy: (id, home) =>
-      inTurn(() => {
+      editInTurn(() => {
         const at = placeOf(id)
         if (!at) return
         const config = configOf(at.node)

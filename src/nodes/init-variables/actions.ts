@@ -4,7 +4,7 @@ import { editor } from '@/program/editor'
 import { withNode } from '@/program/model/outline'
 import { withValues } from '@/program/model/values'
 import { callNodeFunction } from '@/program/tree/node-functions'
-import { inTurn } from '@/program/turns'
+import { editInTurn } from '@/program/turns'
 import { assignmentApi } from '@/shared/paths'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramVariable } from '@/shared/wire/named'
@@ -49,7 +49,7 @@ export const actions = bySide<Actions>({
     },
     // The selection is no change of the program.
     select: (id, select_varname) =>
-      inTurn(() => {
+      editInTurn(() => {
         const at = placeOf(id)
         if (at) amend(withNode(at, withValues(at.node, { select_varname })))
       }),

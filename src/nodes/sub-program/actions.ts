@@ -11,7 +11,7 @@ import { renamed } from '@/program/model/references'
 import { valuesOf } from '@/program/model/values'
 import type { FileRef } from '@/program/session'
 import { callNodeFunction, changeByNodeFunction } from '@/program/tree/node-functions'
-import { inOrder } from '@/program/turns'
+import { sendInTurn } from '@/program/turns'
 import { placeInBox, uploadAndLoad } from '@/program/upload'
 import { cutEnding } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
@@ -111,7 +111,9 @@ export const actions = bySide<Actions>({
       editDocument('Delete node.', async (draft, life) => {
         const sort = 'subProgram'
         const from = valuesOf(draft.at(id).node, subProgram).subProg
-        const { name } = await inOrder(() => makeThing({ id, field: 'subProg', sort }, draft, life))
+        const { name } = await sendInTurn(() =>
+          makeThing({ id, field: 'subProg', sort }, draft, life),
+        )
         draft.delta.added.push({ sort, name })
         draft.nodes = renamed(draft.nodes, { sort, from, to: name })
         empty(draft, id)

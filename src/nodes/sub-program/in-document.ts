@@ -12,7 +12,7 @@ import type { Delta, Thing } from '@/program/model/delta'
 import type { Draft } from '@/program/model/draft'
 import { keyOf, NAMED_SORTS, type NamedSort, type Reference } from '@/program/model/named'
 import { keysUsedBy } from '@/program/model/references'
-import { inOrder, type Life } from '@/program/turns'
+import { sendInTurn, type Life } from '@/program/turns'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { LoadedProgram } from '@/shared/wire/programs'
 import { t } from '@/texts'
@@ -22,7 +22,7 @@ import { broughtBy, stepsOf, thingsOnlyIn, unfitness } from './body'
 export function takeBack(things: Reference<NamedSort>[], life: Life) {
   for (const sort of NAMED_SORTS) {
     const some = things.filter((thing) => thing.sort === sort)
-    if (some.length) inOrder(() => deleteThings(sort, some, life)).catch(() => {})
+    if (some.length) sendInTurn(() => deleteThings(sort, some, life)).catch(() => {})
   }
 }
 
@@ -35,7 +35,7 @@ const NAMED_ANEW = ['waypoint', 'loop', 'pallet', 'referencePoint'] as const
  */
 export function readInPlaceOf(id: string, read: () => Promise<LoadedProgram | undefined>) {
   const life = lifeHere()
-  return inOrder(async () => {
+  return sendInTurn(async () => {
     const at = placeOf(id)
     const own = at ? thingsOnlyIn(at.node, nodes()) : []
     const sorts = NAMED_ANEW.map((sort) => ({
@@ -83,12 +83,12 @@ export async function takeFile(
   const isDone =
     !objection &&
     (await editDocument('Add Node.', async (draft, life) => {
-      for (const { after } of moved) await inOrder(() => setWaypoint(after, life))
+      for (const { after } of moved) await sendInTurn(() => setWaypoint(after, life))
       draft.delta.taught.push(...moved)
       await take(draft, steps, life)
     }))
   if (!isDone) {
-    for (const { before } of moved) void inOrder(() => bringPose(before, life))
+    for (const { before } of moved) void sendInTurn(() => bringPose(before, life))
     review()
     takeBack(broughtBy(steps, nodes()), life)
   }

@@ -5,7 +5,7 @@ import type { Pose } from '@/shared/wire/robot'
 import type { Thing } from '../model/delta'
 import { isSame } from '../model/fields'
 import { basePosesOf } from '../model/references'
-import { inOrder, type Life } from '../turns'
+import { sendInTurn, type Life } from '../turns'
 import { noteOtherPose, noteOwnPose } from './known'
 
 // The box keeps, with a camera's variable, the pose from which it measures. It must be the one that the node shows.
@@ -17,7 +17,7 @@ export async function sendBasePose(featureName: string, basePose: Pose, life?: L
 
 function resend({ name, pose }: { name: string; pose: Pose }, life: Life) {
   const noteFailure = () => noteOtherPose({ sort: 'variable', name }, life)
-  void inOrder(() => sendBasePose(name, pose, life).catch(noteFailure))
+  void sendInTurn(() => sendBasePose(name, pose, life).catch(noteFailure))
 }
 
 /** A variable that was made or restored has none yet. */

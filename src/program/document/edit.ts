@@ -44,7 +44,7 @@ import {
   untilAnswered,
 } from './named-things'
 import { giveOwnWaypoint } from './own-waypoint'
-import { awaited, inOrder, inTurn, type Life } from '../turns'
+import { awaited, editInTurn, sendInTurn, type Life } from '../turns'
 
 export interface EditOptions {
   /** Asked first, when the edit's turn has come. False: nothing happens, and a running program goes on. */
@@ -59,7 +59,7 @@ async function guarded(
 ) {
   await awaited(holdDocument())
   const { signal } = lifeHere()
-  return inTurn(async () => {
+  return editInTurn(async () => {
     if (signal.aborted || (when && !when()) || !(await mayEdit(reason)) || signal.aborted)
       return false
     return work(signal)
@@ -97,7 +97,7 @@ export const editDocument = (
       const wanted = want
       if (want.sort === 'waypoint' && want.like)
         await giveOwnWaypoint(draft, want, want.like, { signal })
-      else draft.give(want, await inOrder(() => makeThing(wanted, draft, { signal })))
+      else draft.give(want, await sendInTurn(() => makeThing(wanted, draft, { signal })))
     }
     signal.throwIfAborted()
 
@@ -127,7 +127,7 @@ export const editDocument = (
  */
 export async function amendDocument(change: (draft: Draft) => void) {
   await awaited(holdDocument())
-  await inTurn(() => {
+  await editInTurn(() => {
     const draft = new Draft(nodes(), selected.value!, world())
     change(draft)
     const step = draft.finish()
@@ -177,7 +177,7 @@ function moveReferencePoints({ nodes: now, delta }: Step, life: Life) {
     )
     // With the point left behind, the pallet would be worked beside its corners.
     if (isTaught(to) && !isNew)
-      inOrder(() => moveReferencePoint(name, to!, life)).catch(() =>
+      sendInTurn(() => moveReferencePoint(name, to!, life)).catch(() =>
         noteOtherPose({ sort: 'waypoint', name: waypoint }, life),
       )
   }
@@ -210,7 +210,7 @@ function send(delta: Delta, life: Life) {
     ),
     ...bySort(removed, deleteThings),
   ]
-  for (const request of requests) inOrder<unknown>(request).catch(() => {})
+  for (const request of requests) sendInTurn<unknown>(request).catch(() => {})
   const things = [...added, ...removed, ...renamed.map(({ sort, to: name }) => ({ sort, name }))]
   const waypoints = [
     ...things.filter(({ sort }) => sort === 'waypoint'),

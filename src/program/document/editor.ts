@@ -16,7 +16,7 @@ import { anchorOf } from '../model/waypoints'
 import { editDocument, goInHistory } from './edit'
 import { amend, held, holdDocument, nodes, placeOf, publish, review, selected } from './held'
 import { lists } from './known'
-import { inTurn, settled } from '../turns'
+import { editInTurn, settled } from '../turns'
 import {
   fold,
   foldAll,
@@ -121,7 +121,7 @@ async function act(operation: Operation) {
 }
 
 const copy = (at: () => Place | undefined) =>
-  inTurn(() => {
+  editInTurn(() => {
     if (!mayAct('copy', at())) return
     held.value.history.copy(at()!)
     publish()
@@ -220,7 +220,7 @@ export const documentEditor: ProgramEditor = {
 
   // A breakpoint is no edit: it may change during a run. `serveBreakpoints` tells the controller.
   toggleBreakpoint: (id) =>
-    inTurn(() => {
+    editInTurn(() => {
       const at = placeOf(id)
       if (!at) return
       const isBreakPoint = !at.node.isBreakPoint

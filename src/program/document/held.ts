@@ -19,17 +19,10 @@ import { judged } from '../model/judge'
 import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
-import { enterNodes, recallInventory } from './inventory'
-import {
-  forgetAll,
-  forgetAnswers,
-  forgetVerdicts,
-  known,
-  learn,
-  learnFromFile,
-  lists,
-} from './known'
-import { awaited, inOrder, inTurn, type Life } from '../turns'
+import { enterNodes, forgetInventory, recallInventory } from './inventory'
+import { forgetAll, forgetAnswers, forgetVerdicts, known, learn, lists } from './known'
+import { learnFromFile } from './learn-from-file'
+import { awaited, editInTurn, sendInTurn, type Life } from '../turns'
 import { wording } from './wording'
 
 // The document that the page holds, with its history, and how it stays judged. The store has its nodes.
@@ -100,9 +93,9 @@ const judgeNow = () => amend(judged(nodes(), known, 'document'))
 export function review(doubted: readonly ProgramNode[] = [], isNew = false) {
   const { signal } = held.value.life
   async function learnAndJudge(isAgain = false) {
-    do await inOrder(() => {})
+    do await sendInTurn(() => {})
     while (!signal.aborted && !(await learn(nodes(), doubted, isAgain)))
-    await inTurn(judgeNow)
+    await editInTurn(judgeNow)
     return true
   }
   const isLearnt = awaited(learnAndJudge())
@@ -115,9 +108,9 @@ export function review(doubted: readonly ProgramNode[] = [], isNew = false) {
 export function learnLoaded() {
   const life = lifeHere()
   const mayAsk = async () => !!currentInstallation.value
-  const learnt = Promise.all([poll(mayAsk, 200, Boolean, life.signal), inOrder(() => {})])
+  const learnt = Promise.all([poll(mayAsk, 200, Boolean, life.signal), sendInTurn(() => {})])
     .then(() => learnFromFile(nodes(), life))
-    .then(() => inTurn(judgeNow))
+    .then(() => editInTurn(judgeNow))
   if (currentInstallation.value) void awaited(inTime(WAITS.verdicts, learnt))
   else learnt.catch(() => {}) // a page that has just connected
 }
@@ -132,6 +125,7 @@ function begin() {
   const { life, count } = held.value
   life.abort(new Handled('Another program is open'))
   forgetAll()
+  forgetInventory()
   recallInventory()
   enterNodes(everyNode(nodes()))
   const history = new History(judged(withOwnIds(nodes()), known, 'document'), '')
@@ -159,7 +153,9 @@ function follow() {
         if (!now || backendSupportProgramTree.value) return
         const isChanged = !!before && JSON.stringify(now) !== JSON.stringify(before)
         if (isChanged) forgetVerdicts()
-        void inTurn(() => judgeNow().length && isChanged && dispatch('data/isTempProgram', true))
+        void editInTurn(
+          () => judgeNow().length && isChanged && dispatch('data/isTempProgram', true),
+        )
         if (isChanged) review()
       },
     )

@@ -11,9 +11,13 @@ import { waypointCopiesIn } from '../model/waypoints'
 
 /** Also what was cut. A waypoint without `data` came with a file: only the box can tell its pose. */
 const there = new Map<string, Thing>()
+/** The very objects of the undo steps, never copies: an undo restores what is marked here as deleted. */
 const gone = new Map<string, Thing>()
 
 export const inventory = () => ({ there: [...there.values()], gone: [...gone.values()] })
+/** Only the box knows whether these are taught. */
+export const unreadWaypoints = () =>
+  [...there.values()].filter(({ sort, data }) => sort === 'waypoint' && !data)
 export const isThere = (thing: Reference) => there.has(keyOf(thing))
 /** What the thing is now, or was when it was deleted. */
 export const entryOf = (thing: Reference) => there.get(keyOf(thing)) ?? gone.get(keyOf(thing))

@@ -1,10 +1,10 @@
 import { needsOf, type Thing } from '../model/delta'
 import { NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
-import { inOrder, type Life } from '../turns'
+import { sendInTurn, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
-import { inventory } from './inventory'
+import { inventory, unreadWaypoints } from './inventory'
 import { changingVariables, forgetAnswers, isTaughtHere, noteOtherPose, noteTaught } from './known'
 import { deleteByName, restoreThings, wholeWaypoint } from './named-things'
 
@@ -33,11 +33,11 @@ export async function restoreCut() {
 
 function giveAll(life: Life) {
   const { there, gone } = inventory()
-  inOrder(() => dropThings(gone, life)).catch(() => {})
+  sendInTurn(() => dropThings(gone, life)).catch(() => {})
   forgetAnswers()
   const things = give(there, life)
-  const unknown = there.filter(({ sort, data }) => sort === 'waypoint' && !data)
-  inOrder(() => restoreUntaught(unknown, life)).catch(() => {})
+  const unread = unreadWaypoints()
+  sendInTurn(() => restoreUntaught(unread, life)).catch(() => {})
   const cut = held.value.history.copied.filter(({ id }) => !placeOf(id))
   const kept = [...cut, ...nodes()]
   giveBasePoses(kept, things, life)
@@ -54,7 +54,7 @@ function give(wanted: Thing[], life: Life) {
   const things = wanted.filter(canReturn).map((thing) => ({ ...thing, isDeleted: true }))
   for (const sort of NAMED_SORTS) {
     const some = things.filter((thing) => thing.sort === sort)
-    inOrder(() => restoreThings(sort, some, life)).then(
+    sendInTurn(() => restoreThings(sort, some, life)).then(
       () => {
         if (sort === 'waypoint')
           for (const { name, data } of some) noteTaught(name, isTaughtHere(data))

@@ -12,7 +12,7 @@ import {
   variables,
 } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
-import { programMiscApi, waypointApi } from '@/shared/paths'
+import { programMiscApi } from '@/shared/paths'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { isUsable } from '@/shared/robot/conveyors'
@@ -20,25 +20,16 @@ import type { Waypoint } from '@/shared/wire/programs'
 import { state } from '@/store'
 import { isSteering } from '@/store/getters'
 import { has } from '@/store/has'
-import type { Delta, Thing } from '../model/delta'
+import type { Delta } from '../model/delta'
 import { knownIn, missingIn } from '../model/judge'
-import { keyOf, LIVE_WITH_NODE, NAMED, spaceOf, type Reference, type Sort } from '../model/named'
-import { everyNode, outlineOf } from '../model/outline'
-import { referencePointsOf, usesOf } from '../model/references'
+import { keyOf, LIVE_WITH_NODE, type Reference, type Sort } from '../model/named'
+import { outlineOf } from '../model/outline'
 import { untaught } from '../model/waypoints'
 import type { Known } from '../model/world'
 import { speedLimitOf } from '../speed-limits'
-import {
-  enter,
-  enterWaypoint,
-  entryOf,
-  forgetInventory,
-  inventory,
-  isThere,
-  strike,
-} from './inventory'
+import { enterWaypoint, entryOf, isThere, unreadWaypoints } from './inventory'
 import { isTaught } from './named-things'
-import { inOrder, type Life } from '../turns'
+import { sendInTurn, type Life } from '../turns'
 
 // What the page has learnt from the box for judging a document. It asks only for what a node depends on.
 
@@ -140,7 +131,7 @@ export function changingWaypoints(names: readonly string[]) {
   if (!names.length) return
   for (const name of names) noteTaught(name)
   underWay.add(names)
-  void inOrder(() => underWay.delete(names))
+  void sendInTurn(() => underWay.delete(names))
 }
 
 export function noteOtherPose(thing: Reference, { signal }: Life) {
@@ -176,62 +167,18 @@ export function forgetAnswers() {
 export function forgetAll() {
   forgetAnswers()
   withOtherPose.clear()
-  forgetInventory()
 }
 
-/** The program's variables are being changed. Their list says nothing until it is read after that. */
-export function changingVariables() {
+/** The list of variables says nothing until the function that this gives is called. */
+export function doubtVariables() {
   variableChanges++
-  void inOrder(() => variables.reload().finally(() => variableChanges--))
+  return () => void variableChanges--
 }
 
-/** Only the box knows whether the waypoint is taught. */
-const isPoseUnread = ({ sort, data }: Thing) => sort === 'waypoint' && !data
-
-/**
- * What came with a file and no node tells: poses, and variables that only expressions name. It is entered while the box
- * has it, since another one would lack it. A timer without its node is of no use: it was cut before the file was saved.
- */
-export async function learnFromFile(nodes: readonly ProgramNode[], { signal }: Life) {
-  const options = { signal, silent: true }
-  const isNamed = (name: string) => named.has(name) && !entryOf({ sort: 'variable', name })
-  const named = new Set(
-    everyNode(nodes).flatMap((node) =>
-      usesOf(node).flatMap(({ sort, name }) => (spaceOf(sort) === 'variable' ? name : [])),
-    ),
-  )
-
-  async function learnPoses() {
-    const unread = () => inventory().there.filter(isPoseUnread)
-    const names = unread().map(({ name }) => name)
-    if (!names.length || !has.waypointBulk) return
-    const all = await $service(waypointApi.waypointGetBulk, 'post', { names }, options)
-    for (const { name } of unread()) if (isTaught(all[name])) enterWaypoint(name, all[name])
-    // A pallet's point lies at its first corner.
-    for (const { name, waypoint } of referencePointsOf(nodes)) {
-      const point = { sort: 'referencePoint', name } as const
-      const data = entryOf({ sort: 'waypoint', name: waypoint })?.data
-      if (isThere(point) && !entryOf(point)?.data && isTaught(data)) enter({ ...point, data })
-    }
-  }
-  async function learnVariables() {
-    if (![...named].some(isNamed)) return
-    variableChanges++ // their list says nothing until the timers are known
-    try {
-      const own = (await variables.latest()).filter(({ name, type }) => type === 0 && isNamed(name))
-      if (!own.length) return
-      const timers = await $service(NAMED.timer.all, 'get', undefined, options)
-      signal.throwIfAborted()
-      for (const { name } of own.filter((one) => isNamed(one.name))) {
-        const isTimer = timers.some((timer) => timer.name === name)
-        if (isTimer) strike({ sort: 'timer', name })
-        else enter({ sort: 'variable', name })
-      }
-    } finally {
-      variableChanges--
-    }
-  }
-  await Promise.allSettled([learnPoses(), learnVariables()])
+/** The program's variables are being changed. Their list is read after that. */
+export function changingVariables() {
+  const end = doubtVariables()
+  void sendInTurn(() => variables.reload().finally(end))
 }
 
 /** A large program has hundreds of expressions, and Play waits for them. A browser keeps six requests open. */
@@ -282,13 +229,13 @@ export async function learn(
   }
 
   const asked = epoch
-  async function askInTurn() {
+  async function askForPoses() {
     for (const name of wanted.waypoints) {
       const waypoint = await readWaypoint(name)
       if (epoch !== asked) continue
       taught.set(name, isTaughtHere(waypoint))
       // Another box may have a namesake, whose pose nobody has chosen here.
-      const isUnread = inventory().there.some((thing) => isPoseUnread(thing) && thing.name === name)
+      const isUnread = unreadWaypoints().some((thing) => thing.name === name)
       if (waypoint && !isTaught(waypoint) && isUnread) enterWaypoint(name, untaught(name))
     }
   }
@@ -296,7 +243,7 @@ export async function learn(
     const answer = await $service(programMiscApi.expressionValidation, 'post', { data }, { silent })
     return answer === 1 || answer === true
   }
-  async function checkInTurn() {
+  async function checkExpressions() {
     for (const [key, data] of wanted.expressions) {
       const verdict = await isPassed(data).catch(() => undefined)
       if (epoch === asked) verdicts.set(key, verdict)
@@ -315,8 +262,8 @@ export async function learn(
   }
   await Promise.allSettled([
     ...[...wanted.lists].map((list) => list.read()),
-    askInTurn(),
-    checkInTurn(),
+    askForPoses(),
+    checkExpressions(),
   ])
   learnt.value++
   return epoch === asked

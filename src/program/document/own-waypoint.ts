@@ -1,6 +1,6 @@
 import type { Draft } from '../model/draft'
 import { unlinkWaypoint } from '../model/waypoints'
-import { inOrder, type Life } from '../turns'
+import { sendInTurn, type Life } from '../turns'
 import { makeThing, setWaypoint, wholeWaypoint } from './named-things'
 
 /** A field gets a waypoint of its own, taught as the one that it has shared. */
@@ -10,8 +10,8 @@ export async function giveOwnWaypoint(
   like: string,
   life: Life,
 ) {
-  const shared = await inOrder(() => wholeWaypoint(like))
-  const made = await inOrder(() => makeThing({ id, field, sort: 'waypoint' }, draft, life))
-  if (shared.hasDefined) await inOrder(() => setWaypoint({ ...shared, name: made.name }, life))
+  const shared = await sendInTurn(() => wholeWaypoint(like))
+  const made = await sendInTurn(() => makeThing({ id, field, sort: 'waypoint' }, draft, life))
+  if (shared.hasDefined) await sendInTurn(() => setWaypoint({ ...shared, name: made.name }, life))
   unlinkWaypoint(draft, { id, field }, shared, made)
 }

@@ -20,15 +20,16 @@ import {
   wholeWaypoint,
   type Renamable,
 } from './named-things'
-import { inOrder, type Life } from '../turns'
+import { sendInTurn, type Life } from '../turns'
 
 // For the document's side of the kinds' actions. The box has it first; only then do the nodes.
 
 /** Gives the name that the thing has got. */
 export async function renameInBox(rename: Rename<Renamable>, life: Life) {
   const send = rename.sort === 'subProgram' ? renameSubProgram : renameThing
-  const given = await inOrder(() => send(rename, life)).catch((error: unknown) => {
-    if (error instanceof Unanswered) void inOrder(() => takeNameBack(rename, life)).catch(() => {})
+  const given = await sendInTurn(() => send(rename, life)).catch((error: unknown) => {
+    if (error instanceof Unanswered)
+      void sendInTurn(() => takeNameBack(rename, life)).catch(() => {})
     throw error
   })
   return (typeof given === 'string' && given) || rename.to
@@ -70,13 +71,13 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
       const name = valuesOf(at.node)[field] as string
       const feature = await poseOfFeature(featureAt(at))
       const after = taughtFrom(name, pose, picture)
-      const before = await inOrder(() => wholeWaypoint(name))
+      const before = await sendInTurn(() => wholeWaypoint(name))
       // Those that share the waypoint may be in another feature.
       if (ownersOf(draft.nodes, name).length > 1) await features.read().catch(() => {})
       draft.teach(id, field, { before, after }, feature)
-      await inOrder(() => setWaypoint(after, life)).catch((error: unknown) => {
+      await sendInTurn(() => setWaypoint(after, life)).catch((error: unknown) => {
         // The box may have taken it all the same.
-        if (error instanceof Unanswered) void inOrder(() => bringPose(before, life))
+        if (error instanceof Unanswered) void sendInTurn(() => bringPose(before, life))
         throw error
       })
     },

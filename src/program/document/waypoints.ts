@@ -7,7 +7,7 @@ import { everyNode, mapNodes } from '../model/outline'
 import { valuesOf } from '../model/values'
 import { anchorOf, linkWaypoint, ownersOf, waypointCopiesIn } from '../model/waypoints'
 import { reachAt } from '../reach'
-import { inOrder, inTurn } from '../turns'
+import { editInTurn, sendInTurn } from '../turns'
 import { editDocument } from './edit'
 import { amend, lifeHere, nodes, placeOf } from './held'
 import { setWaypoint, wholeWaypoint } from './named-things'
@@ -20,7 +20,7 @@ export async function readInDocument(
   field: string,
   name: string,
 ): Promise<WaypointInfo> {
-  const waypoint = await inOrder(() => wholeWaypoint(name))
+  const waypoint = await sendInTurn(() => wholeWaypoint(name))
   const hasLinked = ownersOf(nodes(), name).length > 1
   const at = placeOf(id)
   const anchor = at && anchorOf(at.node, field)
@@ -35,7 +35,7 @@ export const linkInDocument = (id: string, field: string, name: string) =>
     'Link waypoint.',
     async (draft) => {
       await features.read()
-      linkWaypoint(draft, { id, field }, await inOrder(() => wholeWaypoint(name)))
+      linkWaypoint(draft, { id, field }, await sendInTurn(() => wholeWaypoint(name)))
     },
     { when: () => !!placeOf(id) },
   )
@@ -52,14 +52,14 @@ export const unlinkInDocument = (id: string, field: string, name: string) =>
  */
 export async function keepPicture({ name, position }: Waypoint, imgSrc: string) {
   const life = lifeHere()
-  const isKept = await inOrder(async () => {
+  const isKept = await sendInTurn(async () => {
     const now = await wholeWaypoint(name)
     if (life.signal.aborted || now.imgSrc || !isSame(now.position, position)) return false
     await setWaypoint({ ...now, imgSrc }, life)
     return !life.signal.aborted
   })
   if (!isKept) return
-  await inTurn(() => {
+  await editInTurn(() => {
     const copy = waypointCopiesIn(everyNode(nodes())).get(name)
     if (life.signal.aborted || !copy || !isSame(copy.position, position)) return
     amend(mapNodes(nodes(), (node) => withCopy(node, { ...copy, imgSrc })))

@@ -29,7 +29,7 @@ export function searchIn<N>({ places }: Outline<N>, text: string, matches: (node
 }
 
 /** The ids of these nodes and of all above them. */
-export function withAncestors<N>(places: Place<N>[]) {
+function withAncestors<N>(places: Place<N>[]) {
   const ids = new Set<string>()
   for (const place of places) {
     for (let at: Place<N> | undefined = place; at && !ids.has(at.id); at = at.parent) ids.add(at.id)

@@ -26,7 +26,7 @@ export const startText = ({ line, node }: Place, wording: Wording) =>
   `${line}:${titleOf(node, wording)}`
 
 /** The node that the program has chosen to start at. A file may have its line stale, or its title in another language. */
-export function chosenStart(nodes: readonly ProgramNode[], wording: Wording) {
+function chosenStart(nodes: readonly ProgramNode[], wording: Wording) {
   const [, line, title] = /^(\d+):(.*)$/s.exec(startWishOf(nodes)) ?? []
   if (!line) return
   const hasTitle = ({ node }: Place) => node.title === title || titleOf(node, wording) === title

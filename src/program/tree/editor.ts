@@ -9,7 +9,7 @@ import type { Operation, ProgramEditor } from '../editor'
 import { hasKinds, loadKinds } from '../load-kinds'
 import { mayEditWhileRunning } from '../may-edit'
 import { arrival, programTree } from '../open-tree'
-import { inTurn } from '../turns'
+import { editInTurn } from '../turns'
 import { foldAll, followOperations, setFolded } from './folds'
 import { checkTree, hasLoadFailed, markConsistent } from './in-step'
 import { sendPending, treeSettled } from './pending'
@@ -115,7 +115,7 @@ async function select(id: string) {
 export const treeEditor: ProgramEditor = {
   traits: { side: 'tree', searchMindsCase: true, revealsRun: false },
   async show() {
-    await Promise.all([loadKinds(), inTurn(checkTree).catch(ignoreHandled)])
+    await Promise.all([loadKinds(), editInTurn(checkTree).catch(ignoreHandled)])
   },
   get isLoading() {
     return !this.hasFailed && (!programTree.value || !hasKinds.value)

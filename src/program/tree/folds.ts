@@ -5,7 +5,7 @@ import { ROOT, type TreeOperation } from '@/shared/wire/program-tree'
 import type { ProgramTreeNode } from '@/shared/wire/programs'
 import { childrenOf, everyNode, outlineOf } from '../model/outline'
 import { arrival, programTree } from '../open-tree'
-import { inOrder } from '../turns'
+import { sendInTurn } from '../turns'
 
 /** All nodes are unfolded but the `exceptions`, or the other way round. The box keeps that for the next load. */
 const folds = shallowRef({ areAllOpen: true, exceptions: new Set<string>() })
@@ -29,9 +29,9 @@ function store(areAllOpen: boolean, exceptions: Set<string>) {
   folds.value = { areAllOpen, exceptions }
   const [foldNodes, unfoldNodes] = areAllOpen ? [[...exceptions], []] : [[], [...exceptions]]
   const request = { status: areAllOpen, foldNodes, unfoldNodes }
-  inOrder(() => $service(programTreeApi.setNodeExpandedAndPackUpedStatus, 'post', request)).catch(
-    () => {},
-  )
+  sendInTurn(() =>
+    $service(programTreeApi.setNodeExpandedAndPackUpedStatus, 'post', request),
+  ).catch(() => {})
 }
 
 /** `isKept`: false for an id that is no exception any more. Nothing is sent when all stays as it is. */

@@ -12,7 +12,7 @@ import { stopProgram } from '@/link/motion/stop-program'
 import { t } from '@/texts'
 import { dropTree, programNumber, programTree, takeTree } from '../open-tree'
 import { isNamedTree, tellOpenedProgram } from '../tell-opened'
-import { awaited, inOrder, inTurn } from '../turns'
+import { awaited, editInTurn, sendInTurn } from '../turns'
 import { afterOperations } from './operations'
 
 // Keeps the page's copy of the tree at the box's version. Whatever doesn't fit that is a reason to load it again.
@@ -92,7 +92,7 @@ export async function compareTree(options?: AskOptions, installationNamed?: Prom
   await treeLoaded()
   const number = programNumber()
   const question = () => $service(programTreeApi.getProgramTreeInfo, 'get', undefined, options)
-  const [info] = await Promise.all([inOrder(question), installationNamed]) // the reply names that too
+  const [info] = await Promise.all([sendInTurn(question), installationNamed]) // the reply names that too
   const own = programTree.value
   if (number !== programNumber()) return false // New or Open has brought another, which the reply doesn't know
   const { programFileName: before } = state.newProgramTree
@@ -132,5 +132,5 @@ function hearPush(push: TreeOperationPush) {
 /** The tree is kept in step also while the program's screen is hidden: Play reads it too. */
 export function serveTree() {
   on('socketOperationTree', hearPush)
-  on('listenerGetProgramTree', () => void (programTree.value && inTurn(checkTree)))
+  on('listenerGetProgramTree', () => void (programTree.value && editInTurn(checkTree)))
 }

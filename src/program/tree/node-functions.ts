@@ -4,7 +4,7 @@ import { Handled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import { mayEditWhileRunning } from '../may-edit'
 import { programTree } from '../open-tree'
-import { inTurn } from '../turns'
+import { editInTurn } from '../turns'
 import { checkTree } from './in-step'
 import { sendPending } from './pending'
 import { inTreeTurn } from './requests'
@@ -50,7 +50,7 @@ export const callNodeFunction = (async (
   ...params: unknown[]
 ) => {
   sendPending()
-  await inTurn(() => {})
+  await editInTurn(() => {})
   return call(nodeName, funcName, params)
 }) as Caller
 

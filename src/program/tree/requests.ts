@@ -2,7 +2,7 @@ import { Refusal } from '@/link/api/service'
 import { isHandled } from '@/shared/waiting/handled'
 import { OUT_OF_STEP, type NodeOperationReply } from '@/shared/wire/program-tree'
 import { programNumber, programTree } from '../open-tree'
-import { inTurn } from '../turns'
+import { editInTurn } from '../turns'
 import { applyChange, loadTree, treeLoaded } from './in-step'
 
 /** For the editor's functions, which never reject. */
@@ -14,7 +14,7 @@ export function ignoreHandled(error: unknown) {
 export function inTreeTurn<T>(work: (isMeant: () => boolean) => Promise<T>) {
   const number = programNumber()
   const isMeant = () => number === programNumber() && !!programTree.value
-  return inTurn(async () => {
+  return editInTurn(async () => {
     await treeLoaded()
     if (isMeant()) return work(isMeant)
   })

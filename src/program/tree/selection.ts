@@ -5,7 +5,7 @@ import type { ProgramTreeNode } from '@/shared/wire/programs'
 import { NOTHING_ALLOWED } from '../model/focus'
 import { outlineOf } from '../model/outline'
 import { arrival, programTree } from '../open-tree'
-import { inOrder } from '../turns'
+import { sendInTurn } from '../turns'
 
 const NO_NODES: ProgramTreeNode[] = []
 export const outline = computed(() => outlineOf(programTree.value?.children ?? NO_NODES))
@@ -23,7 +23,7 @@ let questions = 0
 /** Tells the box which node has the focus, and asks what may be done there. */
 export function refreshFocus() {
   const question = ++questions
-  return inOrder(async () => {
+  return sendInTurn(async () => {
     const id = selected.value
     if (!id || question !== questions) return
     const allowed = await $service(programTreeApi.focus, 'post', { id })

@@ -3,6 +3,7 @@ import { useLoaded } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { onLinkBack } from '@/link/connection/link-back'
 import { Handled } from '@/shared/waiting/handled'
+import { queue } from '@/shared/waiting/queue'
 
 /** For settings that the box tells in one reply: reads that begin together are one request. Call it in `setup`. */
 export function useSharedRead<Value>(ask: (signal: AbortSignal) => Promise<Value>) {
@@ -24,14 +25,8 @@ export function usePreference<Value>(
   const chosen = shallowRef<Value>()
   const isApplying = shallowRef(false)
   const shown = () => chosen.value ?? written.value ?? loaded.value
-  let lastWork = Promise.resolve()
-
-  /** Reads and writes run in turn: no read overtakes a write, and the last value stays. */
-  function inTurn(work: () => Promise<void>) {
-    const done = lastWork.then(work)
-    lastWork = done.catch(() => {})
-    return done
-  }
+  /** For reads and writes: no read overtakes a write, and the last value stays. */
+  const inTurn = queue()
 
   const store = (value: Value | undefined) =>
     inTurn(async () => {

@@ -19,7 +19,7 @@ export const jointLimitFaults = (set: JointLimitSet) => ({
   speedlimitReduced: above(set.speedlimitReduced, set.speedlimitNormal, set.jointMaxVelocity),
 })
 
-export const PRESETS = ['most', 'more', 'less', 'least'] as const
+const PRESETS = ['most', 'more', 'less', 'least'] as const
 
 /** The preset that the robot's limits stand for. None: they are custom. */
 export const presetOf = ({ current, factoryPreset }: RobotLimitSet) =>

@@ -1,6 +1,6 @@
 import type { Code, Pose } from './robot'
 
-export const TOOL_VOLTAGES = ['0', '12', '24'] as const
+const TOOL_VOLTAGES = ['0', '12', '24'] as const
 export type ToolVoltage = (typeof TOOL_VOLTAGES)[number]
 
 export interface ToolIoEntry {

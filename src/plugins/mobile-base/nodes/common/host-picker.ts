@@ -9,7 +9,7 @@ export type PickedStation = Pick<AgvMapStation, 'name'> & Partial<AgvMapStation>
 
 type Answer = { singleStationData?: unknown; multipleStationData?: unknown } | null | undefined
 
-export const isStation = (value: unknown): value is PickedStation =>
+const isStation = (value: unknown): value is PickedStation =>
   fits<{ name: string }>(value, { name: text })
 
 /**

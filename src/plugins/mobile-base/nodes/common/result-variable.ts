@@ -5,7 +5,7 @@ import { amend, held, placeOf } from '@/program/document/held'
 import { changingVariables } from '@/program/document/known'
 import { withNode } from '@/program/model/outline'
 import { valuesOf, withValues } from '@/program/model/values'
-import { inOrder, inTurn } from '@/program/turns'
+import { editInTurn, sendInTurn } from '@/program/turns'
 import type { agvApi } from '@/shared/paths'
 import { dispatch } from '@/store'
 import { isModeUnknown, isProgramRunning, programActionDisabled } from '@/store/getters'
@@ -21,9 +21,9 @@ function giveVariable(id: string, field: string, path: Path) {
   const isWanted = () =>
     !life.signal.aborted && mayEdit() && !!placeOf(id) && !valuesOf(placeOf(id)!.node)[field]
 
-  return inTurn(async () => {
+  return editInTurn(async () => {
     if (!isWanted()) return
-    const name = await inOrder(() => $service(path, 'get', undefined, life))
+    const name = await sendInTurn(() => $service(path, 'get', undefined, life))
     changingVariables()
     if (!name || !isWanted()) return
     const at = placeOf(id)!

@@ -4,7 +4,7 @@ import { editDocument } from '@/program/document/edit'
 import { placeOf } from '@/program/document/held'
 import { changingFeatures } from '@/program/document/marker-features'
 import { valuesOf } from '@/program/model/values'
-import { inOrder } from '@/program/turns'
+import { sendInTurn } from '@/program/turns'
 import { visualLocalizationApi } from '@/shared/paths'
 import { t } from '@/texts'
 import { takePicture } from '../../localization-picture'
@@ -18,7 +18,7 @@ export const recordMarker = (id: string) =>
       const stored = valuesOf(draft.at(id).node, location)
       const picture = (await takePicture(life)) || stored.calibrate_picture
       const feature = { featureName: stored.vp_cal_feature_coord }
-      const isFound = await inOrder(() =>
+      const isFound = await sendInTurn(() =>
         changingFeatures($service(visualLocalizationApi.visualRecord, 'post', feature, life)),
       ).catch(() => false)
       life.signal.throwIfAborted()

@@ -8,7 +8,7 @@ import { editor } from '@/program/editor'
 import { mayEditWhileRunning, tellEditingIsLocked } from '@/program/may-edit'
 import type { Draft } from '@/program/model/draft'
 import type { Values } from '@/program/model/fields'
-import { awaited, inOrder, type Life } from '@/program/turns'
+import { awaited, sendInTurn, type Life } from '@/program/turns'
 import type { CameraConfig } from '@/shared/wire/cameras'
 import type { Pose } from '@/shared/wire/robot'
 import { programActionDisabled } from '@/store/getters'
@@ -47,12 +47,12 @@ export const actions = bySide<Actions>({
     rename: (_, from, to) =>
       editDocument('Rename.', async (draft, life) => {
         const rename = { sort: 'variable', from, to } as const
-        await inOrder(() => renameAgain(rename, life))
+        await sendInTurn(() => renameAgain(rename, life))
         draft.rename(rename)
       }),
     async keepBasePose(id, variable, pose) {
       const keep = async (draft: Draft, life: Life) => {
-        await inOrder(() => sendBasePose(variable, pose, life))
+        await sendInTurn(() => sendBasePose(variable, pose, life))
         draft.set(id, { base_pose: pose })
       }
       // The node may have had this very pose, and only the box lacked it.

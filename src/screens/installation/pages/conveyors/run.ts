@@ -3,6 +3,7 @@ import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { $service } from '@/link/api/service'
 import { conveyorTrackApi as api } from '@/shared/paths'
+import { queue } from '@/shared/waiting/queue'
 import type { ConveyorResult, ConveyorTrack, ConveyorWiring } from '@/shared/wire/conveyors'
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
@@ -39,13 +40,7 @@ export function newRun(wizard: WizardName, stored: () => ConveyorTrack) {
   const { id } = stored()
   const state = shallowReactive({ step: 'start' as StepName, ...fresh() })
   const conveyor = () => ({ ...stored(), ...state.wiring })
-
-  let last: Promise<unknown> = Promise.resolve()
-  function inTurn<Result>(work: () => Promise<Result>) {
-    const turn = last.then(work)
-    last = turn.catch(() => {}) // its caller hears of it
-    return turn
-  }
+  const inTurn = queue()
 
   function calculate() {
     if (wizard !== 'encoder') return $service(api.calculaCalib, 'post', { id })
