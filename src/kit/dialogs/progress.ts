@@ -12,12 +12,15 @@ const SHOWN_AFTER = 200 // ms
 export interface ProgressTexts {
   title: string
   failure: string
+  /** For want of an answer, if it makes a difference whether it was done. */
+  unanswered?: string
 }
 
 const loading = (): ProgressTexts => ({ title: t('File Load'), failure: t('File load failed') })
 export const savingTexts = (): ProgressTexts => ({
   title: t('File save'),
   failure: t('File save failed'),
+  unanswered: t('No answer has come. It may have been done all the same.'),
 })
 
 /** A failure that comes with its reason, in the operator's language. */

@@ -1,18 +1,28 @@
-import { pause } from '@/shared/waiting/pause'
+import { pause, poll } from '@/shared/waiting/pause'
 import { Unanswered } from '@/shared/waiting/handled'
+import { state } from '@/store'
 import { WAITS } from '../waits'
 
-/** Asks again until the backend has replied, be it with a refusal. What fails on the way is shown once. */
+const isLinked = async () => state.ipConnect.backendWsRes
+
+/**
+ * Sends a request again that got no answer, while the link is there or as soon as it is back. A refusal is an answer.
+ * `isAgain`: a failure was shown, and what was asked may have been done before.
+ */
 export async function untilAnswered<Reply>(
-  ask: (options: { silent: boolean }) => Promise<Reply>,
-  signal: AbortSignal,
+  send: (isAgain: boolean) => Promise<Reply>,
+  { signal }: { signal?: AbortSignal },
+  longest: number = WAITS.insisting,
 ): Promise<Reply> {
-  for (let silent = false; ; silent = true) {
+  for (let left = longest, isAgain = false; ; isAgain = true) {
+    const sentAt = Date.now()
     try {
-      return await ask({ silent })
+      return await send(isAgain)
     } catch (error) {
-      if (!(error instanceof Unanswered)) throw error
+      left -= Date.now() - sentAt + WAITS.resend
+      if (!(error instanceof Unanswered) || left <= 0) throw error
     }
     await pause(WAITS.resend, signal)
+    await poll(isLinked, 200, Boolean, signal)
   }
 }

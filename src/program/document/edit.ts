@@ -1,3 +1,4 @@
+import { untilAnswered } from '@/link/api/until-answered'
 import { writeLog } from '@/host/log'
 import { stopProgram } from '@/link/motion/stop-program'
 import { isHandled } from '@/shared/waiting/handled'
@@ -41,7 +42,6 @@ import {
   renameAgain,
   restoreThings,
   setWaypoint,
-  untilAnswered,
 } from './named-things'
 import { giveOwnWaypoint } from './own-waypoint'
 import { awaited, editInTurn, sendInTurn, type Life } from '../turns'

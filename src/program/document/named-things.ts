@@ -1,16 +1,13 @@
 import { Failure } from '@/kit/dialogs/progress'
-import { Unanswered } from '@/shared/waiting/handled'
 import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
+import { untilAnswered } from '@/link/api/until-answered'
 import { features, variables } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
-import { WAITS } from '@/link/waits'
 import { installationFeaturesApi, visualApi, waypointApi } from '@/shared/paths'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
-import { pause, poll } from '@/shared/waiting/pause'
 import type { MadeThing } from '@/shared/wire/named'
 import type { Waypoint } from '@/shared/wire/programs'
-import { state } from '@/store'
 import { has } from '@/store/has'
 import type { Thing } from '../model/delta'
 import type { Draft, Want } from '../model/draft'
@@ -210,23 +207,4 @@ async function restoreByName(
   } else if (sort === 'pallet')
     await $service(NAMED.pallet.restore, 'put', { pallets: names }, life)
   else await $service(NAMED[sort].restore, 'put', { names }, life)
-}
-
-/** Sends a request again that got no answer, while the link is there or as soon as it is back. */
-export async function untilAnswered(
-  send: (isAgain: boolean) => Promise<unknown>,
-  { signal }: Life,
-) {
-  const isLinked = async () => state.ipConnect.backendWsRes
-  for (let left = WAITS.insisting; ;) {
-    const sentAt = Date.now()
-    try {
-      return await send(left < WAITS.insisting)
-    } catch (error) {
-      left -= Date.now() - sentAt + WAITS.resend
-      if (!(error instanceof Unanswered) || left <= 0) throw error
-    }
-    await pause(WAITS.resend, signal)
-    await poll(isLinked, 200, Boolean, signal)
-  }
 }

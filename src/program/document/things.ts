@@ -1,5 +1,6 @@
 import { Failure } from '@/kit/dialogs/progress'
 import { Unanswered } from '@/shared/waiting/handled'
+import { untilAnswered } from '@/link/api/until-answered'
 import { $service } from '@/link/api/service'
 import { features } from '@/link/installation/lists'
 import { isOwnFeature } from '@/shared/geometry/target'
@@ -16,7 +17,6 @@ import {
   deleteThings,
   renameThing,
   setWaypoint,
-  untilAnswered,
   wholeWaypoint,
   type Renamable,
 } from './named-things'

@@ -6,6 +6,7 @@ import { modeRecorded, recordMode } from './record'
 test('a mode is told until the backend has answered, before the next one', async () => {
   vi.useFakeTimers()
   dispatch('ipConnect/backendIP', '127.0.19.9')
+  dispatch('ipConnect/backendWsRes', true)
   dispatch('ipConnect/backendInterfaceVersion', '1.42.0.0')
   const told: unknown[] = []
   let isAway = true
@@ -22,7 +23,7 @@ test('a mode is told until the backend has answered, before the next one', async
   await vi.advanceTimersByTimeAsync(500)
   expect([told, isRecorded.mock.calls.length]).toEqual([[Manual], 0])
   isAway = false
-  await vi.advanceTimersByTimeAsync(1000)
+  await vi.advanceTimersByTimeAsync(1100)
   expect([told, isRecorded.mock.calls.length]).toEqual([[Manual, Manual, Automatic], 1])
   vi.useRealTimers()
 })

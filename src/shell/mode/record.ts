@@ -14,10 +14,10 @@ const inOrder = queue()
  */
 export function recordMode(mode: { operationalMode?: OperationalMode; linkMode?: boolean }) {
   if (!has.operationModel) return
-  const tell = (options: { silent: boolean }) =>
-    $service(preferencesApi.setOperationModel, 'post', mode, options)
-  const { signal } = currentBox()
-  inOrder(() => untilAnswered(tell, signal)).catch(() => {}) // it was refused, or the box was left
+  const box = currentBox()
+  const tell = (isAgain: boolean) =>
+    $service(preferencesApi.setOperationModel, 'post', mode, { silent: isAgain })
+  inOrder(() => untilAnswered(tell, box, Infinity)).catch(() => {}) // it was refused, or the box was left
 }
 
 /** Resolves when no choice is left that the backend doesn't know. */

@@ -39,8 +39,8 @@ async function answer({ deviceName, appIp, uuid }: OccupiedRequest) {
   const reply = choice === 'agree' && (await putArmBack()) !== false
   writeLog(`${deviceName}(${appIp}) asked for the control box: ${reply}`)
   await untilAnswered(
-    (options) => $service(robotApi.replyOccupiedRequest, 'post', { uuid, reply }, options),
-    currentConnection().signal,
+    (silent) => $service(robotApi.replyOccupiedRequest, 'post', { uuid, reply }, { silent }),
+    currentConnection(),
   )
   if (!reply) return
 
