@@ -7,8 +7,9 @@ import { partsToKeep, state, tables, takeOver } from './index'
 
 const AFTER = 500 // ms
 const MOST = 3000 // ms that the start of the page waits for it
-const OLD = 7 * 24 * 3600 * 1000 // ms; by then nobody comes back to a tab that was closed
-/** Where the tab notes which records are its own. */
+const DAY = 24 * 3600 * 1000 // ms
+const OLD = 7 * DAY // by then nobody comes back to a tab that was closed
+/** Where the tab notes which records are those of its page. */
 const NOTE = 'keptAs'
 
 interface Entry {
@@ -75,20 +76,32 @@ async function write(tab: string, entries: Entry[]) {
   kept = now
 }
 
+/** Each page has records of its own: who duplicates a tab duplicates its note, too. */
+let page = { bornAt: -Infinity, id: '' }
+
 /** None of them is of use without the nodes: an empty program would be saved. */
 const OF_PROGRAM = ['cacheMain', 'cacheNodes', 'documentThings', 'unconfirmedWork', 'isTempProgram']
 
-async function keep(tab: string) {
+async function keep() {
   sessionStorage.removeItem('store') // of a page that was not left after all
   const entries = entriesOf(partsToKeep() ?? {})
+  if (Date.now() - page.bornAt > DAY) {
+    // Long before they count as old, all is written anew.
+    const bornAt = Date.now()
+    page = { bornAt, id: `${bornAt} ${Math.random()}` }
+    kept = new Map()
+  }
+  const { id } = page
   // The device may have no room for a long program: the rest is kept all the same.
-  await write(tab, entries)
+  await write(id, entries)
     .catch(() =>
       write(
-        tab,
+        id,
         entries.filter(({ key }) => !OF_PROGRAM.includes(key)),
       ),
     )
+    // Until then the records of the page before are the ones to come back to.
+    .then(() => partsToKeep() && sessionStorage.setItem(NOTE, id))
     .catch(() => {})
 }
 
@@ -106,12 +119,11 @@ export async function restoreKept() {
 
 /** From now on all that `partsToKeep` names is kept, half a second after each change. */
 export function keepStore() {
-  const tab = sessionStorage.getItem(NOTE) ?? `${Date.now()} ${Math.random()}`
   const old = IDBKeyRange.upperBound([String(Date.now() - OLD)])
   inTabs((tabs) => void tabs.delete(old)).catch(() => {})
   watch(
     () => !!partsToKeep(),
-    (isNeeded) => (isNeeded ? sessionStorage.setItem(NOTE, tab) : sessionStorage.removeItem(NOTE)),
+    (isNeeded) => isNeeded || sessionStorage.removeItem(NOTE),
     { immediate: true, flush: 'sync' },
   )
 
@@ -122,7 +134,7 @@ export function keepStore() {
     isDue = true
     await pause(AFTER)
     isDue = false
-    last = last.then(() => keep(tab))
+    last = last.then(keep)
   }
   const { ipConnect, data } = state
   watch(() => entriesOf({ ipConnect, data }), keepSoon, { immediate: true })

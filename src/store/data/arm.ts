@@ -2,15 +2,6 @@ import type { RobotModeType, RuntimeState, SafetyModeType } from '@/shared/robot
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { key } from '../key'
 
-/** The collision that the operator is asked about. */
-interface Collision {
-  /** Of the control box. */
-  address: string
-  text: string
-  /** The controller's, as a text. */
-  time: string
-}
-
 /** What the arm reports. In SI units, unless another is named. */
 export const arm = {
   runStatusNow: key<RuntimeState>('Stopped', 'Stopped'),
@@ -22,7 +13,6 @@ export const arm = {
   recPlayProgress: key(0),
   actual_payload: key([0]), // its first value is the mass
   controlMessage: key<ControllerMessage[]>([]),
-  collision: key<Collision | null>(null), // not answered yet; it outlives a reload
 
   joint_temperatures: key([0, 0, 0, 0, 0, 0]),
   joint_mode: key(Array<string>(6).fill('Poweroff')),

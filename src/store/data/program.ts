@@ -26,6 +26,15 @@ export interface ProgramQuestion {
   given?: boolean | number | string
 }
 
+/** The collision that the operator is asked about. */
+interface Collision {
+  /** Of the control box. */
+  address: string
+  text: string
+  /** The controller's, as a text. */
+  time: string
+}
+
 export type QuestionPlace = 'programMessage' | 'programQuestion' | 'runModeQuestion'
 
 /** The program that the page holds, while the backend has no program tree, and how it runs. */
@@ -45,7 +54,8 @@ export const program = {
   runLineNumberListObj: key<Record<string, number>>({}, {}),
   explLineNumberListObj: key<Record<string, number>>({}, {}),
   ...live({ cacheVariableList: key<Variable[]>([], []) }),
-  programMessage: key<ProgramQuestion | null>(null), // not answered yet; they outlive a reload
+  collision: key<Collision | null>(null), // not answered yet; all four outlive a reload
+  programMessage: key<ProgramQuestion | null>(null),
   programQuestion: key<ProgramQuestion | null>(null),
   runModeQuestion: key<ProgramQuestion | null>(null), // of a welding job; that package asks it
   runProgramEditState: key(true), // a running program may be edited
