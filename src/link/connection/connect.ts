@@ -11,7 +11,8 @@ import { has } from '@/store/has'
 import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { getInfoTimerStop, updateInfoTimerStop } from './discovery'
-import { isStopUnconfirmed, releaseStop, repeatStop } from '../power/soft-stop'
+import { isStopping } from '../motion/until-confirmed'
+import { releaseStop, repeatStop } from '../power/soft-stop'
 import { untilHeard } from '../sdk/until-heard'
 import { enterArm, followProgram } from './access'
 import { backend, isPlaceAwaited, relyOnBackend } from './backend'
@@ -147,7 +148,7 @@ async function accessArm(connection: Connection, isBack = false) {
 
 /** Changes to another arm of the same control box. False when that failed. */
 export async function connectRobotArmRes(arm: number) {
-  if (isStopUnconfirmed()) await untilHeard() // it would reach the other arm
+  if (isStopping()) await untilHeard() // it would reach the other arm
   const { installationDataIsChange, installationSafetyIsChange } = state.data
   const isUnsaved = installationDataIsChange || installationSafetyIsChange || proFileNoSave.value
   if (isUnsaved && !(await mayDropUnsaved())) return

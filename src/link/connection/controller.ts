@@ -7,7 +7,8 @@ import { armIsReady } from '@/store/getters'
 import { isHostLinked } from '@/store/web-config'
 import { departuresNow, doubtDepartures } from '../api/departures'
 import { http } from '../api/http'
-import { isStopUnconfirmed, repeatStop } from '../power/soft-stop'
+import { isStopping } from '../motion/until-confirmed'
+import { repeatStop } from '../power/soft-stop'
 import { heardAt, willBeHeard } from '../sdk/heard'
 import { connectSdk, disconnectSdk, getRobotProxy, isSdkClosed } from '../sdk/sdk'
 import { listenToArm } from '../sdk/topics'
@@ -31,13 +32,13 @@ const SETTLING = 3500 // ms that the backend may need to see a controller that i
 /** The robot SDK, with the values that it streams. */
 export const controller: Link = {
   canOpen: () => state.ipConnect.backendWsRes,
-  isUrgent: isStopUnconfirmed,
+  isUrgent: isStopping,
   isClosed: isSdkClosed,
   isUp: () => state.ipConnect.controlWsRes,
   heardAt,
   /** A busy controller may be silent for a while. A STOP can't wait for that: it goes out again on another link. */
   async isAlive() {
-    const patience = () => (isStopUnconfirmed() ? WAITS.answer : WAITS.call)
+    const patience = () => (isStopping() ? WAITS.answer : WAITS.call)
     for (let waited = 0; waited < patience(); waited += WAITS.answer) {
       const asked = performance.now()
       if (await willBeHeard(WAITS.answer)) return true
@@ -121,7 +122,7 @@ export async function bringStops(connection: Connection) {
   for (;;) {
     await pause(STOP_RETRY, signal)
     const { controlWsRes, robotArmNameList } = state.ipConnect
-    if (controlWsRes || !isStopUnconfirmed(address)) continue
+    if (controlWsRes || !isStopping(address)) continue
     const isOpen = robotArmNameList.length && (await willBeHeard(WAITS.answer))
     if (!isOpen) await openForStop(connection).catch(log)
   }

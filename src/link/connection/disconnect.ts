@@ -9,7 +9,7 @@ import { backendSupportProgramTree } from '@/store/getters'
 import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
-import { isStopUnconfirmed } from '../power/soft-stop'
+import { isStopping } from '../motion/until-confirmed'
 import { disconnectSdk } from '../sdk/sdk'
 import { putArmBack } from './before-leaving'
 import {
@@ -34,7 +34,7 @@ export async function bothDisConnect() {
   const left = chosenConnection()
   dispatch('ipConnect/cacheConnect', false)
   const isLeft = closeLinks()
-  if (left && isStopUnconfirmed(left.address))
+  if (left && isStopping(left.address))
     inBackground(finishStop(beginConnection(left.info, left.arm)))
   await isLeft
 }
@@ -44,7 +44,7 @@ async function finishStop(connection: Connection) {
   dispatch('ipConnect/selectRobotArmIndex', connection.arm)
   if (isHostLinked()) inBackground(endWithHost(connection))
   inBackground(bringStops(connection))
-  const isDelivered = async () => !isStopUnconfirmed(connection.address)
+  const isDelivered = async () => !isStopping(connection.address)
   await poll(isDelivered, LOOK_EVERY, Boolean, connection.signal)
   void disconnectSdk()
   endConnection()
@@ -62,7 +62,7 @@ async function endWithHost({ address, signal }: Connection) {
 export async function closeLinks() {
   endConnection()
   // A host opens a link again only if it wasn't told to close it.
-  const isNeeded = isHostLinked() && isStopUnconfirmed(chosenConnection()?.address)
+  const isNeeded = isHostLinked() && isStopping(chosenConnection()?.address)
   closing ??= Promise.allSettled([isNeeded || disconnectSdk(), backendWs.close()]).finally(
     () => (closing = undefined),
   )

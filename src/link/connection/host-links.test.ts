@@ -9,6 +9,7 @@ import { robotDefault } from '@/shared/robot/robot-default'
 import { isHandled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { departuresNow } from '../api/departures'
+import { isStopping } from '../motion/until-confirmed'
 import { tapStop } from '../power/soft-stop'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect } from './connect'
@@ -147,7 +148,7 @@ test('a STOP outlasts who leaves for a host that then names no control box', asy
   await bothDisConnect()
   await new Promise((resolve) => setTimeout(resolve, 100))
   robot.answer.poweroff = 0
-  await expect.poll(() => state.data.isStopUnderWay).toBe(false)
+  await expect.poll(() => isStopping('127.0.0.1')).toBe(false)
 })
 
 test('who waits for a control box sees that, and can choose another one in the host', async () => {

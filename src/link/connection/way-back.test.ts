@@ -5,6 +5,7 @@ import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { departuresNow } from '../api/departures'
 import { duringLongRequest } from '../api/long-requests'
+import { isStopping } from '../motion/until-confirmed'
 import { tapStop } from '../power/soft-stop'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect, bothDisConnect } from '.'
@@ -134,14 +135,14 @@ async function stopAndLeave() {
   tapStop()
   await bothDisConnect()
   await after(5000)
-  expect(state.data.isStopUnderWay).toBe(true)
+  expect(isStopping(info.ip)).toBe(true)
 }
 
 test('a STOP outlasts its connection', async () => {
   await stopAndLeave()
   robot.answer.poweroff = 0
   await after(1000)
-  expect([state.data.isStopUnderWay, state.ipConnect.robotArmNameList]).toEqual([false, []])
+  expect([isStopping(info.ip), state.ipConnect.robotArmNameList]).toEqual([false, []])
 })
 
 test('a full box takes a STOP, and nobody has to wait for a place in it', async () => {
@@ -150,10 +151,10 @@ test('a full box takes a STOP, and nobody has to wait for a place in it', async 
   vi.spyOn(backendWs, 'mayHoldUs').mockReturnValue(true)
   const outcome = bothConnect(info)
   await after(5000)
-  expect([state.data.isStopUnderWay, state.ipConnect.connectMaskType]).toEqual([true, '9113'])
+  expect([isStopping(info.ip), state.ipConnect.connectMaskType]).toEqual([true, '9113'])
   robot.answer.poweroff = 0
   await after(1000)
-  expect(state.data.isStopUnderWay).toBe(false)
+  expect(isStopping(info.ip)).toBe(false)
   await bothDisConnect()
   expect([await outcome, state.ipConnect.connectMaskType]).toEqual([false, ''])
 })
@@ -170,7 +171,7 @@ test('a STOP waits for no answer of the backend, and ends the program of the cho
   robot.calls = []
   tapStop()
   await after(1000)
-  expect(state.data.isStopUnderWay).toBe(false)
+  expect(isStopping(info.ip)).toBe(false)
   const { calls } = robot
   const sinceLogin = calls.slice(calls.findIndex((call) => call.startsWith('login')))
   expect(sinceLogin.filter((call) => /selectRobot|abort/.test(call))).toEqual([

@@ -2,11 +2,11 @@ import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { Code } from '@/shared/wire/robot'
-import { dispatch, state } from '@/store'
+import { state } from '@/store'
 import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
-import { endForSure, isStopping } from './until-confirmed'
+import { endForSure } from './until-confirmed'
 
 const ENDING: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
 
@@ -20,24 +20,13 @@ export async function stopProgram(reason: string, { mayHaveBegun = false } = {})
   return stopping
 }
 
-function endProgram(connection: BoxTarget) {
-  dispatch('data/endingProgramAt', connection.address)
-  async function abort() {
-    const code = await machine().abort()
-    dispatch('data/endingProgramAt', '')
-    return code
-  }
-  const warning = t('The program could not be stopped. It may still be running.')
-  return isObeyed(abort, ENDING, warning, connection)
-}
-
-/** The page may have been loaded anew before the controller had answered. */
-export function endProgramAgain(connection: BoxTarget) {
-  const { endingProgramAt } = state.data
-  if (!endingProgramAt || isStopping(connection.address)) return
-  if (endingProgramAt === connection.address) void endProgram(connection)
-  else dispatch('data/endingProgramAt', '')
-}
+export const endProgram = (connection: BoxTarget) =>
+  isObeyed(
+    () => machine().abort(),
+    ENDING,
+    t('The program could not be stopped. It may still be running.'),
+    { connection, name: 'program' },
+  )
 
 export const pauseProgram = () =>
   isObeyed(
@@ -54,7 +43,7 @@ const isObeyed = (
   order: () => Promise<Code>,
   wanted: RuntimeState[],
   warning: string,
-  connection?: BoxTarget,
+  stop?: Parameters<typeof endForSure>[2],
 ) =>
   endForSure(
     async () => !(await order()) || wanted.includes(state.data.runStatusNow),
@@ -62,5 +51,5 @@ const isObeyed = (
       writeLog('The program goes on: the controller refuses', { level: 'ERROR', module: 'SDK' })
       toast(warning, 'error', 10_000)
     },
-    connection,
+    stop,
   )

@@ -47,7 +47,7 @@ test('a refusal ends the wait for the end, unless it only says that nobody has l
   const end = vi.fn(() => Promise.reject(new Refused('No such call')))
   const tell = vi.fn()
   link.ping.mockRejectedValueOnce(new Error('Log in first'))
-  void endForSure(end, tell, { address: 'A', signal })
+  void endForSure(end, tell, { connection: { address: 'A', signal } })
   await after(0)
   expect([tell.mock.calls.length, isStopping('A')]).toEqual([0, true])
   await after(300)

@@ -1,29 +1,52 @@
 import { Handled } from '@/shared/waiting/handled'
 import { poll } from '@/shared/waiting/pause'
-import { state } from '@/store'
+import { dispatch, state } from '@/store'
+import type { UnconfirmedStop } from '@/store/data/mode'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { whileHeard } from '../sdk/heard'
 import { ifRefused } from '../sdk/refused'
 import { WAITS } from '../waits'
 import { warnOfLateStop } from './late-stop'
 
-interface Stop {
-  /** Of the control box for which it was given. */
-  address: string
+type Name = UnconfirmedStop['name']
+
+interface Sender {
   send(connection: BoxTarget): void
   forget(): void
 }
-const unconfirmed = new Set<Stop>()
+/** Those of a page that was loaded anew have none. */
+const senders = new Map<UnconfirmedStop, Sender>()
 
 /** While a stop is under way, nothing that it could end may begin. */
 export const isStopping = (address = currentConnection().address) =>
-  [...unconfirmed].some((stop) => stop.address === address)
+  state.data.unconfirmedStops.some((stop) => stop.address === address)
 
-/** Stops are the first orders on a link that has come up. Another control box has nothing to do with those of this one. */
+const note = (stop: UnconfirmedStop) =>
+  dispatch('data/unconfirmedStops', [...state.data.unconfirmedStops, stop])
+
+function remove(stop: UnconfirmedStop) {
+  senders.delete(stop)
+  const others = state.data.unconfirmedStops.filter((other) => other !== stop)
+  dispatch('data/unconfirmedStops', others)
+}
+
+/**
+ * Stops are the first orders on a link that has come up. Another control box has nothing to do with those of this one.
+ * Gives the names of those that the page had sent before it was loaded anew: they must begin again.
+ */
 export function resendStops(connection: BoxTarget = currentConnection()) {
-  for (const stop of unconfirmed)
-    if (stop.address === connection.address) stop.send(connection)
-    else stop.forget()
+  const lost: Name[] = []
+  for (const stop of state.data.unconfirmedStops) {
+    const isHere = stop.address === connection.address
+    const sender = senders.get(stop)
+    if (sender && isHere) sender.send(connection)
+    else if (sender) sender.forget()
+    else {
+      remove(stop)
+      if (isHere) lost.push(stop.name)
+    }
+  }
+  return lost
 }
 
 /**
@@ -34,14 +57,14 @@ export function resendStops(connection: BoxTarget = currentConnection()) {
 export function untilConfirmed(
   stop: () => Promise<boolean>,
   connection: BoxTarget,
-  warning?: string,
+  { warning, name }: { warning?: string; name?: Name } = {},
 ) {
   const over = new AbortController()
   void warnOfLateStop(over.signal, warning)
   return new Promise<void>((resolve, reject) => {
     let link = new AbortController()
-    const mine: Stop = {
-      address: connection.address,
+    const mine: UnconfirmedStop = { address: connection.address, name }
+    const sender: Sender = {
       send({ signal }) {
         link.abort()
         link = new AbortController()
@@ -56,12 +79,13 @@ export function untilConfirmed(
     function end(tell: () => void) {
       over.abort()
       link.abort()
-      unconfirmed.delete(mine)
+      remove(mine)
       tell()
     }
-    unconfirmed.add(mine)
+    senders.set(mine, sender)
+    note(mine)
     const now = currentConnection() // another arm of that control box may have been chosen since
-    mine.send(now.address === connection.address ? now : connection)
+    sender.send(now.address === connection.address ? now : connection)
   })
 }
 
@@ -72,7 +96,7 @@ export function untilConfirmed(
 export async function endForSure(
   end: () => Promise<boolean>,
   tellRefusal?: () => void,
-  connection: BoxTarget = currentConnection(),
+  { connection = currentConnection(), name }: { connection?: BoxTarget; name?: Name } = {},
 ) {
   let isDone = false
   async function isAnswered() {
@@ -80,7 +104,7 @@ export async function endForSure(
     // Until the link is up again, the page doesn't know what there is to end.
     return isDone || state.ipConnect.controlWsRes
   }
-  const arrival = untilConfirmed(isAnswered, connection).then(() => {
+  const arrival = untilConfirmed(isAnswered, connection, { name }).then(() => {
     if (!isDone) tellRefusal?.()
     return isDone
   })

@@ -112,6 +112,18 @@ test('a new link to its control box gets it again, a link to another one does no
   expect([robot.calls, state.data.isStopPressed]).toEqual([[], false])
 })
 
+test('what was under way when the page was loaded anew is ended again, at its control box only', async () => {
+  releaseStop()
+  dispatch('data/unconfirmedStops', [
+    { address: '127.0.0.2', name: 'program' },
+    { address: '127.0.0.2' },
+    { address: '127.0.0.9', name: 'program' },
+  ])
+  repeatStop()
+  await after(0)
+  expect([robot.calls, state.data.unconfirmedStops]).toEqual([['getRuntimeMachine().abort()'], []])
+})
+
 test('one that has never arrived is warned of until another control box is connected', async () => {
   robot.answer.poweroff = new Error('no link')
   tapStop()

@@ -10,8 +10,8 @@ import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
 import { stopByBackend } from '../motion/stop-by-kind'
-import { endProgramAgain } from '../motion/stop-program'
-import { isStopping, resendStops, untilConfirmed } from '../motion/until-confirmed'
+import { endProgram } from '../motion/stop-program'
+import { resendStops, untilConfirmed } from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
 
 // The STOP of the status bar turns every arm of the control box off. It is sent until the controller confirms it.
@@ -23,14 +23,7 @@ const isOff = () => OFF.includes(state.data.robotStatusNow)
 /** An arm with a fault, or none at all, is neither on nor off: STOP must not stay pressed for it. */
 const isOn = () => isArmPowered.value || state.data.robotStatusNow === 'Booting'
 
-/** Some stop has yet to reach that controller: this one, or that of a program or of an order without an answer. */
-export const isStopUnconfirmed = (address = currentConnection().address) =>
-  isStopping(address) ||
-  (state.data.isStopUnderWay && state.data.stoppedAddress === address) ||
-  (!!address && state.data.endingProgramAt === address)
-
-/** It is being sent, by this page: after a reload of it that begins anew. */
-let isOnItsWay = false
+const isUnderWay = () => state.data.unconfirmedStops.some(({ name }) => name === 'STOP')
 
 const FRIGHT = 1000 // ms within which nobody means to release it
 
@@ -40,17 +33,15 @@ let closeRefusal: (() => void) | undefined
 
 /** A tap on STOP. It releases one that has arrived, unless something else has turned the arm on again since. */
 export function tapStop() {
-  const { isStopPressed, isStopUnderWay } = state.data
   const { controlWsRes } = state.ipConnect
-  if (isStopPressed && !isStopUnderWay && controlWsRes && !isOn() && !closeRefusal) {
+  if (state.data.isStopPressed && !isUnderWay() && controlWsRes && !isOn() && !closeRefusal) {
     if (!hasJustTapped(FRIGHT)) releaseStop()
     return
   }
   const connection = currentConnection()
   dispatch('data/isStopPressed', true)
   dispatch('data/stoppedAddress', connection.address)
-  if (isOnItsWay) resendStops()
-  else deliver(connection)
+  repeatStop(connection)
   writeLog('Soft Emergency stop by user，send poweroff request to vuro_control.')
   if (controlWsRes) return
   stopByBackend(MoveTypeEnum.MOVE_JOINT) // it can end a move, if not turn an arm off
@@ -59,37 +50,25 @@ export function tapStop() {
 
 /** Lets the arms be turned on again, unless the STOP has yet to arrive. */
 export function releaseStop() {
-  if (!state.data.isStopUnderWay) dispatch('data/isStopPressed', false)
+  if (!isUnderWay()) dispatch('data/isStopPressed', false)
 }
 
 /** The first orders on a link that has come up. Another control box has nothing to do with the STOP of this one. */
 export function repeatStop(connection: BoxTarget = currentConnection()) {
-  resendStops(connection)
-  endProgramAgain(connection)
-  if (!state.data.isStopPressed) return
-  if (state.data.stoppedAddress === connection.address) {
-    if (!isOnItsWay) deliver(connection)
-    return
-  }
-  dispatch('data/isStopUnderWay', false)
-  releaseStop()
+  if (resendStops(connection).includes('program')) void endProgram(connection)
+  if (!state.data.isStopPressed || isUnderWay()) return
+  if (state.data.stoppedAddress === connection.address) deliver(connection)
+  else releaseStop()
 }
 
 function deliver(connection: BoxTarget) {
-  dispatch('data/isStopUnderWay', true)
-  isOnItsWay = true
   const warning = t(
     'The robot may still be moving. Press the emergency stop button at the robot! STOP is sent again until the controller confirms it.',
   )
-  untilConfirmed(stopArms, connection, warning)
-    .then(
-      () => {
-        dispatch('data/isStopUnderWay', false)
-        dispatch('data/freeDriveMode', false)
-      },
-      () => {}, // another control box was chosen
-    )
-    .finally(() => (isOnItsWay = false))
+  untilConfirmed(stopArms, connection, { warning, name: 'STOP' }).then(
+    () => dispatch('data/freeDriveMode', false),
+    () => {}, // another control box was chosen
+  )
 }
 
 /** Whether the controller has confirmed it. */

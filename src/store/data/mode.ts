@@ -1,5 +1,12 @@
 import { key } from '../key'
 
+export interface UnconfirmedStop {
+  /** Of the control box that must stop. */
+  address: string
+  /** What can be stopped again after a reload of the page: all arms, or the program. */
+  name?: 'STOP' | 'program'
+}
+
 /** In which way the arm may be moved, and what is in the way. */
 export const mode = {
   isAuto: key(false, false),
@@ -11,9 +18,8 @@ export const mode = {
   slowDownLevel: key(0),
   slowDownFraction: key(100), // %
   isStopPressed: key(false), // the soft emergency stop of the status bar
-  isStopUnderWay: key(false), // the controller has not confirmed it yet
   stoppedAddress: key(''), // of the control box for which it was pressed
-  endingProgramAt: key(''), // the control box whose program was told to end, until it has answered
+  unconfirmedStops: key<UnconfirmedStop[]>([]), // each goes out until its control box has answered
   isHandleEmergencyStop: key(false),
   emergencyStopToast: key(false),
   cantMoveToast: key(false, false),
