@@ -46,13 +46,16 @@ export async function applyChecked(root: object, type: Type, calls: SdkCall[]): 
 /** A port that takes the SDK's chains of calls, once the client has logged in. */
 const openCalls = (port: number) => (box: Box) =>
   openSockets(box.options.address, port, (socket) => {
-    let isLoggedIn = false
+    let isLoggedIn = Promise.resolve(false)
     const take = async (calls: SdkCall[]): Promise<SdkAnswer | undefined> => {
-      const isLogin = calls[0]?.name === 'login'
-      if (!isLogin && !isLoggedIn) return { success: false, error: 'Log in first' }
-      const answer = await callSdk(box, calls)
-      if (isLogin) isLoggedIn = answer?.success === true && answer.params === true
-      return answer
+      if (calls[0]?.name === 'login') {
+        const answer = callSdk(box, calls)
+        isLoggedIn = answer.then((reply) => !!reply?.success && reply.params === true)
+        return answer
+      }
+      // What comes right behind a login is taken after it.
+      if (await isLoggedIn) return callSdk(box, calls)
+      return { success: false, error: 'Log in first' }
     }
     const reply = async (text: string) => {
       const { id, data }: SdkRequest = JSON.parse(text)

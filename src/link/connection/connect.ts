@@ -11,7 +11,7 @@ import { has } from '@/store/has'
 import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { getInfoTimerStop, updateInfoTimerStop } from './discovery'
-import { isStopping } from '../motion/until-confirmed'
+import { armBeingStopped, isStopping } from '../motion/until-confirmed'
 import { releaseStop, repeatStop } from '../power/soft-stop'
 import { untilHeard } from '../sdk/until-heard'
 import { enterArm, followProgram } from './access'
@@ -50,7 +50,8 @@ export async function bothConnect(info: ControllerInfo, storageKey?: string) {
   const puttingBack = !isHostLinked() && putArmBack() // a host's link already leads to the new box
   if (puttingBack) await puttingBack
   const isClosed = isHostLinked() ? forgetConnection() : closeLinks()
-  const connection = beginConnection(info, Math.max(0, info.lastRobotIndex || 0))
+  const arm = armBeingStopped(info.ip) ?? info.lastRobotIndex
+  const connection = beginConnection(info, Math.max(0, arm || 0))
   dispatch('ipConnect/selectRobotArmIndex', connection.arm)
   dispatch('ipConnect/connectMaskType', 'connecting')
 

@@ -107,7 +107,6 @@ const openForStop = (connection: Connection) =>
 /** Nothing but what a STOP needs goes before it. */
 async function openAnew(connection: Connection) {
   await logIn(connection)
-  void getRobotProxy().selectRobot(connection.arm) // without it the first arm's program would be ended
   if (!state.ipConnect.robotArmNameList.length) await readArms(connection)
   repeatStop(connection)
 }
@@ -142,8 +141,10 @@ async function logIn(connection: Connection) {
   const { userName, password } = controllerLogin
   if (!(await unlessAborted(connection, connectSdk(connection.address))))
     throw new Error('no connection')
-  if (!(await unlessAborted(connection, getRobotProxy().login(userName, password))))
-    throw new Error(`${userName} was refused`)
+  const answer = getRobotProxy().login(userName, password)
+  // Right behind it: the first arm would hear what is tapped until the answer has come.
+  void getRobotProxy().selectRobot(connection.arm)
+  if (!(await unlessAborted(connection, answer))) throw new Error(`${userName} was refused`)
 }
 
 async function readArms(connection: Connection) {

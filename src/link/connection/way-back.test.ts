@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { robot } from '@test/helpers/fake-robot'
-import type { ControllerInfo } from '@/shared/robot/machine'
+import type { ControllerInfo, RobotArmEntry } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { departuresNow } from '../api/departures'
 import { duringLongRequest } from '../api/long-requests'
 import { isStopping } from '../motion/until-confirmed'
+import { stopProgram } from '../motion/stop-program'
 import { tapStop } from '../power/soft-stop'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect, bothDisConnect } from '.'
@@ -178,4 +179,30 @@ test('a STOP waits for no answer of the backend, and ends the program of the cho
     'selectRobot(1)',
     'getRuntimeMachine().abort()',
   ])
+})
+
+test('a stop that is tapped while the page logs in ends the program of the chosen arm', async () => {
+  let letIn = (_: boolean) => {}
+  const login = new Promise((done) => (letIn = done))
+  robot.answer = { login, getRobotNames: ['rob1', 'rob2'] }
+  dispatch('ipConnect/robotInfoList', [{} as RobotArmEntry])
+  robot.calls = []
+  void controller.open({ ...connection, arm: 1 })
+  await after(0)
+  void stopProgram('tapped', { mayHaveBegun: true })
+  await after(0)
+  letIn(true)
+  await after(0)
+  const orders = robot.calls.filter((call) => /selectRobot|abort/.test(call))
+  expect(orders.slice(0, 2)).toEqual(['selectRobot(1)', 'getRuntimeMachine().abort()'])
+})
+
+test('a page that was loaded anew comes back to the arm that it was stopping', async () => {
+  robot.answer = { login: true, getRobotNames: ['rob1', 'rob2'] }
+  robot.calls = []
+  dispatch('data/unconfirmedStops', [{ address: info.ip, arm: 1, name: 'program' }])
+  void bothConnect(info)
+  await after(1000)
+  const orders = robot.calls.filter((call) => /selectRobot|abort/.test(call))
+  expect(orders.slice(0, 2)).toEqual(['selectRobot(1)', 'getRuntimeMachine().abort()'])
 })

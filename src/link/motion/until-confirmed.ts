@@ -21,6 +21,10 @@ const senders = new Map<UnconfirmedStop, Sender>()
 export const isStopping = (address = currentConnection().address) =>
   state.data.unconfirmedStops.some((stop) => stop.address === address)
 
+/** Who comes back to a control box that is being stopped comes back to this arm of it. */
+export const armBeingStopped = (address: string) =>
+  state.data.unconfirmedStops.find((stop) => stop.address === address)?.arm
+
 const note = (stop: UnconfirmedStop) =>
   dispatch('data/unconfirmedStops', [...state.data.unconfirmedStops, stop])
 
@@ -63,7 +67,8 @@ export function untilConfirmed(
   void warnOfLateStop(over.signal, warning)
   return new Promise<void>((resolve, reject) => {
     let link = new AbortController()
-    const mine: UnconfirmedStop = { address: connection.address, name }
+    const arm = state.ipConnect.selectRobotArmIndex
+    const mine: UnconfirmedStop = { address: connection.address, arm, name }
     const sender: Sender = {
       send({ signal }) {
         link.abort()

@@ -115,9 +115,9 @@ test('a new link to its control box gets it again, a link to another one does no
 test('what was under way when the page was loaded anew is ended again, at its control box only', async () => {
   releaseStop()
   dispatch('data/unconfirmedStops', [
-    { address: '127.0.0.2', name: 'program' },
-    { address: '127.0.0.2' },
-    { address: '127.0.0.9', name: 'program' },
+    { address: '127.0.0.2', arm: 0, name: 'program' },
+    { address: '127.0.0.2', arm: 0 },
+    { address: '127.0.0.9', arm: 0, name: 'program' },
   ])
   repeatStop()
   await after(0)

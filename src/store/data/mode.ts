@@ -3,6 +3,8 @@ import { key } from '../key'
 export interface UnconfirmedStop {
   /** Of the control box that must stop. */
   address: string
+  /** The chosen one: the page comes back to it. */
+  arm: number
   /** What can be stopped again after a reload of the page: all arms, or the program. */
   name?: 'STOP' | 'program'
 }
