@@ -7,6 +7,7 @@ import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { beforeLeaving } from '../connection/before-leaving'
+import { currentConnection } from '../connection/connection'
 import { ifRefused } from '../sdk/refused'
 import { getRobotProxy } from '../sdk/sdk'
 import { endForSure } from './until-confirmed'
@@ -52,21 +53,22 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
 }
 
 /** The arm stays where it is again. Nothing may stand in the way of that. False: it still follows the hand. */
-export async function holdAgain(hasSensor?: boolean) {
+export async function holdAgain(hasSensor?: boolean, connection = currentConnection()) {
   holds++
   // Who doesn't know how it was begun tries both ways.
-  return endGuiding(hasSensor === undefined && !has.handGuideMode ? [false, true] : [!!hasSensor])
+  const ways = hasSensor === undefined && !has.handGuideMode ? [false, true] : [!!hasSensor]
+  return endGuiding(ways, connection)
 }
 
 /** What comes of it is asked afterwards: else it would pass for a late stop, and hold all orders up. */
-async function endGuiding(ways: boolean[]) {
+async function endGuiding(ways: boolean[], connection = currentConnection()) {
   let isHeld: Promise<boolean> | undefined
   async function end() {
     await Promise.all(ways.map((way) => hold(way).catch(ifRefused)))
     isHeld = comesAbout(false).then((isSo) => isSo || tellFailure(), logFailure)
     return true
   }
-  return (await endForSure(end)) && !!(await isHeld)
+  return (await endForSure(end, undefined, { connection, name: 'guiding' })) && !!(await isHeld)
 }
 
 function tellFailure() {

@@ -28,11 +28,12 @@ export const endProgram = (connection: BoxTarget) =>
     { connection, name: 'program' },
   )
 
-export const pauseProgram = () =>
+export const pauseProgram = (connection = currentConnection()) =>
   isObeyed(
     () => machine().pause(),
     [...ENDING, 'Pausing', 'Paused'],
     t('The program could not be paused. It may still be running.'),
+    { connection, name: 'pause' },
   )
 
 /**
@@ -43,7 +44,7 @@ const isObeyed = (
   order: () => Promise<Code>,
   wanted: RuntimeState[],
   warning: string,
-  stop?: Parameters<typeof endForSure>[2],
+  stop: Parameters<typeof endForSure>[2],
 ) =>
   endForSure(
     async () => !(await order()) || wanted.includes(state.data.runStatusNow),

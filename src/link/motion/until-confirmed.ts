@@ -8,7 +8,7 @@ import { ifRefused } from '../sdk/refused'
 import { WAITS } from '../waits'
 import { warnOfLateStop } from './late-stop'
 
-type Name = UnconfirmedStop['name']
+export type StopName = NonNullable<UnconfirmedStop['name']>
 
 interface Sender {
   send(connection: BoxTarget): void
@@ -39,7 +39,7 @@ function remove(stop: UnconfirmedStop) {
  * Gives the names of those that the page had sent before it was loaded anew: they must begin again.
  */
 export function resendStops(connection: BoxTarget = currentConnection()) {
-  const lost: Name[] = []
+  const lost: StopName[] = []
   for (const stop of state.data.unconfirmedStops) {
     const isHere = stop.address === connection.address
     const sender = senders.get(stop)
@@ -47,7 +47,7 @@ export function resendStops(connection: BoxTarget = currentConnection()) {
     else if (sender) sender.forget()
     else {
       remove(stop)
-      if (isHere) lost.push(stop.name)
+      if (isHere && stop.name) lost.push(stop.name)
     }
   }
   return lost
@@ -61,7 +61,7 @@ export function resendStops(connection: BoxTarget = currentConnection()) {
 export function untilConfirmed(
   stop: () => Promise<boolean>,
   connection: BoxTarget,
-  { warning, name }: { warning?: string; name?: Name } = {},
+  { warning, name }: { warning?: string; name?: StopName } = {},
 ) {
   const over = new AbortController()
   void warnOfLateStop(over.signal, warning)
@@ -101,7 +101,7 @@ export function untilConfirmed(
 export async function endForSure(
   end: () => Promise<boolean>,
   tellRefusal?: () => void,
-  { connection = currentConnection(), name }: { connection?: BoxTarget; name?: Name } = {},
+  { connection = currentConnection(), name }: { connection?: BoxTarget; name?: StopName } = {},
 ) {
   let isDone = false
   async function isAnswered() {

@@ -10,8 +10,9 @@ import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
 import { stopByBackend } from '../motion/stop-by-kind'
-import { endProgram } from '../motion/stop-program'
-import { resendStops, untilConfirmed } from '../motion/until-confirmed'
+import { holdAgain } from '../motion/hand-guide'
+import { endProgram, pauseProgram } from '../motion/stop-program'
+import { resendStops, untilConfirmed, type StopName } from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
 
 // The STOP of the status bar turns every arm of the control box off. It is sent until the controller confirms it.
@@ -53,9 +54,17 @@ export function releaseStop() {
   if (!isUnderWay()) dispatch('data/isStopPressed', false)
 }
 
+/** Those that a page which is loaded anew begins again. */
+const BEGIN: Record<StopName, (connection: BoxTarget) => unknown> = {
+  STOP: deliver,
+  program: endProgram,
+  pause: pauseProgram,
+  guiding: (connection) => holdAgain(undefined, connection),
+}
+
 /** The first orders on a link that has come up. Another control box has nothing to do with the STOP of this one. */
 export function repeatStop(connection: BoxTarget = currentConnection()) {
-  if (resendStops(connection).includes('program')) void endProgram(connection)
+  for (const name of resendStops(connection)) BEGIN[name](connection)
   if (!state.data.isStopPressed || isUnderWay()) return
   if (state.data.stoppedAddress === connection.address) deliver(connection)
   else releaseStop()

@@ -5,8 +5,8 @@ export interface UnconfirmedStop {
   address: string
   /** The chosen one: the page comes back to it. */
   arm: number
-  /** What can be stopped again after a reload of the page: all arms, or the program. */
-  name?: 'STOP' | 'program'
+  /** By which a page that is loaded anew knows how to begin it again. */
+  name?: 'STOP' | 'program' | 'pause' | 'guiding'
 }
 
 /** In which way the arm may be moved, and what is in the way. */
