@@ -3,7 +3,7 @@ import { writeLog } from '@/host/log'
 import { JsBridgeMethods } from '@/host/methods'
 import { tell } from '@/kit/ask'
 import { backendWs } from '@/link/socket/backend-socket'
-import { backToChoice } from '@/link/connection'
+import { backToChoice, stopBeforeConnecting } from '@/link/connection'
 import { getTargetIpInfo } from '@/link/connection/discovery'
 import { RobotStatus } from '@/shared/robot/constants'
 import { showBlockedPage, connectTo } from '@/shell/connect/choose'
@@ -50,6 +50,7 @@ async function askHost() {
     )
   dispatch('data/networkModel', networkModel === 'wifi' ? 'wifi' : 'ethernet')
 
+  stopBeforeConnecting(ip)
   const hasLinks = isHostLinked()
   const clientId = hasLinks ? await backendWs.getClientId().catch(() => '') : ''
   const info = await getTargetIpInfo(ip, clientId)

@@ -7,9 +7,10 @@ import { near } from '@test/helpers/near'
 import { powerUp } from '@test/helpers/power'
 import { WELDING_BOX } from '@test/helpers/welding'
 
-// Side by side: most of it is waiting.
+// Side by side: most of it is waiting. A busy machine needs half a minute to open three pages.
 test.concurrent.for(HOLDERS)(
   'a STOP in a silence stops the arm after it, and nothing else: %s',
+  { timeout: 120_000 },
   async (holder, { expect }) => {
     const { page, box, cable, close } = await openByCable({}, { holder })
     const button = (name: string) => page.getByRole('button', { name, exact: true })

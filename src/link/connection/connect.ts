@@ -13,7 +13,6 @@ import { t } from '@/texts'
 import { getInfoTimerStop, updateInfoTimerStop } from './discovery'
 import { armBeingStopped, isStopping } from '../motion/until-confirmed'
 import { releaseStop, repeatStop } from '../power/soft-stop'
-import { getRobotProxy } from '../sdk/sdk'
 import { untilHeard } from '../sdk/until-heard'
 import { enterArm, followProgram } from './access'
 import { backend, isPlaceAwaited, relyOnBackend } from './backend'
@@ -28,6 +27,7 @@ import {
 import {
   bringStops,
   controller,
+  goOnStopping,
   relyOnController,
   selectArm,
   untilBackendSeesController,
@@ -58,8 +58,7 @@ export async function bothConnect(info: ControllerInfo, storageKey?: string) {
 
   return runOrDisconnect(connection, async () => {
     await unlessAborted(connection, Promise.resolve(isClosed))
-    if (isStopping(connection.address)) beginStopsAgain(connection)
-    inBackground(bringStops(connection))
+    goOnStopping(connection)
     const isEditionKnown = readCustomization(connection)
     if (!(await unlessAborted(connection, backend.open(connection)))) {
       if (!isWebViewEnv.value && !isPlaceAwaited()) throw unreachableError(connection)
@@ -81,12 +80,6 @@ export async function bothConnect(info: ControllerInfo, storageKey?: string) {
     }
     await enter(connection)
   })
-}
-
-/** Those of a page that was loaded anew: the operator is warned as before, and a host may still have its link. */
-function beginStopsAgain(connection: Connection) {
-  void getRobotProxy().selectRobot(connection.arm)
-  repeatStop(connection)
 }
 
 /** The host covers the page while it connects: the operator must see that it takes longer, and can choose again. */

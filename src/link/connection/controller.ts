@@ -127,6 +127,15 @@ export async function bringStops(connection: Connection) {
   }
 }
 
+/** The page may have been loaded anew: it warns as before, and a host may still have the link. */
+export function goOnStopping(connection: Connection) {
+  if (isStopping(connection.address)) {
+    void getRobotProxy().selectRobot(connection.arm)
+    repeatStop(connection)
+  }
+  inBackground(bringStops(connection))
+}
+
 /** The page and the backend hold links of their own to the same controller. */
 async function askBackendToConnect(connection: Connection) {
   const { address: ip } = connection

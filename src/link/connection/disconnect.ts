@@ -2,6 +2,7 @@ import { host } from '@/host/environment'
 import { writeLog } from '@/host/log'
 import { JsBridgeMethods } from '@/host/methods'
 import { tell } from '@/kit/ask'
+import type { ControllerInfo } from '@/shared/robot/machine'
 import { poll } from '@/shared/waiting/pause'
 import { dispatch, resetAfterDisconnect, state } from '@/store'
 import { on } from '@/store/bus'
@@ -9,7 +10,7 @@ import { backendSupportProgramTree } from '@/store/getters'
 import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
-import { isStopping } from '../motion/until-confirmed'
+import { armBeingStopped, isStopping } from '../motion/until-confirmed'
 import { disconnectSdk } from '../sdk/sdk'
 import { putArmBack } from './before-leaving'
 import {
@@ -19,7 +20,7 @@ import {
   inBackground,
   type Connection,
 } from './connection'
-import { bringStops } from './controller'
+import { goOnStopping } from './controller'
 import { backToChoice, ReasonToLeave, unreachableError } from './leaving'
 import { forgetLiveValues } from './live-values'
 
@@ -34,16 +35,28 @@ export async function bothDisConnect() {
   const left = chosenConnection()
   dispatch('ipConnect/cacheConnect', false)
   const isLeft = closeLinks()
-  if (left && isStopping(left.address))
-    inBackground(finishStop(beginConnection(left.info, left.arm)))
+  if (left && isStopping(left.address)) inBackground(finishStop(keepStopping(left.info, left.arm)))
   await isLeft
 }
 
-/** Who leaves doesn't take back a stop. Only the next connection ends this. */
-async function finishStop(connection: Connection) {
-  dispatch('ipConnect/selectRobotArmIndex', connection.arm)
+/** A page that was loaded anew may not find its control box for a while: what it was stopping there can't wait. */
+export function stopBeforeConnecting(ip: string) {
+  const { curRobotInfo: info } = state.ipConnect
+  const arm = armBeingStopped(ip)
+  if (info?.ip === ip && arm !== undefined) keepStopping(info, arm)
+}
+
+/** Only the next connection ends this. */
+function keepStopping(info: ControllerInfo, arm: number) {
+  const connection = beginConnection(info, arm)
+  dispatch('ipConnect/selectRobotArmIndex', arm)
   if (isHostLinked()) inBackground(endWithHost(connection))
-  inBackground(bringStops(connection))
+  goOnStopping(connection)
+  return connection
+}
+
+/** Who leaves doesn't take back a stop. */
+async function finishStop(connection: Connection) {
   const isDelivered = async () => !isStopping(connection.address)
   await poll(isDelivered, LOOK_EVERY, Boolean, connection.signal)
   void disconnectSdk()

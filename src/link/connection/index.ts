@@ -1,4 +1,4 @@
 export { getModelUrl } from './arms'
 export { bothConnect, connectRobotArmRes } from './connect'
-export { bothDisConnect } from './disconnect'
+export { bothDisConnect, stopBeforeConnecting } from './disconnect'
 export { backToChoice, listBoxes } from './leaving'
