@@ -43,7 +43,9 @@ export async function bothDisConnect() {
 export function stopBeforeConnecting(ip: string) {
   const { curRobotInfo: info } = state.ipConnect
   const arm = armBeingStopped(ip)
-  if (info?.ip === ip && arm !== undefined) keepStopping(info, arm)
+  if (info?.ip !== ip || arm === undefined) return
+  forgetConnection()
+  keepStopping(info, arm)
 }
 
 /** Only the next connection ends this. */

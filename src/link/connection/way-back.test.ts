@@ -9,7 +9,7 @@ import { isStopping } from '../motion/until-confirmed'
 import { stopProgram } from '../motion/stop-program'
 import { tapStop } from '../power/soft-stop'
 import { backendWs } from '../socket/backend-socket'
-import { bothConnect, bothDisConnect } from '.'
+import { bothConnect, bothDisConnect, stopBeforeConnecting } from '.'
 import { backend, relyOnBackend } from './backend'
 import { beginConnection, endConnection, type Connection } from './connection'
 import { controller } from './controller'
@@ -197,11 +197,15 @@ test('a stop that is tapped while the page logs in ends the program of the chose
   expect(orders.slice(0, 2)).toEqual(['selectRobot(1)', 'getRuntimeMachine().abort()'])
 })
 
-test('a page that was loaded anew comes back to the arm that it was stopping', async () => {
+test.each([
+  { what: 'connects', act: () => void bothConnect(info) },
+  { what: 'looks for its control box', act: () => stopBeforeConnecting(info.ip) },
+])('a page that was loaded anew and $what goes on stopping the same arm', async ({ act }) => {
+  dispatch('ipConnect/curRobotInfo', info)
   robot.answer = { login: true, getRobotNames: ['rob1', 'rob2'] }
   robot.calls = []
   dispatch('data/unconfirmedStops', [{ address: info.ip, arm: 1, name: 'program' }])
-  void bothConnect(info)
+  act()
   await after(1000)
   const orders = robot.calls.filter((call) => /selectRobot|abort/.test(call))
   expect(orders.slice(0, 2)).toEqual(['selectRobot(1)', 'getRuntimeMachine().abort()'])
