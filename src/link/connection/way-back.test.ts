@@ -182,17 +182,14 @@ test('a STOP waits for no answer of the backend, and ends the program of the cho
 })
 
 test('a stop that is tapped while the page logs in ends the program of the chosen arm', async () => {
-  let letIn = (_: boolean) => {}
-  const login = new Promise((done) => (letIn = done))
+  const login = new Promise((answer) => setTimeout(answer, 1000, true))
   robot.answer = { login, getRobotNames: ['rob1', 'rob2'] }
   dispatch('ipConnect/robotInfoList', [{} as RobotArmEntry])
   robot.calls = []
   void controller.open({ ...connection, arm: 1 })
   await after(0)
   void stopProgram('tapped', { mayHaveBegun: true })
-  await after(0)
-  letIn(true)
-  await after(0)
+  await after(1000)
   const orders = robot.calls.filter((call) => /selectRobot|abort/.test(call))
   expect(orders.slice(0, 2)).toEqual(['selectRobot(1)', 'getRuntimeMachine().abort()'])
 })
