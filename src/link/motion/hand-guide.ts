@@ -1,7 +1,7 @@
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { RuntimeSleepState } from '@/shared/robot/constants'
-import { isHandled } from '@/shared/waiting/handled'
+import { isHandled, Unanswered } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
@@ -48,7 +48,8 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
     : manage().freedrive(true)
   const isDone = await begin.then(
     (code) => !code && comesAbout(true).catch(logFailure),
-    (error) => isHandled(error) || logFailure(error), // told, and called off if it had left
+    // What has never left was told, and has nothing to end.
+    (error) => (isHandled(error) && !(error instanceof Unanswered)) || logFailure(error),
   )
   isBeginning = false
   if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile
