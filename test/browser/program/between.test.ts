@@ -1,3 +1,4 @@
+import { setTimeout as pause } from 'node:timers/promises'
 import { afterEach, expect, test } from 'vitest'
 import { onBothSides } from '@test/helpers/both-sides'
 import { untilConnected } from '@test/helpers/browser'
@@ -144,6 +145,23 @@ onBothSides((screen, side) => {
     await untilConnected(page)
     await screen.open()
     expect(await screen.rows()).toEqual(rows)
+  })
+
+  test("a document too long for the tab's storage has its last edit after a reload, and is saved unasked", async () => {
+    const { page } = screen
+    const long = { ...waitFor('DI03'), flags: { suppressedComment: 'x'.repeat(3e6) } }
+    await screen.load('longer', main(long))
+    await screen.select('Wait: DI03==High')
+    await pause(1500) // until the database has it
+    await screen.add('Comment')
+    await page.reload()
+    await dialogButton('Continue').waitFor()
+    await dialogButton('Cancel').tap()
+    await untilConnected(page)
+    await screen.open()
+    expect((await screen.rows()).at(-1)).toBe('  Comment')
+    await screen.fileMenu('Save')
+    await expect.poll(screen.fileName).toBe('longer')
   })
 
   test('an unsaved document that outlasts a restart of the box keeps its poses', async () => {
