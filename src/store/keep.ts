@@ -157,8 +157,8 @@ export async function restoreStore() {
 
 /** From now on all that `partsToKeep` names is kept, half a second after each change. */
 export function keepStore() {
-  const old = IDBKeyRange.upperBound([String(Date.now() - OLD)])
-  inTabs((tabs) => void tabs.delete(old)).catch(() => {})
+  const old = [String(Date.now() - OLD)]
+  inTabs((tabs) => void tabs.delete(IDBKeyRange.upperBound(old))).catch(() => {})
   watch(
     () => !!partsToKeep(),
     (isNeeded) => isNeeded || sessionStorage.removeItem(NOTE),
