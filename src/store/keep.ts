@@ -120,7 +120,7 @@ export function saveStore() {
   if (!parts) return
   const { data } = parts
   const unchanged = OF_DOCUMENT.filter((key) => kept.entries.get(key)?.value === data[key])
-  // The box has a saved document. Of a very long one only what the database has is left, all of one moment.
+  // A saved document is in the box, too. An unsaved one that is too long even so comes back as the database has it.
   const isUnsaved = data.isTempProgram || data.unconfirmedWork
   for (const rest of isUnsaved ? [[], unchanged, OF_DOCUMENT] : [[], OF_DOCUMENT]) {
     const left: Left = isUnsaved && rest.length ? { tab: kept.tab, rest } : {}
