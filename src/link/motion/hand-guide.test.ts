@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
+import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { putArmBack } from '../connection/before-leaving'
 import { holdAgain, letGo, type GuideOrder } from './hand-guide'
@@ -65,12 +66,16 @@ test('an arm that is not let go within 700 ms is held again, and one that can no
   dialogs.value[0].answer()
 })
 
-test('ended before it was verified, it has not failed', async () => {
+test('ended before it was verified, or told as not carried out, it has not failed', async () => {
   answer(false)
   void letGo(guiding, true)
   void holdAgain()
   await vi.advanceTimersByTimeAsync(1000)
-  expect(dialogs.value).toEqual([])
+  robot.calls = []
+  robot.answer.handguideMode = Promise.reject(new Handled('The controller is silent'))
+  void letGo(guiding, true)
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([orders().length, dialogs.value]).toEqual([1, []])
 })
 
 test('a running program keeps its arm, but an arm can be held again at any time', async () => {

@@ -1,6 +1,7 @@
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { RuntimeSleepState } from '@/shared/robot/constants'
+import { isHandled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
@@ -44,7 +45,10 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
   const begin = knowsDirections(hasSensor)
     ? manage().handguideMode(...order)
     : manage().freedrive(true)
-  const isDone = await begin.then((code) => !code && comesAbout(true)).catch(logFailure)
+  const isDone = await begin.then(
+    (code) => !code && comesAbout(true).catch(logFailure),
+    (error) => isHandled(error) || logFailure(error), // told, and called off if it had left
+  )
   isBeginning = false
   if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile
   void endGuiding([hasSensor]) // or the arm might give way after all, later

@@ -79,9 +79,9 @@ export function usePowerPanel() {
     }
   }
 
-  async function turnOff() {
+  function turnOff() {
     writeLog('The home screen powers the arm off: a running program ends.')
-    if (!(await powerOff())) toast(t('PowerOff failure!'), 'error')
+    powerOff()
   }
 
   const faces: Record<Look['face'], (isOff?: boolean) => Face> = {
