@@ -3,9 +3,12 @@ import { writeLog } from '@/host/log'
 import { JsBridgeMethods } from '@/host/methods'
 import { tell } from '@/kit/ask'
 import { backendWs } from '@/link/socket/backend-socket'
-import { backToChoice, stopBeforeConnecting } from '@/link/connection'
+import { backToChoice } from '@/link/connection'
+import { forgetLastVisit } from '@/link/connection/disconnect'
 import { getTargetIpInfo } from '@/link/connection/discovery'
+import { WAITS } from '@/link/waits'
 import { RobotStatus } from '@/shared/robot/constants'
+import { inTime } from '@/shared/waiting/pause'
 import { showBlockedPage, connectTo } from '@/shell/connect/choose'
 import { greetHost } from '@/shell/services/host-calls'
 import { showPage } from '@/shell/start-image'
@@ -50,10 +53,11 @@ async function askHost() {
     )
   dispatch('data/networkModel', networkModel === 'wifi' ? 'wifi' : 'ethernet')
 
-  stopBeforeConnecting(ip)
   const hasLinks = isHostLinked()
   const clientId = hasLinks ? await backendWs.getClientId().catch(() => '') : ''
-  const info = await getTargetIpInfo(ip, clientId)
+  const told = getTargetIpInfo(ip, clientId) // the box may still know the page by its last visit
+  forgetLastVisit(ip)
+  const info = await told
   if (info.status === RobotStatus.BUSY)
     throw new Error(t('Connection failed. This robot has been seized by another client.'))
   if (info.primaryHmiType === 'korvane') {
@@ -63,8 +67,13 @@ async function askHost() {
   void connectTo(info)
 }
 
-function reconnect() {
-  void connectTo(state.ipConnect.curRobotInfo!)
+/** By now the box may have another version, or another box its address. */
+async function reconnect() {
+  const chosen = state.ipConnect.curRobotInfo!
+  forgetLastVisit(chosen.ip)
+  const told = getTargetIpInfo(chosen.ip).catch(() => chosen)
+  const { interfaceVersion } = (await inTime(WAITS.opening, told)) ?? chosen
+  void connectTo({ ...chosen, interfaceVersion })
 }
 
 function choose() {

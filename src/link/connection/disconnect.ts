@@ -39,13 +39,12 @@ export async function bothDisConnect() {
   await isLeft
 }
 
-/** A page that was loaded anew may not find its control box for a while: what it was stopping there can't wait. */
-export function stopBeforeConnecting(ip: string) {
+/** For a page that was loaded anew. It may not find its control box for a while: what it was stopping there can't wait. */
+export function forgetLastVisit(ip: string) {
   const { curRobotInfo: info } = state.ipConnect
   const arm = armBeingStopped(ip)
-  if (info?.ip !== ip || arm === undefined) return
   forgetConnection()
-  keepStopping(info, arm)
+  if (info?.ip === ip && arm !== undefined) keepStopping(info, arm)
 }
 
 /** Only the next connection ends this. */

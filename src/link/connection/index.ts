@@ -1,4 +1,4 @@
 export { getModelUrl } from './arms'
 export { bothConnect, connectRobotArmRes } from './connect'
-export { bothDisConnect, stopBeforeConnecting } from './disconnect'
+export { bothDisConnect } from './disconnect'
 export { backToChoice, listBoxes } from './leaving'

@@ -9,11 +9,11 @@ import { isStopping } from '../motion/until-confirmed'
 import { stopProgram } from '../motion/stop-program'
 import { tapStop } from '../power/soft-stop'
 import { backendWs } from '../socket/backend-socket'
-import { bothConnect, bothDisConnect, stopBeforeConnecting } from '.'
+import { bothConnect, bothDisConnect } from '.'
 import { backend, relyOnBackend } from './backend'
 import { beginConnection, endConnection, type Connection } from './connection'
 import { controller } from './controller'
-import { forgetConnection } from './disconnect'
+import { forgetConnection, forgetLastVisit } from './disconnect'
 import { judgeDepartures } from './judge-departures'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -196,7 +196,7 @@ test('a stop that is tapped while the page logs in ends the program of the chose
 
 test.each([
   { what: 'connects', act: () => void bothConnect(info) },
-  { what: 'looks for its control box', act: () => stopBeforeConnecting(info.ip) },
+  { what: 'looks for its control box', act: () => forgetLastVisit(info.ip) },
 ])('a page that was loaded anew and $what goes on stopping the same arm', async ({ act }) => {
   dispatch('ipConnect/curRobotInfo', info)
   robot.answer = { login: true, getRobotNames: ['rob1', 'rob2'] }
