@@ -4,7 +4,8 @@ import { dialogs } from '@/kit/dialogs/open'
 import { dispatch, state } from '@/store'
 import { putArmBack } from '../connection/before-leaving'
 import { holdAgain, letGo, type GuideOrder } from './hand-guide'
-import { isStopping } from './until-confirmed'
+import { currentConnection } from '../connection/connection'
+import { isStopping, untilConfirmed } from './until-confirmed'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
@@ -71,6 +72,17 @@ test('ended before it was verified, it has not failed', async () => {
   void holdAgain()
   await vi.advanceTimersByTimeAsync(1000)
   expect(dialogs.value).toEqual([])
+})
+
+test('an order that has waited in vain for a stop never left, and is not taken back', async () => {
+  answer(false)
+  let isAnswered = false
+  void untilConfirmed(async () => isAnswered, currentConnection())
+  void letGo(guiding, true)
+  await vi.advanceTimersByTimeAsync(1800)
+  isAnswered = true
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([orders(), dialogs.value]).toEqual([[], []])
 })
 
 test('a running program keeps its arm, but an arm can be held again at any time', async () => {

@@ -9,6 +9,7 @@ import { t } from '@/texts'
 import { beforeLeaving } from '../connection/before-leaving'
 import { ifRefused } from '../sdk/refused'
 import { getRobotProxy } from '../sdk/sdk'
+import { NotSent } from '../sdk/until-heard'
 import { endForSure } from './until-confirmed'
 
 const manage = () => getRobotProxy().getRobotManage()
@@ -44,9 +45,11 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
   const begin = knowsDirections(hasSensor)
     ? manage().handguideMode(...order)
     : manage().freedrive(true)
-  const isDone = await begin.then((code) => !code && comesAbout(true)).catch(logFailure)
+  const isDone = await begin
+    .then((code) => !code && comesAbout(true))
+    .catch((error) => error instanceof NotSent || logFailure(error))
   isBeginning = false
-  if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile
+  if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile, or was told
   void endGuiding([hasSensor]) // or the arm might give way after all, later
   await tell(t('Failed to open Handguide.'), { title: t('HandGuide'), button: t('Confirm') })
 }
