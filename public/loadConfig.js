@@ -8,5 +8,5 @@
     console.error(error)
     alert('webConfig解析失败')
   }
-  console.log('项目运行时配置数据:', window.webConfig)
+  console.log('项目运行时配置数据:', { ...window.webConfig, controllerLogin: undefined })
 }

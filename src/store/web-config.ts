@@ -10,6 +10,8 @@ export interface WebConfig {
   makerSite: string
   /** The two that a network port shows when the control box names none. */
   dnsServers: string[]
+  /** How the page logs in to the controller. */
+  controllerLogin: { userName: string; password: string }
 }
 
 declare global {

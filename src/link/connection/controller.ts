@@ -4,7 +4,7 @@ import { pause } from '@/shared/waiting/pause'
 import { PORTS } from '@/shared/wire/ports'
 import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
-import { isHostLinked } from '@/store/web-config'
+import { isHostLinked, webConfig } from '@/store/web-config'
 import { departuresNow, doubtDepartures } from '../api/departures'
 import { http } from '../api/http'
 import { isStopping } from '../motion/until-confirmed'
@@ -23,8 +23,8 @@ import { readGuidingAndSlowDown } from './robot-data'
 import { reconnectDelaySchedule, type Link } from './supervisor'
 import { getVariablesList } from './variables'
 
-/** How this page logs in to the controller. */
-const controllerLogin = { userName: 'vuro_studio_app', password: '907185' }
+/** Unless the settings name another one. */
+const USUAL_LOGIN = { userName: 'vuro_studio_app', password: '907185' }
 
 const STOP_RETRY = 200 // ms
 const SETTLING = 3500 // ms that the backend may need to see a controller that is back
@@ -139,7 +139,7 @@ async function askBackendToConnect(connection: Connection) {
 }
 
 async function logIn(connection: Connection) {
-  const { userName, password } = controllerLogin
+  const { userName, password } = webConfig().controllerLogin ?? USUAL_LOGIN
   if (!(await unlessAborted(connection, connectSdk(connection.address))))
     throw new Error('no connection')
   if (!(await unlessAborted(connection, getRobotProxy().login(userName, password))))
