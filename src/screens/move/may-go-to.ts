@@ -4,6 +4,7 @@ import { toast } from '@/kit/toast'
 import { jointLimits, limitsOf } from '@/link/installation/joint-limits'
 import { solve } from '@/link/motion/solve'
 import { sdkErrorText } from '@/shared/messages/error-texts'
+import type { Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
 import type { Target } from './target'
@@ -18,13 +19,7 @@ const failed = (text: string) => {
  * `shown` is how he sees the target.
  */
 export async function mayGoTo({ joints, pose }: Target, shown: string[], press: AbortSignal) {
-  const [limits, solution] = await Promise.all([
-    jointLimits.read(),
-    pose &&
-      solve(pose).catch((error) => {
-        writeLog(`Inverse kinematics: ${error}`, { level: 'WARN' })
-      }),
-  ])
+  const [limits, solution] = await Promise.all([jointLimits.read(), pose && solutionOf(pose)])
   press.throwIfAborted()
   const { safetyModeTypeNow: mode } = state.data
   if (mode !== 'Normal' && mode !== 'ReducedMode')
@@ -43,10 +38,20 @@ export async function mayGoTo({ joints, pose }: Target, shown: string[], press: 
   )
 }
 
-/** Of the controller's answer. Nothing: the operator was told. */
-function postureOf(solution: Awaited<ReturnType<typeof solve>> | void) {
+async function solutionOf(pose: Pose) {
+  try {
+    const [joints, code] = await solve(pose)
+    return { joints, code }
+  } catch (error) {
+    writeLog(`Inverse kinematics: ${error}`, { level: 'WARN' })
+    return undefined
+  }
+}
+
+/** Nothing: the operator was told. */
+function postureOf(solution: Awaited<ReturnType<typeof solutionOf>>) {
   if (!solution) return void failed(t('Target pose inverse calculation error.'))
-  const [joints, code] = solution
+  const { joints, code } = solution
   if (!code) return joints
   const text = sdkErrorText(code)
   if (text) toast(t(text), 'error', 5000)
