@@ -23,18 +23,18 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers())
 
 /** A tap whose answer is long in coming. */
-function tap() {
+function tap(expectedFor?: number) {
   let action!: Action
   let answer = () => {}
   const flow = beginAction((mine) => {
     action = mine
     return new Promise<void>((resolve) => (answer = resolve))
-  })
+  }, expectedFor)
   return { action, answer: () => (answer(), flow) }
 }
 
 test.each<[string, () => unknown, isTold: boolean]>([
-  ['a later tap', tap, false],
+  ['a later tap', () => tap(), false],
   ['another choice', endAction, false],
   ['STOP', () => dispatch('data/isStopPressed', true), false],
   ['another control box', () => beginConnection({} as ControllerInfo, 0), false],
@@ -66,6 +66,15 @@ test('who is asked something meanwhile takes his time', async () => {
   await after(5500)
   arrived.abort()
   expect(action.signal.aborted).toBe(true)
+  await answer()
+})
+
+test('a step asks nothing: a notice that opens meanwhile gives it no more time', async () => {
+  const { action, answer } = tap(1500)
+  void tell('The battery is low.')
+  await after(2000)
+  expect(action.signal.aborted).toBe(true)
+  dialogs.value[0].answer()
   await answer()
 })
 

@@ -50,11 +50,11 @@ watch(
 /**
  * Does what was tapped, for as long as the tap still means that. Call it before the first wait: whatever moves the
  * arm, starts a program or leads to another screen wants the action. One is under way at a time. What asks the operator
- * nothing can be late sooner: `expectedFor` is in ms.
+ * nothing can have a limit of its own: `expectedFor` is in ms.
  */
 export async function beginAction<Result>(
   work: (action: Action) => Promise<Result>,
-  expectedFor: number = WAITS.tap,
+  expectedFor?: number,
 ) {
   endAction()
   const [reason, waiting] = [new AbortController(), new AbortController()]
@@ -93,10 +93,10 @@ export async function beginAction<Result>(
  * A silence of the controller ends the wait: what comes after it comes too late. Who is asked something takes his time.
  * What was open before the tap doesn't count, nor a warning of a late stop.
  */
-async function untilLate(signal: AbortSignal, expectedFor: number) {
+async function untilLate(signal: AbortSignal, expectedFor?: number) {
   const before = dialogs.value
   const isHeard = state.ipConnect.controlWsRes // else the operator knows, and the page works without it
-  let [left, silence] = [expectedFor, 0]
+  let [left, silence] = [expectedFor ?? WAITS.tap, 0]
   while (left > 0 && silence < WAITS.silence) {
     const word = heardAt()
     await pause(LOOK_EVERY, signal)
@@ -104,6 +104,7 @@ async function untilLate(signal: AbortSignal, expectedFor: number) {
     silence = isHeard && heardAt() === word ? silence + LOOK_EVERY : 0
     if (silence) void willBeHeard() // nothing is streamed to a page that its host hides
     const asked = dialogs.value.filter(({ props }) => !(props as DialogLook).staysOnTop)
-    if (asked.some((dialog) => !before.includes(dialog))) [left, silence] = [WAITS.tap, 0]
+    const isAsked = !expectedFor && asked.some((dialog) => !before.includes(dialog))
+    if (isAsked) [left, silence] = [WAITS.tap, 0]
   }
 }

@@ -14,8 +14,9 @@ interface Written<Value> {
 }
 
 /**
- * A written value lies over the live one until the call fails or is refused. Once that is answered, it does so until
- * the two agree, or two deliveries have passed. `live` gives nothing for an output whose state isn't known. Components take `useWrittenValues`.
+ * A written value lies over the live one until the controller refuses it or, once it has taken it, until the two agree
+ * or two deliveries have passed. `live` gives nothing for an output whose state isn't known. Components take
+ * `useWrittenValues`.
  */
 export function writtenValues<Key, Value>(live: (key: Key) => Value | undefined) {
   const written = shallowReactive(new Map<Key, Written<Value>>())

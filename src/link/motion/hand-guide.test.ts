@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
+import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { putArmBack } from '../connection/before-leaving'
 import { holdAgain, letGo, type GuideOrder } from './hand-guide'
-import { currentConnection } from '../connection/connection'
-import { isStopping, untilConfirmed } from './until-confirmed'
+import { isStopping } from './until-confirmed'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 
@@ -66,23 +66,16 @@ test('an arm that is not let go within 700 ms is held again, and one that can no
   dialogs.value[0].answer()
 })
 
-test('ended before it was verified, it has not failed', async () => {
+test('ended before it was verified, or told as not carried out, it has not failed', async () => {
   answer(false)
   void letGo(guiding, true)
   void holdAgain()
   await vi.advanceTimersByTimeAsync(1000)
-  expect(dialogs.value).toEqual([])
-})
-
-test('an order that has waited in vain for a stop never left, and is not taken back', async () => {
-  answer(false)
-  let isAnswered = false
-  void untilConfirmed(async () => isAnswered, currentConnection())
+  robot.calls = []
+  robot.answer.handguideMode = Promise.reject(new Handled('The controller is silent'))
   void letGo(guiding, true)
-  await vi.advanceTimersByTimeAsync(1800)
-  isAnswered = true
   await vi.advanceTimersByTimeAsync(1000)
-  expect([orders(), dialogs.value]).toEqual([[], []])
+  expect([orders().length, dialogs.value]).toEqual([1, []])
 })
 
 test('a running program keeps its arm, but an arm can be held again at any time', async () => {

@@ -1,6 +1,7 @@
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { RuntimeSleepState } from '@/shared/robot/constants'
+import { isHandled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
@@ -9,7 +10,6 @@ import { t } from '@/texts'
 import { beforeLeaving } from '../connection/before-leaving'
 import { ifRefused } from '../sdk/refused'
 import { getRobotProxy } from '../sdk/sdk'
-import { NotSent } from '../sdk/until-heard'
 import { endForSure } from './until-confirmed'
 
 const manage = () => getRobotProxy().getRobotManage()
@@ -45,11 +45,12 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
   const begin = knowsDirections(hasSensor)
     ? manage().handguideMode(...order)
     : manage().freedrive(true)
-  const isDone = await begin
-    .then((code) => !code && comesAbout(true))
-    .catch((error) => error instanceof NotSent || logFailure(error))
+  const isDone = await begin.then(
+    (code) => !code && comesAbout(true).catch(logFailure),
+    (error) => isHandled(error) || logFailure(error), // told, and called off if it had left
+  )
   isBeginning = false
-  if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile, or was told
+  if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile
   void endGuiding([hasSensor]) // or the arm might give way after all, later
   await tell(t('Failed to open Handguide.'), { title: t('HandGuide'), button: t('Confirm') })
 }

@@ -33,7 +33,7 @@ export async function askPlace({ withAxes = false } = {}): Promise<Place & { isS
     ])
     return { joints, pose, isSteady }
   })
-  // The controller can't be asked for these. What it reports after an answer is so now.
+  // The controller can't be asked for these: it only reports them.
   const axes = withAxes
     ? await told('axis_actual_positions', () => nextInTime('axis_actual_positions'))
     : []

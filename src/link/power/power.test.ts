@@ -33,20 +33,25 @@ test.each<[RobotModeType, RuntimeState, string[]]>([
 ])('off in the mode %s with a program that is %s', async (mode, runtime, calls) => {
   dispatch('data/robotStatusNow', mode)
   dispatch('data/runStatusNow', runtime)
-  await powerOff()
+  powerOff()
+  await vi.waitUntil(() => !isStopping())
   expect(robot.calls).toEqual(calls)
 })
 
-test.each([-1, new Error('no link')])(
-  'an order to turn off that ends with %s has failed',
-  async (answer) => {
-    dispatch('data/robotStatusNow', 'Running')
-    robot.answer.poweroff = answer
-    expect(await powerOff()).toBe(false)
-    robot.answer.poweroff = 0 // it goes out until then
-    await vi.waitUntil(() => !isStopping())
-  },
-)
+test.each([
+  ['is refused', -1, 1],
+  ['gets no answer', new Promise(() => {}), 0], // it goes out again
+])('only a refused order to turn off is told as failed: one that %s', async (_, answer, times) => {
+  vi.mocked(toast).mockClear()
+  dispatch('data/robotStatusNow', 'Running')
+  robot.answer.poweroff = answer
+  powerOff()
+  await new Promise((done) => setTimeout(done, 1500))
+  expect([isStopping(), vi.mocked(toast).mock.calls.length]).toEqual([!times, times])
+  robot.answer.poweroff = 0
+  resendStops()
+  await vi.waitUntil(() => !isStopping())
+})
 
 test.each([
   [0, undefined],

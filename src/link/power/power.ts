@@ -1,4 +1,3 @@
-import { writeLog } from '@/host/log'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { toast } from '@/kit/toast'
 import { isHandled } from '@/shared/waiting/handled'
@@ -66,22 +65,15 @@ export const releaseBrakes = () => tellIfRefused(manage().startup())
 export const unlockProtectiveStop = () => tellIfRefused(manage().setUnlockProtectiveStop())
 export const restartInterfaceBoard = () => tellIfRefused(manage().restartInterfaceBoard())
 
-/**
- * Turns the chosen arm off, and ends what it was doing. False: the controller has not taken the order yet. It goes out until
- * that is answered, and while it is late the operator is warned.
- */
-export async function powerOff(tellRefusal?: () => void) {
+/** Turns the chosen arm off, and ends what it was doing. The order goes out until it is answered; a refusal is told. */
+export function powerOff() {
   const { robotStatusNow, runStatusNow } = state.data
-  if (ABSENT.includes(robotStatusNow)) return false
-  const isOff = endForSure(
+  if (ABSENT.includes(robotStatusNow)) return
+  void endForSure(
     async () => !(await manage().poweroff()),
-    () => {
-      writeLog('The arm stays on: the controller refuses', { level: 'ERROR', module: 'SDK' })
-      tellRefusal?.()
-    },
+    () => toast(t('PowerOff failure!'), 'error'),
   )
   if (runStatusNow !== 'Stopped') void getRobotProxy().getRuntimeMachine().abort()
-  return isOff
 }
 
 let waiting: Promise<boolean> | undefined
@@ -94,7 +86,7 @@ export function powerOffAndWait() {
 
 async function untilOff() {
   const { signal } = currentConnection() // another arm that is off says nothing of this one
-  void powerOff() // its mode tells what came of it
+  powerOff() // its mode tells what came of it
   for (let look = 1; look <= LOOKS; look++) {
     await pause(LOOK_EVERY, signal)
     if (state.data.robotStatusNow === 'PowerOff') return true

@@ -49,15 +49,16 @@ interface Situation {
 test.each<[Situation, string[], [isAuto: boolean, isLink: boolean, isLocal: boolean]]>([
   [{ hasPwd: 0, mode: 'Disabled' }, ['setOperationalMode("Disabled")'], [true, false, true]],
   [
-    { hasPwd: 1, stored: { operationalMode: Manual, linkMode: 0 }, mode: 'Manual' },
+    { hasPwd: 1, stored: { operationalMode: Manual, linkMode: 0 }, mode: 'Automatic' },
     ['setOperationalMode("Manual")'],
-    [false, false, false],
-  ],
-  [
-    { hasPwd: 1, stored: { operationalMode: Automatic, linkMode: 0 }, mode: 'Automatic' },
-    ['setOperationalMode("Automatic")'],
     [true, false, false],
   ],
+  [
+    { hasPwd: 1, stored: { operationalMode: Automatic, linkMode: 1 }, mode: 'Manual' },
+    ['setOperationalMode("Automatic")', 'link true'],
+    [false, false, false],
+  ],
+  // An order without an answer is called off, and would end what holds already.
   [
     {
       hasPwd: 1,
@@ -65,7 +66,7 @@ test.each<[Situation, string[], [isAuto: boolean, isLink: boolean, isLocal: bool
       mode: 'Automatic',
       isLinked: true,
     },
-    ['setOperationalMode("Automatic")', 'link true'],
+    [],
     [true, true, false],
   ],
   [{ hasPwd: 1, isHeld: true, mode: 'Automatic' }, [], [true, false, false]],

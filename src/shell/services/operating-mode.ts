@@ -48,15 +48,20 @@ async function settleMode(line: BoxTarget) {
   await readMode(line, isGuarded)
 }
 
+/** What holds already isn't ordered again: called off for want of an answer, it would end. */
 async function restoreMode(line: BoxTarget) {
   await unlessAborted(line, modeRecorded())
-  const question = $service(preferencesApi.getOperationModel, 'get', undefined, SILENT)
-  const { operationalMode, linkMode } = await unlessAborted(line, question)
+  const questions = Promise.all([
+    $service(preferencesApi.getOperationModel, 'get', undefined, SILENT),
+    manage().getOperationalMode(),
+    manage().isLinkModeEnabled(),
+  ])
+  const [{ operationalMode, linkMode }, now, isLinked] = await unlessAborted(line, questions)
   const isManual = operationalMode === OperationalMode.Manual
   const mode = isManual && !linkMode ? 'Manual' : 'Automatic'
-  await unlessAborted(line, manage().setOperationalMode(mode))
+  if (mode !== now) await unlessAborted(line, manage().setOperationalMode(mode))
   if (!linkMode) return
-  inBackground(setLinkMode(true))
+  if (!isLinked) inBackground(setLinkMode(true))
   const stored = { operationalMode: OperationalMode.Automatic }
   if (isManual)
     await unlessAborted(line, $service(preferencesApi.setOperationModel, 'post', stored))

@@ -83,7 +83,7 @@ export function usePowerPanel() {
 
   function turnOff() {
     writeLog('The home screen powers the arm off: a running program ends.')
-    void powerOff(() => toast(t('PowerOff failure!'), 'error'))
+    powerOff()
   }
 
   const faces: Record<Look['face'], (isOff?: boolean) => Face> = {
