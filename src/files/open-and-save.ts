@@ -60,7 +60,10 @@ const changed = {
 export async function saveUnsaved(
   what: keyof typeof changed,
   save = changed[what]().save,
-  { reason = '', ...look }: { reason?: string } & Pick<Question, 'isModal' | 'order'> = {},
+  {
+    reason = '',
+    ...look
+  }: { reason?: string } & Pick<Question, 'isModal' | 'order' | 'signal'> = {},
 ) {
   const { session, title, text } = changed[what]()
   if (!session.isUnsaved) return true

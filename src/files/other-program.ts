@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { askWhatIsOpen } from '@/program/what-is-open'
 import { state } from '@/store'
 import { on } from '@/store/bus'
@@ -10,8 +11,15 @@ import { t } from '@/texts'
 async function offerOther() {
   const { saveProgramAs, saveUnsaved } = await import('./open-and-save')
   const reason = t("The control box has opened '%1'.", `${state.data.otherProgram}.pro`)
-  const look = { reason, isModal: false, order: 'replace' } as const
-  if (await saveUnsaved('program', () => saveProgramAs(true), look)) askWhatIsOpen('drop')
+  const life = new AbortController() // by Save and Play the box opens his document again
+  const stopWatching = watch(
+    () => state.data.otherProgram,
+    () => life.abort(),
+  )
+  const look = { reason, isModal: false, order: 'replace', signal: life.signal } as const
+  const mayDrop = await saveUnsaved('program', () => saveProgramAs(true), look)
+  stopWatching()
+  if (mayDrop) askWhatIsOpen('drop')
 }
 
 export const serveOtherProgram = () => on('otherProgramOpen', offerOther)

@@ -4,8 +4,11 @@ import { JsBridgeMethods } from '@/host/methods'
 import { tell } from '@/kit/ask'
 import { backendWs } from '@/link/socket/backend-socket'
 import { backToChoice } from '@/link/connection'
+import { forgetConnection } from '@/link/connection/disconnect'
 import { getTargetIpInfo } from '@/link/connection/discovery'
+import { WAITS } from '@/link/waits'
 import { RobotStatus } from '@/shared/robot/constants'
+import { inTime } from '@/shared/waiting/pause'
 import { showBlockedPage, connectTo } from '@/shell/connect/choose'
 import { greetHost } from '@/shell/services/host-calls'
 import { showPage } from '@/shell/start-image'
@@ -62,8 +65,13 @@ async function askHost() {
   void connectTo(info)
 }
 
-function reconnect() {
-  void connectTo(state.ipConnect.curRobotInfo!)
+/** By now the box may have another version, or another box its address. */
+async function reconnect() {
+  const chosen = state.ipConnect.curRobotInfo!
+  forgetConnection()
+  const told = getTargetIpInfo(chosen.ip).catch(() => chosen)
+  const { interfaceVersion } = (await inTime(WAITS.opening, told)) ?? chosen
+  void connectTo({ ...chosen, interfaceVersion })
 }
 
 function choose() {

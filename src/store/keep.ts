@@ -1,9 +1,11 @@
 import { watch } from 'vue'
 import { inTime, pause } from '@/shared/waiting/pause'
-import { partsToKeep, state, tables, takeOver } from './index'
+import { programDocument } from './data/program'
+import { partsToKeep, reset, state, tables, takeOver } from './index'
 
 // A tablet that is short of memory ends the page without a word, and loads it anew. So what that load needs is kept
-// while the page works: in a database, as the tab's storage is too small for a long program, and slow.
+// while the page works: in a database, as the tab's storage is too small for a long program, and slow. A page that is
+// left in good order puts all into that storage as it is then, but for what is too long and in the database.
 
 const AFTER = 500 // ms
 const MOST = 3000 // ms that the start of the page waits for it
@@ -61,26 +63,28 @@ function put(tabs: IDBObjectStore, tab: string, entry: Entry) {
   }
 }
 
-/** By their keys, which no two modules share. */
-let kept = new Map<string, Entry>()
+/** What the database has of this page, or still of the one before: by keys, which no two modules share. */
+let kept = { tab: '', entries: new Map<string, Entry>() }
 
 /** Only what has changed: a long program takes its time. */
 async function write(tab: string, entries: Entry[]) {
+  const before: typeof kept.entries = kept.tab === tab ? kept.entries : new Map()
   const now = new Map(entries.map((entry) => [entry.key, entry]))
   await inTabs((tabs) => {
-    if (!kept.size) tabs.delete(allOf(tab))
-    for (const key of kept.keys()) if (!now.has(key)) tabs.delete([tab, key])
-    for (const entry of entries)
-      if (!kept.has(entry.key) || kept.get(entry.key)!.value !== entry.value) put(tabs, tab, entry)
+    for (const key of before.keys()) if (!now.has(key)) tabs.delete([tab, key])
+    for (const entry of entries) {
+      if (before.has(entry.key) && before.get(entry.key)!.value === entry.value) continue
+      put(tabs, tab, entry)
+      before.set(entry.key, { ...entry, value: NaN }) // until that is done it may be either, which equals nothing
+    }
   })
-  kept = now
+  kept = { tab, entries: now }
 }
 
 /** Each page has records of its own: who duplicates a tab duplicates its note, too. */
 let page = { bornAt: -Infinity, id: '' }
 
-/** None of them is of use without the nodes: an empty program would be saved. */
-const OF_PROGRAM = ['cacheMain', 'cacheNodes', 'documentThings', 'unconfirmedWork', 'isTempProgram']
+const OF_DOCUMENT = Object.keys(programDocument) as (keyof typeof programDocument)[]
 
 async function keep() {
   sessionStorage.removeItem('store') // of a page that was not left after all
@@ -89,7 +93,6 @@ async function keep() {
     // Long before they count as old, all is written anew.
     const bornAt = Date.now()
     page = { bornAt, id: `${bornAt} ${Math.random()}` }
-    kept = new Map()
   }
   const { id } = page
   // The device may have no room for a long program: the rest is kept all the same.
@@ -97,30 +100,65 @@ async function keep() {
     .catch(() =>
       write(
         id,
-        entries.filter(({ key }) => !OF_PROGRAM.includes(key)),
+        entries.filter(({ key }) => !(key in programDocument)),
       ),
     )
     // Until then the records of the page before are the ones to come back to.
     .then(() => partsToKeep() && sessionStorage.setItem(NOTE, id))
-    .catch(() => {})
+    .catch(() => sessionStorage.removeItem(NOTE)) // nothing old may come back
 }
 
-/** Puts back what the tab had when its page was ended. */
-export async function restoreKept() {
-  const tab = sessionStorage.getItem(NOTE)
+/** What the tab's storage holds of a page that was left. The rest of its document is among the records of `tab`. */
+interface Left {
+  tab?: string | null
+  rest?: string[]
+}
+
+/** For a page that is left in good order. */
+export function saveStore() {
+  const parts = partsToKeep()
+  if (!parts) return
+  const { data } = parts
+  const unchanged = OF_DOCUMENT.filter((key) => kept.entries.get(key)?.value === data[key])
+  // A saved document is in the box, too. An unsaved one that is too long even so comes back as the database has it.
+  const isUnsaved = data.isTempProgram || data.unconfirmedWork
+  for (const rest of isUnsaved ? [[], unchanged, OF_DOCUMENT] : [[], OF_DOCUMENT]) {
+    const left: Left = isUnsaved && rest.length ? { tab: kept.tab, rest } : {}
+    const without = Object.fromEntries(rest.map((key) => [key, undefined]))
+    try {
+      const text = JSON.stringify({ ...parts, data: { ...data, ...without }, ...left })
+      return sessionStorage.setItem('store', text)
+    } catch {
+      // It doesn't fit.
+    }
+  }
+}
+
+/** Puts back what the tab had when its page was left or ended. */
+export async function restoreStore() {
+  const store = sessionStorage.getItem('store')
+  sessionStorage.removeItem('store')
+  const { tab, rest, ...parts }: Left = store
+    ? JSON.parse(store)
+    : { tab: sessionStorage.getItem(NOTE) }
+  takeOver(parts)
   if (!tab) return
   const read = inTabs((tabs) => tabs.getAll(allOf(tab))).then(
     ({ result }): Entry[] => result,
     () => [],
   )
   const entries = (await inTime(MOST, read)) ?? []
-  for (const { module, key, value } of entries) takeOver({ [module]: { [key]: value } })
+  kept = { tab, entries: new Map(entries.map((entry) => [entry.key, entry])) }
+  for (const { module, key, value } of entries)
+    if (!rest || rest.includes(key)) takeOver({ [module]: { [key]: value } })
+  const isLacking = rest?.some((key) => !kept.entries.has(key))
+  if (isLacking) for (const key of OF_DOCUMENT) reset(`data/${key}`)
 }
 
 /** From now on all that `partsToKeep` names is kept, half a second after each change. */
 export function keepStore() {
-  const old = IDBKeyRange.upperBound([String(Date.now() - OLD)])
-  inTabs((tabs) => void tabs.delete(old)).catch(() => {})
+  const old = [String(Date.now() - OLD)]
+  inTabs((tabs) => void tabs.delete(IDBKeyRange.upperBound(old))).catch(() => {})
   watch(
     () => !!partsToKeep(),
     (isNeeded) => isNeeded || sessionStorage.removeItem(NOTE),

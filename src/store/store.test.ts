@@ -20,6 +20,7 @@ async function load() {
     ...(await import('./index')),
     getters: await import('./getters'),
     ...(await import('./has')),
+    ...(await import('./keep')),
   }
 }
 let store: Awaited<ReturnType<typeof load>>
@@ -157,26 +158,27 @@ test('a reload keeps a chosen connection and its data', async () => {
   saveStore()
 
   const { restoreStore, state } = await load()
-  restoreStore()
+  await restoreStore()
   expect(state.ipConnect).toMatchObject({ cacheConnect: true, hbBkndRenum: 2 })
   expect(state.data.cacheprogramName).toBe('welding')
   expect(state.data.cacheNodes).toHaveLength(2)
   expect([...storage]).toEqual([])
 })
 
-test('the copy of a document that does not fit into the storage does not cost the connection', async () => {
+test('a document that fits nowhere does not cost the connection, and leaves nothing of itself', async () => {
   const { dispatch, saveStore } = store
   dispatch('ipConnect/cacheConnect', true)
   const { cacheMain } = store.state.data
   const Nodes = Array.from({ length: 500 }, newNodes).flat()
   dispatch('data/cacheMain', { VuroProgram: { ...cacheMain.VuroProgram, Nodes } })
+  dispatch('data/isTempProgram', true)
   capacity = 50_000
   saveStore()
 
   const { restoreStore, state } = await load()
-  restoreStore()
+  await restoreStore()
   expect(state.ipConnect.cacheConnect).toBe(true)
-  expect(state.data.cacheMain.VuroProgram.Nodes).toEqual([])
+  expect(state.data.isTempProgram).toBe(false)
 })
 
 test('roles open routes', async () => {

@@ -118,15 +118,17 @@ test('a cancelled time is dropped; one that is applied moves the status bar', as
   await button('Modify').tap()
   await select('year', '2031')
   await button('Cancel').tap()
+  const answer = box.faults.hold(`${PREFERENCES}/dateTime`)
   await find('radio', '12-Hour Clock').tap()
+  await button('Modify').tap()
+  await select('year', '2039')
+  answer() // which takes away nothing that was picked since
   await expect.poll(() => stored().clock.timeFormat).toBe('12')
   expect(Math.abs(box.clock.offset)).toBeLessThan(5000)
 
   const change = page.waitForRequest(
     (sent) => sent.method() === 'PATCH' && /dateTime/.test(sent.url()),
   )
-  await button('Modify').tap()
-  await select('year', '2039')
   await button('Apply').tap()
   expect((await change).postDataJSON()).toMatchObject({ time: expect.stringMatching(/^\d\d:/) })
 

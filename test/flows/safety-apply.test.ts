@@ -106,11 +106,14 @@ test('a refused apply keeps the safety mark, a refused save the mark of the file
   }
 })
 
-test('an apply without a reply may have been made: the file counts as unsaved', async () => {
+test('an apply without a reply may have been made: the file counts as unsaved from the start', async () => {
+  const goOn = box.faults.hold(APPLY)
   box.faults.calls[APPLY] = { drop: true }
   const done = applySafety()
   await answer(ASKED, 'apply')
   await answer(REVIEW, 'confirm')
+  await expect.poll(() => state.data.installationDataIsChange).toBe(true) // the page may be loaded anew before it hears
+  goOn()
   expect([await done, outcome(), state.data.installationDataIsChange]).toEqual([false, KEPT, true])
 })
 

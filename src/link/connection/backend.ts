@@ -146,7 +146,10 @@ async function isSameServer(connection: Connection) {
 /** The backend is there: from now on requests go to it. */
 export async function relyOnBackend(connection: Connection, storageKey?: string) {
   const { address, info, version } = connection
-  if (address !== state.ipConnect.prveSelectedBackendIp) forgetInstallationEdits() // those of another box
+  if (address !== state.ipConnect.prveSelectedBackendIp) {
+    forgetInstallationEdits() // those of another box
+    dispatch('data/recFileData', null)
+  }
   dispatch('ipConnect/backendIP', address)
   dispatch('ipConnect/reqUrl', `http://${address}:${PORTS.http}`)
   dispatch('ipConnect/curRobotInfo', info)

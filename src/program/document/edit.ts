@@ -1,5 +1,5 @@
-import { untilAnswered } from '@/link/api/until-answered'
 import { writeLog } from '@/host/log'
+import { untilAnswered } from '@/link/api/until-answered'
 import { stopProgram } from '@/link/motion/stop-program'
 import { isHandled } from '@/shared/waiting/handled'
 import type { Waypoint } from '@/shared/wire/programs'

@@ -1,5 +1,4 @@
 import { computed, shallowRef } from 'vue'
-import { Unanswered } from '@/shared/waiting/handled'
 import { $service } from '@/link/api/service'
 import {
   cameras,
@@ -16,6 +15,7 @@ import { programMiscApi } from '@/shared/paths'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { isUsable } from '@/shared/robot/conveyors'
+import { Unanswered } from '@/shared/waiting/handled'
 import type { Waypoint } from '@/shared/wire/programs'
 import { state } from '@/store'
 import { isSteering } from '@/store/getters'

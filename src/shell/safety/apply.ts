@@ -138,11 +138,13 @@ async function apply(): Promise<Outcome> {
 
 /** The controller runs the safety settings that the box holds from now on. Their file may still lack them. */
 export async function enforceStored() {
+  const wasUnsaved = state.data.installationDataIsChange
+  const mark = (isUnsaved: boolean) => dispatch('data/installationDataIsChange', isUnsaved)
+  mark(true) // until the file holds them too, also if the page never hears the answer
   await send(true).catch((error) => {
-    // If only the reply was lost, the next comparison takes the safety mark away, and the file still lacks them.
-    if (error instanceof Unanswered) dispatch('data/installationDataIsChange', true)
+    if (!(error instanceof Unanswered)) mark(wasUnsaved)
     throw error
   })
+  mark(true) // what was saved meanwhile may lack them
   loadOperational(currentConnection()).catch(() => {}) // it ends with the connection
-  dispatch('data/installationDataIsChange', true) // until the file holds them too
 }

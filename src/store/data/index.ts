@@ -4,7 +4,16 @@ import { installation } from './installation'
 import { io } from './io'
 import { machine } from './machine'
 import { mode } from './mode'
-import { program } from './program'
+import { program, programDocument } from './program'
 import { shell } from './shell'
 
-export const data = joinKeys(machine, live(arm), io, mode, program, installation, shell)
+export const data = joinKeys(
+  machine,
+  live(arm),
+  io,
+  mode,
+  programDocument,
+  program,
+  installation,
+  shell,
+)

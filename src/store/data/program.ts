@@ -37,17 +37,26 @@ interface Collision {
 
 export type QuestionPlace = 'programMessage' | 'programQuestion' | 'runModeQuestion'
 
-/** The program that the page holds, while the backend has no program tree, and how it runs. */
-export const program = {
+/** The program that the page holds, while the backend has no program tree. None of it is of use without the rest. */
+export const programDocument = {
   cacheMain: key<VuroProgramDocument>(newDocument()),
   cacheNodes: key<ProgramNode[]>([]),
-  ...live({ cacheCurrentNode: key<Partial<ProgramNode>>({}, {}) }), // the selected one
-  startUpScript: key('', ''),
-  refreshTree: key(true), // turned over: another document was opened or made
   isTempProgram: key(false), // unsaved changes; a document is the page's own and outlives a connection
   otherProgram: key<string | null>('', ''), // which the box has open in place of the document; null: none, as after a restart
   documentThings: key<object | null>(null), // what the document has made and deleted in the box; for a reload
   unconfirmedWork: key<{ isEdited: boolean } | null>(null), // for the document, but in no Save yet: a seam that is taught
+
+  cacheprogramName: key(''), // without ".pro"
+  programFolder: key(''), // of a document, as the box lists it; a new one has none
+  relativePathProgramName: key(''),
+  cacheProgramLinkIns: key(''),
+}
+
+/** How the program runs, and what it asks. */
+export const program = {
+  ...live({ cacheCurrentNode: key<Partial<ProgramNode>>({}, {}) }), // the selected one
+  startUpScript: key('', ''),
+  refreshTree: key(true), // turned over: another document was opened or made
 
   isOpenTreeTrace: key(false),
   isPlayFromSelection: key(false), // the next run begins at the selected node; no button sets it
@@ -61,10 +70,6 @@ export const program = {
   runProgramEditState: key(true), // a running program may be edited
   runProgramEditType: key<'' | 'disable' | 'stop' | 'ask'>(''),
 
-  cacheprogramName: key(''), // without ".pro"
-  programFolder: key(''), // of a document, as the box lists it; a new one has none
-  relativePathProgramName: key(''),
-  cacheProgramLinkIns: key(''),
   cacheinstallationName: key('Untitled'), // without ".ins"
   proFileLoading: key(false, false),
 }

@@ -1,4 +1,5 @@
-import { afterEach, expect, test } from 'vitest'
+import { setTimeout as pause } from 'node:timers/promises'
+import { afterEach, expect, onTestFinished, test } from 'vitest'
 import { onBothSides } from '@test/helpers/both-sides'
 import { untilConnected } from '@test/helpers/browser'
 import { powerUp } from '@test/helpers/power'
@@ -114,6 +115,20 @@ onBothSides((screen, side) => {
     expect([jointsOf('A'), jointsOf('B')]).toEqual([A.position, B.position])
   })
 
+  test('a box that was updated meanwhile is met as what it is after a reload', async () => {
+    const { page, box } = screen
+    const { interfaceVersion } = box.options
+    onTestFinished(async () => {
+      Object.assign(box.options, { interfaceVersion })
+      await page.reload()
+      await untilConnected(page)
+    })
+    Object.assign(box.options, { interfaceVersion: '1.42.0' })
+    const asksForTree = page.waitForRequest('**/api/program-v2/**')
+    await page.reload()
+    await asksForTree
+  })
+
   test("an unsaved document outlasts a Disconnect and a reload, also if the tab's storage is full", async () => {
     const { page } = screen
     await screen.load('long', main(waitFor('DI03')))
@@ -144,6 +159,23 @@ onBothSides((screen, side) => {
     await untilConnected(page)
     await screen.open()
     expect(await screen.rows()).toEqual(rows)
+  })
+
+  test("a document too long for the tab's storage has its last edit after a reload, and is saved unasked", async () => {
+    const { page } = screen
+    const long = { ...waitFor('DI03'), flags: { suppressedComment: 'x'.repeat(2.7e6) } }
+    await screen.load('longer', main(long))
+    await screen.select('Wait: DI03==High')
+    await pause(1000) // until the database has it
+    await screen.add('Comment')
+    await page.reload()
+    await dialogButton('Continue').waitFor()
+    await dialogButton('Cancel').tap()
+    await untilConnected(page)
+    await screen.open()
+    expect((await screen.rows()).at(-1)).toBe('  Comment')
+    await screen.fileMenu('Save')
+    await expect.poll(screen.fileName).toBe('longer')
   })
 
   test('an unsaved document that outlasts a restart of the box keeps its poses', async () => {

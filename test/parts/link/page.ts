@@ -10,7 +10,8 @@ import * as power from '@/link/power/power'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { listen } from '@/link/sdk/topics'
 import { applyTheme } from '@/shell/themes'
-import { dispatch, restoreStore, saveStore, state } from '@/store'
+import { dispatch, state } from '@/store'
+import { restoreStore, saveStore } from '@/store/keep'
 import { setLanguage } from '@/texts'
 
 // The links without any screen but their questions and a button that swings the arm: a test drives them and reads the
@@ -30,7 +31,7 @@ declare global {
 }
 globalThis.links = all
 
-restoreStore()
+await restoreStore()
 window.addEventListener('pagehide', saveStore)
 applyTheme('redTheme')
 await setLanguage('en')

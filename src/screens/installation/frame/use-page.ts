@@ -2,6 +2,7 @@ import { computed, shallowRef, watch, type Ref } from 'vue'
 import { provideForm } from '@/kit/form'
 import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
+import { useWorks } from '@/kit/works'
 import { beginAction } from '@/link/actions'
 import { currentInstallation, installationWrites } from '@/link/installation/current'
 import type { MovePageAnswer, MovePageRequest } from '@/shared/robot/move-request'
@@ -13,7 +14,6 @@ import { useDraft, type Draft } from './draft'
 import { isArmBusy, mayEdit } from './editing'
 import { useHost, useMember } from './host'
 import { visitMoveScreen, type TripOptions } from './trip'
-import { useWorks } from '@/kit/works'
 
 const HOLD_AFTER = 500 // ms
 

@@ -9,29 +9,28 @@ import { usePreference } from '../use-preference'
 import { clockAfter } from './clock-texts'
 
 const SETTLES_IN = 1000 // ms that the controller needs to set its clock
+const NOTHING = { date: '', time: '' }
 
 /** The box's clock, counted on here, and the way to set it. */
 export function useClock() {
   /** Set while the operator sets the clock by hand. What is empty was not picked. */
-  const picked = shallowRef<{ date: string; time: string }>()
+  const picked = shallowRef<typeof NOTHING>()
 
   const settings = usePreference(
     async (signal) => {
       const told = await $service(preferencesApi.getDateTime, 'get', undefined, { signal })
-      return { ...told, timeZone: told.localTimeZone, toldAt: performance.now() }
+      const { localTimeZone: timeZone } = told
+      return { ...told, timeZone, toldAt: performance.now(), picked: NOTHING }
     },
-    ({ autoGetTime, timeZone, dateFormat, timeFormat }) =>
+    ({ autoGetTime, timeZone, dateFormat, timeFormat, picked: { date, time } }) =>
       $service(preferencesApi.setDateTime, 'patch', {
         autoGetTime,
         timeZone,
         dateFormat,
         timeFormat,
-        date: picked.value?.date ?? '',
+        date,
         // In this form the box takes no date without a time.
-        time:
-          picked.value?.time ||
-          (picked.value?.date && timeFormat === '12' && now.value!.time) ||
-          '',
+        time: time || (date && timeFormat === '12' && now.value!.time) || '',
       }),
   )
 
@@ -42,13 +41,14 @@ export function useClock() {
       settings.value && clockAfter(settings.value, Math.max(0, tick.value - settings.value.toldAt)),
   )
 
-  /** What was picked goes along, and is then done with. */
+  /** What was picked goes along, and is then done with. What was picked since is not. */
   async function change(changed: Partial<ClockSettings> = {}) {
+    const sent = picked.value ?? NOTHING
     await settings
-      .send(settings.value && { ...settings.value, ...changed })
+      .send(settings.value && { ...settings.value, ...changed, picked: sent })
       .finally(() => void readAgain())
-    const { date, time } = picked.value ?? {}
-    if (date || time || changed.autoGetTime) picked.value = undefined
+    const isDone = picked.value === sent && (sent.date || sent.time)
+    if (isDone || changed.autoGetTime) picked.value = undefined
   }
 
   /** A failed change may have been made all the same, and orders to move carry the box's time. */

@@ -3,6 +3,7 @@ import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
 import { defaultOf, useDefaultList } from '@/screens/installation/frame/default-list'
 import { weldingMultiPassApi as api } from '@/shared/paths/welding'
+import { unlessRefused } from '@/shared/waiting/handled'
 import type {
   MultiPassBasicConfig,
   MultiPassSet,
@@ -58,7 +59,12 @@ export function useSets() {
 
   /** A seam that uses the set takes another way from now on, perhaps also if the answer was lost. */
   const changePasses = (change: (set: WholeSet) => Promise<unknown>) =>
-    list.change((set) => change(set).finally(() => emit('welding_editMpParam', set.name)))
+    list.change(async (set) => {
+      const request = change(set)
+      await unlessRefused(request)
+      emit('welding_editMpParam', set.name)
+      return request
+    })
 
   return {
     list,

@@ -1,5 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { validateName } from '@/kit/nameValidator'
+import { useWorks } from '@/kit/works'
 import { $service } from '@/link/api/service'
 import { readEipSignals } from '@/link/fieldbus/ethernet-ip'
 import { ethernetIpApi as api } from '@/shared/paths'
@@ -8,7 +9,6 @@ import { demandYes } from '../../frame/demand-yes'
 import { useNamedList } from '../../frame/named-list'
 import { tellProgram } from '../../frame/tell-program'
 import { usePage } from '../../frame/use-page'
-import { useWorks } from '@/kit/works'
 
 async function store(signal: EipSignal) {
   const reply = await $service(api.updateSignal, 'post', {

@@ -1,4 +1,5 @@
 import { validateName } from '@/kit/nameValidator'
+import { useWorks } from '@/kit/works'
 import { replyText } from '@/link/api/replies'
 import { $request } from '@/link/api/request'
 import { $service } from '@/link/api/service'
@@ -14,7 +15,6 @@ import {
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
 import { usePage } from '../../frame/use-page'
-import { useWorks } from '@/kit/works'
 
 export type Signal = ModbusSignal & { id: string | number }
 

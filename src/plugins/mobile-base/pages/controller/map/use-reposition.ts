@@ -23,7 +23,7 @@ export function useReposition() {
       const { pose } = await agvSocket.nextRecord(AbortSignal.any([signal, scope.signal]))
       done()
       const answer = $service(agvApi.agvRelocation, 'post', { ...point, yaw: pose?.yaw ?? 0 })
-      void tellIfLate(answer)
+      void tellIfLate(answer, Infinity)
       await answer
     })
     if (scope.signal.aborted) return
