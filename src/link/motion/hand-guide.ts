@@ -1,7 +1,6 @@
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { RuntimeSleepState } from '@/shared/robot/constants'
-import { isHandled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
@@ -10,6 +9,7 @@ import { t } from '@/texts'
 import { beforeLeaving } from '../connection/before-leaving'
 import { ifRefused } from '../sdk/refused'
 import { getRobotProxy } from '../sdk/sdk'
+import { NotSent } from '../sdk/until-heard'
 import { endForSure } from './until-confirmed'
 
 const manage = () => getRobotProxy().getRobotManage()
@@ -47,7 +47,7 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
     : manage().freedrive(true)
   const isDone = await begin.then(
     (code) => !code && comesAbout(true).catch(logFailure),
-    (error) => isHandled(error) || logFailure(error), // told, and called off if it had left
+    (error) => error instanceof NotSent || logFailure(error), // that was told
   )
   isBeginning = false
   if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile
