@@ -22,7 +22,7 @@ export const WAITS = {
   /** An order, which the controller answers when it has begun. */
   order: ROUND_TRIP + 800,
   /** What a tap has begun: a few questions, one after the other. */
-  tap: 4 * ROUND_TRIP,
+  tap: 4 * ROUND_TRIP + 300,
   /** The start of a program, which the box may have to write and check first. The operator sees that, and can stop it. */
   start: 20_000,
   /** Until a program that was taken is reported as running. */

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
-import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { putArmBack } from '../connection/before-leaving'
+import { NotSent } from '../sdk/until-heard'
 import { holdAgain, letGo, type GuideOrder } from './hand-guide'
 import { isStopping } from './until-confirmed'
 
@@ -72,7 +72,7 @@ test('ended before it was verified, or told as not carried out, it has not faile
   void holdAgain()
   await vi.advanceTimersByTimeAsync(1000)
   robot.calls = []
-  robot.answer.handguideMode = Promise.reject(new Handled('The controller is silent'))
+  robot.answer.handguideMode = Promise.reject(new NotSent('The controller is silent'))
   void letGo(guiding, true)
   await vi.advanceTimersByTimeAsync(1000)
   expect([orders().length, dialogs.value]).toEqual([1, []])

@@ -1,7 +1,6 @@
 import { writeLog } from '@/host/log'
 import { tell } from '@/kit/ask'
 import { RuntimeSleepState } from '@/shared/robot/constants'
-import { isHandled, Unanswered } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
@@ -11,6 +10,7 @@ import { beforeLeaving } from '../connection/before-leaving'
 import { currentConnection } from '../connection/connection'
 import { ifRefused } from '../sdk/refused'
 import { getRobotProxy } from '../sdk/sdk'
+import { NotSent } from '../sdk/until-heard'
 import { endForSure } from './until-confirmed'
 
 const manage = () => getRobotProxy().getRobotManage()
@@ -48,8 +48,7 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
     : manage().freedrive(true)
   const isDone = await begin.then(
     (code) => !code && comesAbout(true).catch(logFailure),
-    // What has never left was told, and has nothing to end.
-    (error) => (isHandled(error) && !(error instanceof Unanswered)) || logFailure(error),
+    (error) => error instanceof NotSent || logFailure(error), // that was told
   )
   isBeginning = false
   if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile

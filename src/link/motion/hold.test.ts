@@ -3,6 +3,7 @@ import { robot } from '@test/helpers/fake-robot'
 import { createApp } from '@test/helpers/no-page'
 import type { RobotArmEntry } from '@/shared/robot/machine'
 import { AlertCodeEnum, MsgTypeEnum } from '@/shared/wire/socket'
+import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { hearBackend } from '../socket/backend-messages'
 import { hold, type HoldConditions } from './hold'
@@ -57,6 +58,14 @@ test('a button is lit only while it moves the arm, and one that came too late sa
   hearBackend({ type: MsgTypeEnum.ALERT_MSG, data })
   await vi.advanceTimersByTimeAsync(1000)
   expect([late.isHeld.value, said]).toEqual([false, ['speedJoint', GO_ON, STOP]])
+  expect(toast).toHaveBeenCalledOnce()
+})
+
+test('an answer from behind a silence moves nothing, though the button is still held', async () => {
+  toast.mockClear()
+  await press({ prepare: () => pause(3000).then(() => true) })
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(said).toEqual([STOP])
   expect(toast).toHaveBeenCalledOnce()
 })
 

@@ -7,7 +7,9 @@ import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { armIsReady, isProgramMoving } from '@/store/getters'
 import { t } from '@/texts'
+import { whileHeard } from '../sdk/heard'
 import { untilHeard } from '../sdk/until-heard'
+import { WAITS } from '../waits'
 import { mayMove, takeOverFromProgram } from './may-move'
 import { KEEP_ALIVE, keepMoving, onLateStart, startMoving, type MoveOrder } from './move-orders'
 import { stopMoving } from './stop-moving'
@@ -39,6 +41,17 @@ export const onProgramStart = (letGo: () => void) =>
     },
     { flush: 'sync' },
   )
+
+/** A silence ends the questions before a move, also if the button is still held when it is over. */
+async function toldInTime(ask: () => Promise<Prepared>) {
+  const told = await whileHeard(
+    ask().then((prepared) => ({ prepared })),
+    WAITS.tap,
+  )
+  if (!told)
+    toast(t('The control box has not answered in time. Please tap again.'), 'warning', 5000)
+  return told?.prepared
+}
 
 /**
  * Moves the arm as long as a button is held, and not a moment longer, however that ends. Call it in `setup` and give
@@ -90,7 +103,7 @@ export function hold(
     if (!(await takeOverFromProgram(`Moved by hand: ${wanted.command}`))) return
     signal.throwIfAborted()
     signal.addEventListener('abort', onProgramStart(letGo))
-    const prepared = !prepare || (await prepare(signal))
+    const prepared = !prepare || (await toldInTime(async () => prepare(signal)))
     if (!prepared) return
     signal.throwIfAborted()
     await untilHeard()

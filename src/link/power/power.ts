@@ -26,20 +26,28 @@ export interface Payload {
 
 /**
  * An arm that does not know what it carries gets no power, nor one that was stopped meanwhile, even if that STOP was
- * released again. Gives the code of what was refused.
+ * released again. `stored`: the control box takes the payload as well, beside the controller; without that there is no
+ * power either. Gives the code of what was refused.
  */
-export async function powerOn({ signal, done }: Action, { mass, cog, inertiaMatrix }: Payload) {
+export async function powerOn(
+  { signal, done }: Action,
+  payload: Payload,
+  stored?: () => Promise<unknown>,
+) {
   signal.throwIfAborted() // the arm may carry another payload by now, in a program
-  // The controller takes no payload while the emergency stop is pressed.
-  if (state.data.safetyModeTypeNow !== 'RobotEmergencyStop') {
-    const inertia = inertiaMatrix?.length ? inertiaMatrix : [0, 0, 0, 0, 0, 0]
-    const config = getRobotProxy().getRobotConfig()
-    const code = await config.setPayload(mass, cog ?? [0, 0, 0], [0, 0, 0], inertia)
-    if (code) return code
-  }
+  const [code] = await Promise.all([setPayload(payload), stored?.()])
+  if (code) return code
   signal.throwIfAborted()
   done()
   return manage().poweron()
+}
+
+async function setPayload({ mass, cog, inertiaMatrix }: Payload): Promise<Code> {
+  // The controller takes no payload while the emergency stop is pressed.
+  if (state.data.safetyModeTypeNow === 'RobotEmergencyStop') return 0
+  const inertia = inertiaMatrix?.length ? inertiaMatrix : [0, 0, 0, 0, 0, 0]
+  const config = getRobotProxy().getRobotConfig()
+  return config.setPayload(mass, cog ?? [0, 0, 0], [0, 0, 0], inertia)
 }
 
 /** For an order whose outcome nobody waits for: the operator reads why it was refused, or that no answer came. */

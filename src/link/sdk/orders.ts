@@ -1,7 +1,7 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import type { RobotModeType } from '@/shared/robot/constants'
-import { Unanswered } from '@/shared/waiting/handled'
+import { Handled } from '@/shared/waiting/handled'
 import type { Code, RobotProxy } from '@/shared/wire/robot'
 import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
 import { MoveTypeEnum, type MoveHeart } from '@/shared/wire/socket'
@@ -157,5 +157,5 @@ async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<S
     () => {},
   )
   toast(t('The controller has not answered. Your order is being called off.'), 'error', 5000)
-  throw new Unanswered(`No answer to ${name}`)
+  throw new Handled(`No answer to ${name}`)
 }

@@ -19,19 +19,22 @@ const isHeardSinceTap = () => isJustHeard() && heardAt() > lastTouch()
 /** Whether an order can leave at once. */
 export const mayOrder = () => isHeardSinceTap() && !isStopping()
 
+/** The order has not left the page: there is nothing to take back. */
+export class NotSent extends Handled {}
+
 /** Rejects, and the operator was told, unless the controller is heard and no stop is on its way to it. */
 export async function untilHeard() {
   const stopsBefore = stops
   const deadline = performance.now() + WAITS.answer
   const isHeard = isHeardSinceTap() || (await willBeHeard())
   while (isHeard && isStopping() && performance.now() < deadline) await pause(LOOK_EVERY)
-  if (stops !== stopsBefore) throw new Handled('A stop has overtaken the order')
+  if (stops !== stopsBefore) throw new NotSent('A stop has overtaken the order')
   if (isHeard && !isStopping()) return
   const reason = isHeard
     ? t('The controller has not answered the stop yet. Your order was not carried out.')
     : t('There is no connection to the controller. Your order was not carried out.')
   toast(reason, 'error', 5000)
-  throw new Handled(isHeard ? 'A stop is under way' : 'The controller is silent')
+  throw new NotSent(isHeard ? 'A stop is under way' : 'The controller is silent')
 }
 
 /** An order that can't be called off, and gets no answer in a silence, may still be on its way: the operator reads so. */

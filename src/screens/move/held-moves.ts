@@ -42,12 +42,13 @@ function showWhile(press: AbortSignal, shown: Target) {
   press.addEventListener('abort', () => (ownTarget.value = undefined))
 }
 
-const isReachable = (wanted: Target) =>
+const isReachable = (wanted: Target, press: AbortSignal) =>
   mayGoTo(
     wanted,
     wanted.pose
       ? turnsAndPlace(seenFrom(frame.value, wanted.pose))
       : wanted.joints.map((joint) => show(joint, angle, units.value)),
+    press,
   )
 
 /** One of the buttons that drive the arm to a certain place while they are held. */
@@ -81,7 +82,7 @@ const aligned = (tool: readonly number[]): Pose => tool.with(3, -Math.PI).with(4
 async function align(seen: Pose, press: AbortSignal): Promise<Prepared> {
   const pose = aligned(seen)
   showWhile(press, { pose, joints: [] })
-  const [mayGo, now] = await Promise.all([isReachable({ pose, joints: [] }), askPlace()])
+  const [mayGo, now] = await Promise.all([isReachable({ pose, joints: [] }, press), askPlace()])
   press.throwIfAborted()
   if (!isAtPose(now.pose, seen, units.value)) return align(now.pose, press)
   const showPosture = ([joints, code]: [Joints, Code]) => {
@@ -104,7 +105,7 @@ const auto: HeldMove = {
     const isForAxis = openRequest.value?.type === 'moveExternalAxis'
     const staysInPart = isForAxis ? has.axisGroupMoves : isAxisOnly.value
     const [mayGo, now] = await Promise.all([
-      isForAxis || isReachable(target.value!),
+      isForAxis || isReachable(target.value!, press),
       staysInPart ? askPlace({ withAxes: isForAxis }) : undefined,
     ])
     return mayGo && (!now || toTarget(now))

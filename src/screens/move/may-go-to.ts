@@ -4,6 +4,7 @@ import { toast } from '@/kit/toast'
 import { jointLimits, limitsOf } from '@/link/installation/joint-limits'
 import { solve } from '@/link/motion/solve'
 import { sdkErrorText } from '@/shared/messages/error-texts'
+import type { Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
 import type { Target } from './target'
@@ -13,16 +14,18 @@ const failed = (text: string) => {
   return false
 }
 
-/** Whether the joints stay within the limits in force. The operator is told why not: `shown` is how he sees the target. */
-export async function mayGoTo({ joints, pose }: Target, shown: string[]) {
-  const solving = pose && solve(pose)
-  solving?.catch(() => {}) // heard of below
-  const limits = await jointLimits.read()
+/**
+ * Whether the joints stay within the limits in force. The operator is told why not, unless his press has ended by then:
+ * `shown` is how he sees the target.
+ */
+export async function mayGoTo({ joints, pose }: Target, shown: string[], press: AbortSignal) {
+  const [limits, solution] = await Promise.all([jointLimits.read(), pose && solutionOf(pose)])
+  press.throwIfAborted()
   const { safetyModeTypeNow: mode } = state.data
   if (mode !== 'Normal' && mode !== 'ReducedMode')
     return failed(`${t('Wrong safety mode')}:${t(mode)}`)
 
-  const posture = solving ? await solvedOrTold(solving) : joints
+  const posture = pose ? postureOf(solution) : joints
   if (!posture) return false
   const { min, max } = limitsOf(limits, mode === 'ReducedMode')
   if (posture.length !== min.length) return failed(t('Target joint position is not reasonable'))
@@ -35,16 +38,23 @@ export async function mayGoTo({ joints, pose }: Target, shown: string[]) {
   )
 }
 
-async function solvedOrTold(solving: ReturnType<typeof solve>) {
+async function solutionOf(pose: Pose) {
   try {
-    const [joints, code] = await solving
-    if (!code) return joints
-    const text = sdkErrorText(code)
-    if (text) toast(t(text), 'error', 5000)
-    else failed(t('Target pose inverse calculation failed.'))
+    const [joints, code] = await solve(pose)
+    return { joints, code }
   } catch (error) {
     writeLog(`Inverse kinematics: ${error}`, { level: 'WARN' })
-    failed(t('Target pose inverse calculation error.'))
+    return undefined
   }
+}
+
+/** Nothing: the operator was told. */
+function postureOf(solution: Awaited<ReturnType<typeof solutionOf>>) {
+  if (!solution) return void failed(t('Target pose inverse calculation error.'))
+  const { joints, code } = solution
+  if (!code) return joints
+  const text = sdkErrorText(code)
+  if (text) toast(t(text), 'error', 5000)
+  else failed(t('Target pose inverse calculation failed.'))
   return undefined
 }

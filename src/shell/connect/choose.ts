@@ -2,13 +2,16 @@ import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
 import { bothConnect } from '@/link/connection'
 import { getTargetIpInfo, notLegacyZolmVersion } from '@/link/connection/discovery'
+import { mayDropUnsaved } from '@/link/connection/unsaved'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { backendWs } from '@/link/socket/backend-socket'
 import { isValidIP } from '@/shared/formats/addresses'
 import { RobotStatus } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'
+import { gates } from '@/shared/versions/gates'
+import { checkVersion } from '@/shared/versions/versions'
 import { dispatch, state } from '@/store'
-import { backendSupportProgramTree } from '@/store/getters'
+import { backendSupportProgramTree, proFileNoSave } from '@/store/getters'
 import { nameText, t } from '@/texts'
 import { goTo } from '../navigation/go'
 import { judgeVersion } from './judge-version'
@@ -32,7 +35,7 @@ export async function chooseListed(row: ControllerInfo) {
   if ((await ask({ title: t('Tips'), text, buttons, owner: 'page' })) !== 'yes')
     return writeLog('user click double confirmBox cancel Btn')
 
-  if (!(await isCompatible(row))) return
+  if (!(await isCompatible(row)) || !(await mayLeaveDocument(row))) return
   await clearBreakPoints()
   await goTo('Dashboard')
   sessionStorage.setItem('InitdashboardLoading', 'true') // the home screen is built under the mask
@@ -47,7 +50,8 @@ export async function chooseTyped(ip: string) {
   const info = await getTargetIpInfo(ip).catch(refuseUnknown)
   if (!info) return
   if (info.primaryHmiType === 'korvane') return showBlockedPage(info)
-  if (await isCompatible(info)) await connectTo(info, TYPED_ADDRESS)
+  if ((await isCompatible(info)) && (await mayLeaveDocument(info)))
+    await connectTo(info, TYPED_ADDRESS)
 }
 
 export async function connectTo(info: ControllerInfo, storageKey?: string) {
@@ -80,6 +84,13 @@ async function isCompatible({ interfaceVersion, ip }: ControllerInfo) {
     { type: 'error' },
   )
   return false
+}
+
+/** A box that holds the program itself has no place for an unsaved document of the one before. */
+async function mayLeaveDocument({ interfaceVersion }: ControllerInfo) {
+  const hasDocument = !backendSupportProgramTree.value && proFileNoSave.value
+  const isLost = hasDocument && checkVersion(interfaceVersion, ...gates.programTree)
+  return !isLost || mayDropUnsaved()
 }
 
 export const tellHolder = (ip: string) =>

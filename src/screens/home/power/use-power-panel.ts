@@ -62,14 +62,16 @@ export function usePowerPanel() {
   const confirmPayload = () => mayStart() && beginAction(turnOn)
   async function turnOn(action: Action) {
     const payload = payloads.chosen.value!
-    isBusy.value = true
-    try {
+    async function store() {
       const { isDefault: _, ...entry } = payload
       const request = { aom: [0, 0, 0], inertiaMatrix: [], ...entry }
       const isTaken = await $service(installationPayloadApi.payloadApply, 'patch', request)
-      if (isTaken !== true && isTaken !== 1) return toast(t('failure'), 'error')
+      if (isTaken !== true && isTaken !== 1) throw new Error('The payload is refused')
       void activePayload.reload()
-      const code = await powerOn(action, payload)
+    }
+    isBusy.value = true
+    try {
+      const code = await powerOn(action, payload, store)
       if (code) toast(t(sdkErrorText(code) ?? 'failure'), 'error')
     } catch (error) {
       writeLog(`The arm gets no power: ${error}`, { level: 'WARN' })

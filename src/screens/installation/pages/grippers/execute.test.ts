@@ -12,7 +12,7 @@ vi.mock('./calls', () => ({ callGripper: vi.fn(async () => 0) }))
 vi.mock('@/link/api/service', () => ({ $service: async () => true }))
 
 test('a gripper is not worked under a running program, even where edits are allowed then', async () => {
-  const change = vi.fn()
+  const change = vi.fn(async () => false)
   const grippers = { page: { change } } as unknown as Grippers
   const run = () => execute(grippers, { enable: true } as GripperConfig, {} as Order)
   dispatch('data/runProgramEditState', true)
@@ -28,9 +28,10 @@ test('a gripper is not worked under a running program, even where edits are allo
 test.each([false, true])(
   'with STOP tapped and released meanwhile (%s) a gripper does not move',
   async (isTapped) => {
-    const change = async () => {
+    const change = async (store: () => Promise<void>) => {
       for (const isPressed of isTapped ? [true, false] : [])
         dispatch('data/isStopPressed', isPressed)
+      await store()
       return true
     }
     const grippers = { page: { change } } as unknown as Grippers

@@ -27,9 +27,15 @@ export async function execute({ page }: Grippers, gripper: GripperConfig, order:
 
   return beginAction(async ({ signal, done }) => {
     const mayGoOn = () => !signal.aborted && !page.isLocked && maySetNow()
-    const store = async () =>
-      demandYes(await $service(api.changeSetting, 'post', { id, ...presets }), failed, 'error')
-    if (!(await page.change(store)) || !mayGoOn()) return false
+    // The page reads its data anew after the change, which the gripper doesn't wait for.
+    const isStored = await new Promise<boolean>((tell, fail) => {
+      async function store() {
+        demandYes(await $service(api.changeSetting, 'post', { id, ...presets }), failed, 'error')
+        tell(true)
+      }
+      page.change(store).then(tell, fail)
+    })
+    if (!isStored || !mayGoOn()) return false
 
     const turns = model.drive_mode === DriveMode.fingers && hasSetting(model, 'angle')
     const [positionCode, angleCode, isApplied] = await Promise.all([

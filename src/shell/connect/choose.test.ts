@@ -1,0 +1,36 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { ask } from '@/kit/ask'
+import { bothConnect } from '@/link/connection'
+import { RobotStatus } from '@/shared/robot/constants'
+import type { ControllerInfo } from '@/shared/robot/machine'
+import { dispatch } from '@/store'
+import { chooseListed } from './choose'
+
+vi.mock('@/link/connection', () => ({ bothConnect: vi.fn() }))
+vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
+vi.mock('../navigation/go', () => ({ goTo: vi.fn() }))
+vi.stubGlobal('sessionStorage', { setItem() {} })
+afterEach(() => vi.clearAllMocks())
+
+test.each([
+  ['1.32.0', true, 1],
+  ['1.33.0', true, 2], // it would be lost there
+  ['1.33.0', false, 1],
+])(
+  'on the way to a box of version %s, unsaved document %s: %d questions',
+  async (version, isUnsaved, questions) => {
+    dispatch('data/isTempProgram', isUnsaved)
+    vi.mocked(ask).mockResolvedValueOnce('yes').mockResolvedValue('no')
+    const row = {
+      ip: '127.0.0.9',
+      name: 'Other',
+      interfaceVersion: version,
+      status: RobotStatus.IDLE,
+    }
+    await chooseListed(row as ControllerInfo)
+    expect([vi.mocked(ask).mock.calls.length, vi.mocked(bothConnect).mock.calls.length]).toEqual([
+      questions,
+      questions === 1 ? 1 : 0,
+    ])
+  },
+)
