@@ -58,7 +58,7 @@ export const treeSession: ProgramSession = {
   async isComplete() {
     await treeSettled()
     if (!areTextsSaved(programTree.value?.children ?? [])) return false
-    return $service(programTreeApi.completionStatus, 'get').catch(() => false)
+    return $service(programTreeApi.completionStatus, 'get')
   },
   create: () =>
     replaceBy('New file.', () =>

@@ -5,6 +5,7 @@ import { endOwner } from '@/kit/owner'
 import { toast } from '@/kit/toast'
 import { program } from '@/program/session'
 import type { SafetyModeType } from '@/shared/robot/constants'
+import { isHandled } from '@/shared/waiting/handled'
 import { state } from '@/store'
 import { emit } from '@/store/bus'
 import {
@@ -76,9 +77,14 @@ export function serveStops() {
   )
 }
 
-/** Whether all steps of the program are defined. The operator is told if not. */
+/** Whether all steps of the program are defined. The operator is told if not, or that the control box doesn't answer. */
 export async function isComplete() {
-  if (await program().isComplete()) return true
+  try {
+    if (await program().isComplete()) return true
+  } catch (error) {
+    if (!isHandled(error)) throw error
+    return false
+  }
   const { safetyModeTypeNow: mode } = state.data
   const text =
     mode === 'Normal' || mode === 'ReducedMode'
