@@ -4,8 +4,9 @@ import { JsBridgeMethods } from '@/host/methods'
 import { tell } from '@/kit/ask'
 import { backendWs } from '@/link/socket/backend-socket'
 import { backToChoice } from '@/link/connection'
-import { forgetLastVisit } from '@/link/connection/disconnect'
+import { finishLastStop, forgetConnection, forgetLastVisit } from '@/link/connection/disconnect'
 import { getTargetIpInfo } from '@/link/connection/discovery'
+import { isStopping } from '@/link/motion/until-confirmed'
 import { WAITS } from '@/link/waits'
 import { RobotStatus } from '@/shared/robot/constants'
 import { inTime } from '@/shared/waiting/pause'
@@ -67,10 +68,11 @@ async function askHost() {
   void connectTo(info)
 }
 
-/** By now the box may have another version, or another box its address. */
+/** By now the box may have another version, or another box its address. A stop can't wait for that. */
 async function reconnect() {
   const chosen = state.ipConnect.curRobotInfo!
-  forgetLastVisit(chosen.ip)
+  if (isStopping(chosen.ip)) return void connectTo(chosen)
+  forgetConnection()
   const told = getTargetIpInfo(chosen.ip).catch(() => chosen)
   const { interfaceVersion } = (await inTime(WAITS.opening, told)) ?? chosen
   void connectTo({ ...chosen, interfaceVersion })
@@ -80,6 +82,7 @@ function choose() {
   const isTyped = webConfig().showIpDialog?.includes('input')
   dispatch('ipConnect/connectSwitch', isTyped ? 'input' : 'list')
   dispatch('ipConnect/cacheConnect', false)
+  finishLastStop()
   if (!host()) backToChoice()
 }
 

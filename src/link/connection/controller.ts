@@ -151,9 +151,10 @@ async function logIn(connection: Connection) {
   if (!(await unlessAborted(connection, connectSdk(connection.address))))
     throw new Error('no connection')
   const answer = getRobotProxy().login(userName, password)
-  // Right behind it: the first arm would hear what is tapped until the answer has come.
+  // Until it is chosen, the first arm hears what is tapped. Again afterwards: the login may let nothing through before.
   void getRobotProxy().selectRobot(connection.arm)
   if (!(await unlessAborted(connection, answer))) throw new Error(`${userName} was refused`)
+  void getRobotProxy().selectRobot(connection.arm)
 }
 
 async function readArms(connection: Connection) {

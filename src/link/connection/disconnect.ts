@@ -35,21 +35,29 @@ export async function bothDisConnect() {
   const left = chosenConnection()
   dispatch('ipConnect/cacheConnect', false)
   const isLeft = closeLinks()
-  if (left && isStopping(left.address)) inBackground(finishStop(keepStopping(left.info, left.arm)))
+  if (left && isStopping(left.address)) inBackground(finishStop(left))
   await isLeft
 }
 
-/** For a page that was loaded anew. It may not find its control box for a while: what it was stopping there can't wait. */
-export function forgetLastVisit(ip: string) {
-  const { curRobotInfo: info } = state.ipConnect
-  const arm = armBeingStopped(ip)
+/** Where something is being stopped. */
+type Place = Pick<Connection, 'address' | 'arm'>
+
+/** For a page that was loaded anew, and isn't to connect again. */
+export function finishLastStop() {
+  const [stop] = state.data.unconfirmedStops
+  if (stop) inBackground(finishStop(stop))
+}
+
+/** In a host, a page that was loaded anew may not find its control box for a while: what it was stopping can't wait. */
+export function forgetLastVisit(address: string) {
+  const arm = armBeingStopped(address)
   forgetConnection()
-  if (info?.ip === ip && arm !== undefined) keepStopping(info, arm)
+  if (arm !== undefined) keepStopping({ address, arm })
 }
 
 /** Only the next connection ends this. */
-function keepStopping(info: ControllerInfo, arm: number) {
-  const connection = beginConnection(info, arm)
+function keepStopping({ address, arm }: Place) {
+  const connection = beginConnection({ ip: address } as ControllerInfo, arm) // a stop needs to know no more
   dispatch('ipConnect/selectRobotArmIndex', arm)
   if (isHostLinked()) inBackground(endWithHost(connection))
   goOnStopping(connection)
@@ -57,7 +65,8 @@ function keepStopping(info: ControllerInfo, arm: number) {
 }
 
 /** Who leaves doesn't take back a stop. */
-async function finishStop(connection: Connection) {
+async function finishStop(place: Place) {
+  const connection = keepStopping(place)
   const isDelivered = async () => !isStopping(connection.address)
   await poll(isDelivered, LOOK_EVERY, Boolean, connection.signal)
   void disconnectSdk()

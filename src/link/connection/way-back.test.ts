@@ -13,7 +13,7 @@ import { bothConnect, bothDisConnect } from '.'
 import { backend, relyOnBackend } from './backend'
 import { beginConnection, endConnection, type Connection } from './connection'
 import { controller } from './controller'
-import { forgetConnection, forgetLastVisit } from './disconnect'
+import { finishLastStop, forgetConnection, forgetLastVisit } from './disconnect'
 import { judgeDepartures } from './judge-departures'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
@@ -177,6 +177,7 @@ test('a STOP waits for no answer of the backend, and ends the program of the cho
   const sinceLogin = calls.slice(calls.findIndex((call) => call.startsWith('login')))
   expect(sinceLogin.filter((call) => /selectRobot|abort/.test(call))).toEqual([
     'selectRobot(1)',
+    'selectRobot(1)', // the first one may have come too early
     'getRuntimeMachine().abort()',
   ])
 })
@@ -197,8 +198,8 @@ test('a stop that is tapped while the page logs in ends the program of the chose
 test.each([
   { what: 'connects', act: () => void bothConnect(info) },
   { what: 'looks for its control box', act: () => forgetLastVisit(info.ip) },
+  { what: 'lets the operator choose', act: finishLastStop },
 ])('a page that was loaded anew and $what goes on stopping the same arm', async ({ act }) => {
-  dispatch('ipConnect/curRobotInfo', info)
   robot.answer = { login: true, getRobotNames: ['rob1', 'rob2'] }
   robot.calls = []
   dispatch('data/unconfirmedStops', [{ address: info.ip, arm: 1, name: 'program' }])

@@ -7,7 +7,7 @@ import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { beforeLeaving } from '../connection/before-leaving'
-import { currentConnection } from '../connection/connection'
+import type { BoxTarget } from '../connection/connection'
 import { ifRefused } from '../sdk/refused'
 import { getRobotProxy } from '../sdk/sdk'
 import { NotSent } from '../sdk/until-heard'
@@ -57,7 +57,7 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
 }
 
 /** The arm stays where it is again. Nothing may stand in the way of that. False: it still follows the hand. */
-export async function holdAgain(hasSensor?: boolean, connection = currentConnection()) {
+export async function holdAgain(hasSensor?: boolean, connection?: BoxTarget) {
   holds++
   // Who doesn't know how it was begun tries both ways.
   const ways = hasSensor === undefined && !has.handGuideMode ? [false, true] : [!!hasSensor]
@@ -65,7 +65,7 @@ export async function holdAgain(hasSensor?: boolean, connection = currentConnect
 }
 
 /** What comes of it is asked afterwards: else it would pass for a late stop, and hold all orders up. */
-async function endGuiding(ways: boolean[], connection = currentConnection()) {
+async function endGuiding(ways: boolean[], connection?: BoxTarget) {
   let isHeld: Promise<boolean> | undefined
   async function end() {
     await Promise.all(ways.map((way) => hold(way).catch(ifRefused)))

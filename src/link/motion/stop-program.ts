@@ -4,7 +4,7 @@ import type { RuntimeState } from '@/shared/robot/constants'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
-import { currentConnection, type BoxTarget } from '../connection/connection'
+import type { BoxTarget } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
 import { endForSure } from './until-confirmed'
 
@@ -15,12 +15,12 @@ const machine = () => getRobotProxy().getRuntimeMachine()
 /** Ends the running program. False: it may still run, and the operator was told. Only who moves the arm next waits. */
 export async function stopProgram(reason: string, { mayHaveBegun = false } = {}) {
   if (state.data.runStatusNow === 'Stopped' && !mayHaveBegun) return true
-  const stopping = endProgram(currentConnection())
+  const stopping = endProgram()
   writeLog(`Program termination evaluated via "StopProgram()" function. Reason: ${reason}`)
   return stopping
 }
 
-export const endProgram = (connection: BoxTarget) =>
+export const endProgram = (connection?: BoxTarget) =>
   isObeyed(
     () => machine().abort(),
     ENDING,
@@ -28,7 +28,7 @@ export const endProgram = (connection: BoxTarget) =>
     { connection, name: 'program' },
   )
 
-export const pauseProgram = (connection = currentConnection()) =>
+export const pauseProgram = (connection?: BoxTarget) =>
   isObeyed(
     () => machine().pause(),
     [...ENDING, 'Pausing', 'Paused'],
