@@ -28,7 +28,7 @@ export async function startUp() {
     isWebView: isWebViewEnv.value,
     isBrowser: isBrowserEnv.value,
     sdkType: webConfig().sdkType,
-    wasConnected: state.ipConnect.cacheConnect && !!state.ipConnect.curRobotInfo,
+    wasConnected: state.ipConnect.cacheConnect && !!state.ipConnect.chosenBox,
   })
   try {
     await greetHost()
@@ -69,11 +69,11 @@ async function askHost() {
 
 /** By now the box may have another version, or another box its address. */
 async function reconnect() {
-  const chosen = state.ipConnect.curRobotInfo!
+  const chosen = state.ipConnect.chosenBox!
   forgetLastVisit(chosen.ip)
   const told = getTargetIpInfo(chosen.ip).catch(() => chosen)
-  const { interfaceVersion } = (await inTime(WAITS.opening, told)) ?? chosen
-  void connectTo({ ...chosen, interfaceVersion })
+  const info = (await inTime(WAITS.opening, told)) ?? chosen
+  void connectTo({ ...info, lastRobotIndex: chosen.lastRobotIndex })
 }
 
 function choose() {

@@ -41,10 +41,10 @@ export async function bothDisConnect() {
 
 /** For a page that was loaded anew. It may not find its control box for a while: what it was stopping there can't wait. */
 export function forgetLastVisit(ip: string) {
-  const { curRobotInfo: info } = state.ipConnect
+  const { chosenBox } = state.ipConnect
   const arm = armBeingStopped(ip)
   forgetConnection()
-  if (info?.ip === ip && arm !== undefined) keepStopping(info, arm)
+  if (chosenBox?.ip === ip && arm !== undefined) keepStopping(chosenBox, arm)
 }
 
 /** Only the next connection ends this. */

@@ -198,7 +198,7 @@ test.each([
   { what: 'connects', act: () => void bothConnect(info) },
   { what: 'looks for its control box', act: () => forgetLastVisit(info.ip) },
 ])('a page that was loaded anew and $what goes on stopping the same arm', async ({ act }) => {
-  dispatch('ipConnect/curRobotInfo', info)
+  dispatch('ipConnect/chosenBox', info)
   robot.answer = { login: true, getRobotNames: ['rob1', 'rob2'] }
   robot.calls = []
   dispatch('data/unconfirmedStops', [{ address: info.ip, arm: 1, name: 'program' }])
