@@ -57,8 +57,8 @@ export function releaseStop() {
 /** Those that a page which is loaded anew begins again. */
 const BEGIN: Record<StopName, (connection: BoxTarget) => unknown> = {
   STOP: deliver,
-  program: endProgram,
-  pause: pauseProgram,
+  program: (connection) => endProgram(connection),
+  pause: (connection) => pauseProgram(connection),
   guiding: (connection) => holdAgain(undefined, connection),
 }
 
