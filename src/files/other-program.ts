@@ -12,14 +12,13 @@ async function offerOther() {
   const { saveProgramAs, saveUnsaved } = await import('./open-and-save')
   const reason = t("The control box has opened '%1'.", `${state.data.otherProgram}.pro`)
   const life = new AbortController() // by Save and Play the box opens his document again
-  const stopWatching = watch(
+  watch(
     () => state.data.otherProgram,
     () => life.abort(),
+    { once: true },
   )
   const look = { reason, isModal: false, order: 'replace', signal: life.signal } as const
-  const mayDrop = await saveUnsaved('program', () => saveProgramAs(true), look)
-  stopWatching()
-  if (mayDrop) askWhatIsOpen('drop')
+  if (await saveUnsaved('program', () => saveProgramAs(true), look)) askWhatIsOpen('drop')
 }
 
 export const serveOtherProgram = () => on('otherProgramOpen', offerOther)

@@ -29,7 +29,7 @@ export async function startUp() {
     isWebView: isWebViewEnv.value,
     isBrowser: isBrowserEnv.value,
     sdkType: webConfig().sdkType,
-    wasConnected: state.ipConnect.cacheConnect && !!state.ipConnect.curRobotInfo,
+    wasConnected: state.ipConnect.cacheConnect && !!state.ipConnect.chosenBox,
   })
   try {
     await greetHost()
@@ -70,12 +70,12 @@ async function askHost() {
 
 /** By now the box may have another version, or another box its address. A stop can't wait for that. */
 async function reconnect() {
-  const chosen = state.ipConnect.curRobotInfo!
+  const chosen = state.ipConnect.chosenBox!
   if (isStopping(chosen.ip)) return void connectTo(chosen)
   forgetConnection()
   const told = getTargetIpInfo(chosen.ip).catch(() => chosen)
-  const { interfaceVersion } = (await inTime(WAITS.opening, told)) ?? chosen
-  void connectTo({ ...chosen, interfaceVersion })
+  const info = (await inTime(WAITS.opening, told)) ?? chosen
+  void connectTo({ ...info, lastRobotIndex: chosen.lastRobotIndex })
 }
 
 function choose() {

@@ -137,12 +137,15 @@ export function saveStore() {
 /** Puts back what the tab had when its page was left or ended. */
 export async function restoreStore() {
   const store = sessionStorage.getItem('store')
-  sessionStorage.removeItem('store')
   const { tab, rest, ...parts }: Left = store
     ? JSON.parse(store)
     : { tab: sessionStorage.getItem(NOTE) }
   takeOver(parts)
-  if (!tab) return
+  if (tab) await restoreRecords(tab, rest)
+  sessionStorage.removeItem('store') // only now: a page that is loaded anew meanwhile starts from it, too
+}
+
+async function restoreRecords(tab: string, rest?: string[]) {
   const read = inTabs((tabs) => tabs.getAll(allOf(tab))).then(
     ({ result }): Entry[] => result,
     () => [],

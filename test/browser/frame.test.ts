@@ -38,7 +38,10 @@ test('a new user finds the box in the list, connects, and stays connected after 
 
   await button('I/O').tap()
   await page.waitForURL(/#\/io/)
-  await page.reload()
+  const goOn = open.box.faults.hold('/api/settings/robot-name/info')
+  await Promise.all([page.waitForRequest('**/robot-name/info'), page.reload()])
+  await page.reload() // it was still starting
+  goOn()
   await untilConnected(page)
   expect(page.url()).toMatch(/#\/io/)
 }, 60_000)

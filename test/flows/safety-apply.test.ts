@@ -106,13 +106,17 @@ test('a refused apply keeps the safety mark, a refused save the mark of the file
   }
 })
 
-test('an apply without a reply may have been made: the file counts as unsaved from the start', async () => {
+test.each([
+  ['without a reply may have been made', { drop: true }, false],
+  ['that is refused takes away no mark of another edit', refusal, true],
+])('an apply %s: the file counts as unsaved from the start', async (_, fault, isEdited) => {
   const goOn = box.faults.hold(APPLY)
-  box.faults.calls[APPLY] = { drop: true }
+  box.faults.calls[APPLY] = fault
   const done = applySafety()
   await answer(ASKED, 'apply')
   await answer(REVIEW, 'confirm')
   await expect.poll(() => state.data.installationDataIsChange).toBe(true) // the page may be loaded anew before it hears
+  if (isEdited) dispatch('data/installationDataIsChange', true)
   goOn()
   expect([await done, outcome(), state.data.installationDataIsChange]).toEqual([false, KEPT, true])
 })

@@ -29,7 +29,6 @@ export async function listArms(connection: Connection) {
   dispatch('ipConnect/robotInfoList', arms)
   dispatch('ipConnect/curRobotInfo', {
     ...connection.info,
-    lastRobotIndex: connection.arm, // a reload comes back to this arm
     robotType,
     controlBoxSdkType,
     controlBoxCnType,

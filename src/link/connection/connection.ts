@@ -3,7 +3,7 @@ import { endOwner } from '@/kit/owner'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { Handled } from '@/shared/waiting/handled'
 import { ConnectResult } from '@/shared/wire/access'
-import { state } from '@/store'
+import { dispatch, state } from '@/store'
 
 /** A control box that the operator has chosen, and one of its arms. */
 export interface Connection {
@@ -53,6 +53,7 @@ export function beginConnection(info: ControllerInfo, arm: number) {
 
 function begin(info: ControllerInfo, arm: number): Connection {
   life = new AbortController()
+  dispatch('ipConnect/chosenBox', { ...info, lastRobotIndex: arm })
   const { ip: address, interfaceVersion: version = '' } = info // very old ones tell none
   return (current = { info, address, version, arm, isSwitch: false, signal: life.signal })
 }

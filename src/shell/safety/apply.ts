@@ -14,6 +14,7 @@ import { areLimitsLegal } from '@/shared/robot/limit-faults'
 import { isHandled, Unanswered } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
+import { installationChanges } from '@/store/data/installation'
 import { isArmPowered } from '@/store/getters'
 import { t } from '@/texts'
 import { confirmSafety } from './summary'
@@ -141,8 +142,10 @@ export async function enforceStored() {
   const wasUnsaved = state.data.installationDataIsChange
   const mark = (isUnsaved: boolean) => dispatch('data/installationDataIsChange', isUnsaved)
   mark(true) // until the file holds them too, also if the page never hears the answer
+  const { count } = installationChanges
   await send(true).catch((error) => {
-    if (!(error instanceof Unanswered)) mark(wasUnsaved)
+    const isRefused = !(error instanceof Unanswered)
+    if (isRefused && !wasUnsaved && installationChanges.count === count) mark(false)
     throw error
   })
   mark(true) // what was saved meanwhile may lack them

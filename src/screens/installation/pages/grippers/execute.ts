@@ -28,12 +28,12 @@ export async function execute({ page }: Grippers, gripper: GripperConfig, order:
   return beginAction(async ({ signal, done }) => {
     const mayGoOn = () => !signal.aborted && !page.isLocked && maySetNow()
     // The page reads its data anew after the change, which the gripper doesn't wait for.
-    const isStored = await new Promise<boolean>((tell, fail) => {
+    const isStored = await new Promise<boolean>((resolve, reject) => {
       async function store() {
         demandYes(await $service(api.changeSetting, 'post', { id, ...presets }), failed, 'error')
-        tell(true)
+        resolve(true)
       }
-      page.change(store).then(tell, fail)
+      page.change(store).then(resolve, reject)
     })
     if (!isStored || !mayGoOn()) return false
 
