@@ -66,13 +66,10 @@ export const unlockProtectiveStop = () => tellIfRefused(manage().setUnlockProtec
 export const restartInterfaceBoard = () => tellIfRefused(manage().restartInterfaceBoard())
 
 /** Turns the chosen arm off, and ends what it was doing. The order goes out until it is answered; a refusal is told. */
-export function powerOff() {
+export function powerOff(tellRefusal: () => void = () => toast(t('PowerOff failure!'), 'error')) {
   const { robotStatusNow, runStatusNow } = state.data
   if (ABSENT.includes(robotStatusNow)) return
-  void endForSure(
-    async () => !(await manage().poweroff()),
-    () => toast(t('PowerOff failure!'), 'error'),
-  )
+  void endForSure(async () => !(await manage().poweroff()), tellRefusal)
   if (runStatusNow !== 'Stopped') void getRobotProxy().getRuntimeMachine().abort()
 }
 
@@ -86,7 +83,7 @@ export function powerOffAndWait() {
 
 async function untilOff() {
   const { signal } = currentConnection() // another arm that is off says nothing of this one
-  powerOff() // its mode tells what came of it
+  powerOff(() => {}) // its mode tells what came of it, and who waits for that tells the operator
   for (let look = 1; look <= LOOKS; look++) {
     await pause(LOOK_EVERY, signal)
     if (state.data.robotStatusNow === 'PowerOff') return true
