@@ -26,5 +26,5 @@ export interface Answers {
   logCenter: LogCenterApi
   appStore: AppStoreApi
   appStorePushes: Pushes
-  mobileBase: { record: AgvRealTimeData }
+  mobileBase: { record: AgvRealTimeData; link: { connected: boolean } }
 }
