@@ -185,6 +185,7 @@ export class Draft {
     this.delta.taught.push(taught)
     if (this.world.side === 'document')
       this.nodes = mapNodes(this.nodes, (node) => withCopy(node, taught.after))
+    this.store(id, onlyShown(this.at(id).node))
     const at = this.at(id)
     kindOf(at.node)?.afterTeaching?.(this, at, field, feature)
   }
