@@ -228,7 +228,6 @@ const files = {
     'Сохранить изменения?',
   ],
   'Save changes': ['保存更改', '変更を保存', '변경 사항 저장', 'Сохранить'],
-  'Discard changes': ['放弃更改', '変更を破棄', '변경 사항 버리기', 'Не сохранять'],
 } satisfies Record<string, Row>
 
 export default files
