@@ -79,7 +79,9 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   if (state.data.cacheMain !== cacheMain) return
 
   dispatch('data/alsoSaved', staysAside ? [cacheMain.VuroProgram.Nodes] : []) // which the box has still open
-  dispatch('data/cacheMain', program)
+  dispatch('data/cacheMain', {
+    VuroProgram: { ...VuroProgram, Nodes: cacheNodes as ProgramNode[] }, // the same ones: they are kept only once
+  })
   dispatch('data/cacheprogramName', name)
   dispatch('data/programFolder', folderOfFile(saved))
   dispatch('data/relativePathProgramName', saved.relativePathFileName)
