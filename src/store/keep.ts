@@ -11,6 +11,7 @@ import { changeRecords, deleteRecordsBefore, readRecords, type Name } from './re
 
 const AFTER = 500 // ms
 const MOST = 15_000 // ms that the start of the page waits for it
+const ANSWER = 200 // ms that another page has to say that it is open
 const DAY = 24 * 3600 * 1000 // ms
 const OLD = 7 * DAY // by then nobody comes back to a tab that was closed
 /** Where the tab notes which records are those of its page. */
@@ -119,6 +120,23 @@ export function saveStore() {
   }
 }
 
+/** Who duplicates a tab duplicates its storage: the page whose records are noted there may be open and at work. */
+async function isOpen(tab: string) {
+  const others = new BroadcastChannel(NOTE)
+  const answer = new Promise<true>((resolve) => {
+    others.onmessage = ({ data }) => data === `${tab} is open` && resolve(true)
+  })
+  others.postMessage(tab)
+  const isAnswered = await inTime(ANSWER, answer)
+  others.close()
+  return isAnswered
+}
+
+function answerOthers() {
+  const others = new BroadcastChannel(NOTE)
+  others.onmessage = ({ data }) => data === page.id && others.postMessage(`${data} is open`)
+}
+
 /** Puts back what the tab had when its page was left or ended. */
 export async function restoreStore() {
   const store = sessionStorage.getItem('store')
@@ -126,7 +144,7 @@ export async function restoreStore() {
     ? JSON.parse(store)
     : { tab: sessionStorage.getItem(NOTE) }
   takeOver(parts)
-  if (tab) await restoreRecords(tab, rest)
+  if (tab && (store || !(await isOpen(tab)))) await restoreRecords(tab, rest)
   sessionStorage.removeItem('store') // only now: a page that is loaded anew meanwhile starts from it, too
 }
 
@@ -158,6 +176,7 @@ async function restoreRecords(tab: string, rest = [] as string[], isAll = !rest.
 
 /** From now on all that `partsToKeep` names is kept, half a second after each change. */
 export function keepStore() {
+  answerOthers()
   deleteRecordsBefore(String(Date.now() - OLD)).catch(() => {})
   watch(
     () => !!partsToKeep(),
