@@ -3,7 +3,7 @@ import { Failure } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { unlessAborted } from '@/link/connection/connection'
-import { folderOfFile } from '@/link/connection/document'
+import { folderOf, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
@@ -75,6 +75,7 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: staysAside }
   dispatch('data/alsoSaved', [...new Set([...state.data.alsoSaved, cacheNodes])])
   const saved = await $service(fileApi.saveFile, 'post', request, fileWork(1))
+  const file = saved?.filePath || pathOf(path || programFolder, `${name}.pro`)
   // An input has chosen another program: under this name its next save would replace this file.
   if (state.data.cacheMain !== cacheMain) return
 
@@ -83,8 +84,8 @@ async function write(as: FileRef | undefined, isLast: boolean) {
     VuroProgram: { ...VuroProgram, Nodes: cacheNodes as ProgramNode[] }, // the same ones: they are kept only once
   })
   dispatch('data/cacheprogramName', name)
-  dispatch('data/programFolder', folderOfFile(saved))
-  dispatch('data/relativePathProgramName', saved.relativePathFileName)
+  dispatch('data/programFolder', folderOf(file))
+  dispatch('data/relativePathProgramName', saved?.relativePathFileName || file.slice(1))
   // A new program that a run has saved is still to be named by the operator.
   if (as || state.data.cacheProgramLinkIns)
     dispatch('data/cacheProgramLinkIns', VuroProgram.installation)
