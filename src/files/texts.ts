@@ -154,6 +154,13 @@ const files = {
   ],
 
   // Opening
+  'You can choose the file now.': [
+    '现在可以选择文件。',
+    'ファイルを選択できます。',
+    '이제 파일을 선택할 수 있습니다.',
+    'Теперь можно выбрать файл.',
+  ],
+  'Choose file': ['选择文件', 'ファイルを選択', '파일 선택', 'Выбрать файл'],
   "Can't Open Program": [
     '无法打开程序',
     'プログラムを開けません',
@@ -228,7 +235,6 @@ const files = {
     'Сохранить изменения?',
   ],
   'Save changes': ['保存更改', '変更を保存', '변경 사항 저장', 'Сохранить'],
-  'Discard changes': ['放弃更改', '変更を破棄', '변경 사항 버리기', 'Не сохранять'],
 } satisfies Record<string, Row>
 
 export default files

@@ -50,11 +50,9 @@ export async function settledToSave() {
   if (state.data.refreshTree !== refreshTree) throw new Failure()
 }
 
-/** A save that was not answered, or that the box did not open, leaves two contents that it may have. This is the other one. */
-let alsoSaved: (typeof state.data.cacheMain)[] = []
-
-/** As the document was last loaded or saved here. */
-export const savedContents = () => [state.data.cacheMain, ...alsoSaved]
+/** The document's nodes as they were last loaded or saved here. After a save without an answer each may be in the file. */
+export const savedNodes = () =>
+  [state.data.cacheMain.VuroProgram.Nodes, ...state.data.alsoSaved] as ProgramNode[][]
 
 /** Writes the document into its file, or into another one. New and Open wait for that. */
 export async function writeDocument(as?: FileRef, isLast = false) {
@@ -75,14 +73,16 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   VuroProgram.name = name
   const staysAside = isLast || (!!otherProgram && isProgramRunning.value) // what runs stays open
   const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: staysAside }
-  alsoSaved = [program]
+  dispatch('data/alsoSaved', [...new Set([...state.data.alsoSaved, cacheNodes])])
   const saved = await $service(fileApi.saveFile, 'post', request, fileWork(1))
   const file = saved?.filePath || pathOf(path || programFolder, `${name}.pro`)
   // An input has chosen another program: under this name its next save would replace this file.
   if (state.data.cacheMain !== cacheMain) return
 
-  alsoSaved = staysAside ? [cacheMain] : []
-  dispatch('data/cacheMain', program)
+  dispatch('data/alsoSaved', staysAside ? [cacheMain.VuroProgram.Nodes] : []) // which the box has still open
+  dispatch('data/cacheMain', {
+    VuroProgram: { ...VuroProgram, Nodes: cacheNodes as ProgramNode[] }, // the same ones: they are kept only once
+  })
   dispatch('data/cacheprogramName', name)
   dispatch('data/programFolder', folderOf(file))
   dispatch('data/relativePathProgramName', saved?.relativePathFileName || file.slice(1))

@@ -10,7 +10,7 @@ import { state } from '@/store'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
 import { areSameNodes } from './model/same-nodes'
-import { savedContents, settledToSave } from './open-document'
+import { savedNodes, settledToSave } from './open-document'
 
 // Whether somebody else has changed the document's file, or the program that the box has open under its name.
 
@@ -28,8 +28,7 @@ export const isShown = (found: Nodes) => isLike(found, state.data.cacheNodes as 
 
 /** It is shown, or was last loaded or saved here. */
 export const isOwn = (found: Nodes) =>
-  isShown(found) ||
-  savedContents().some(({ VuroProgram }) => isLike(found, VuroProgram.Nodes as Nodes))
+  isShown(found) || savedNodes().some((nodes) => isLike(found, nodes))
 
 /** A document that was kept for a new connection, as it was last loaded or saved here. Its first save looks. */
 let kept: unknown

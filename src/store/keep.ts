@@ -2,13 +2,16 @@ import { watch } from 'vue'
 import { inTime, pause } from '@/shared/waiting/pause'
 import { programDocument } from './data/program'
 import { partsToKeep, reset, state, tables, takeOver } from './index'
+import { joiner, nodeRecord, takeApart } from './node-records'
+import { changeRecords, deleteRecordsBefore, readRecords, type Name } from './records'
 
 // A tablet that is short of memory ends the page without a word, and loads it anew. So what that load needs is kept
 // while the page works: in a database, as the tab's storage is too small for a long program, and slow. A page that is
 // left in good order puts all into that storage as it is then, but for what is too long and in the database.
 
 const AFTER = 500 // ms
-const MOST = 3000 // ms that the start of the page waits for it
+const MOST = 15_000 // ms that the start of the page waits for it
+const ANSWER = 200 // ms that another page has to say that it is open
 const DAY = 24 * 3600 * 1000 // ms
 const OLD = 7 * DAY // by then nobody comes back to a tab that was closed
 /** Where the tab notes which records are those of its page. */
@@ -20,32 +23,6 @@ interface Entry {
   value: unknown
 }
 
-const openDatabase = () =>
-  new Promise<IDBDatabase>((resolve, reject) => {
-    const request = indexedDB.open('kept', 1)
-    request.onupgradeneeded = () => request.result.createObjectStore('tabs')
-    request.onsuccess = () => resolve(request.result)
-    request.onerror = () => reject(request.error)
-  })
-
-/** All that `act` asks for is done, or nothing. */
-async function inTabs<Asked>(act: (tabs: IDBObjectStore) => Asked) {
-  const database = await openDatabase()
-  try {
-    const transaction = database.transaction('tabs', 'readwrite')
-    const asked = act(transaction.objectStore('tabs'))
-    await new Promise((resolve, reject) => {
-      transaction.oncomplete = resolve
-      transaction.onabort = () => reject(transaction.error)
-    })
-    return asked
-  } finally {
-    database.close()
-  }
-}
-
-const allOf = (tab: string) => IDBKeyRange.bound([tab], [tab, []])
-
 /** What is reported again and again comes anew with the next connection. */
 const entriesOf = (parts: object) =>
   Object.entries(parts).flatMap(([module, held]: [string, Record<string, unknown>]) =>
@@ -54,32 +31,35 @@ const entriesOf = (parts: object) =>
       .map((key): Entry => ({ module, key, value: held[key] })),
   )
 
-function put(tabs: IDBObjectStore, tab: string, entry: Entry) {
-  const place = [tab, entry.key]
-  try {
-    tabs.put(entry, place)
-  } catch {
-    tabs.put(JSON.parse(JSON.stringify(entry)), place) // it holds a proxy, which no database takes
-  }
-}
-
-/** What the database has of this page, or still of the one before: by keys, which no two modules share. */
-let kept = { tab: '', entries: new Map<string, Entry>() }
+/**
+ * What the database has of this page, or still of the one before: by the names of its records, what these were made of. A
+ * key has one name in all modules.
+ */
+let kept = { tab: '', sources: new Map<Name, unknown>() }
 
 /** Only what has changed: a long program takes its time. */
 async function write(tab: string, entries: Entry[]) {
-  const before: typeof kept.entries = kept.tab === tab ? kept.entries : new Map()
-  const now = new Map(entries.map((entry) => [entry.key, entry]))
-  await inTabs((tabs) => {
-    for (const key of before.keys()) if (!now.has(key)) tabs.delete([tab, key])
-    for (const entry of entries) {
-      if (before.has(entry.key) && before.get(entry.key)!.value === entry.value) continue
-      put(tabs, tab, entry)
-      before.set(entry.key, { ...entry, value: NaN }) // until that is done it may be either, which equals nothing
-    }
-  })
-  kept = { tab, entries: now }
+  const before: typeof kept.sources = kept.tab === tab ? kept.sources : new Map()
+  const sources = new Map<Name, unknown>()
+  const records = new Map<Name, Entry>()
+  for (const { module, key, value } of entries) {
+    sources.set(key, value)
+    records.set(key, { module, key, value: takeApart(key, value, sources) })
+  }
+  const gone = [...before.keys()].filter((name) => !sources.has(name))
+  const changed = [...sources].filter(([name, source]) => before.get(name) !== source)
+  for (const [name] of changed) before.set(name, NaN) // until that is done it may be either, which equals nothing
+  await changeRecords(
+    tab,
+    gone,
+    changed,
+    ([name, source]) => records.get(name) ?? nodeRecord(source),
+  )
+  kept = { tab, sources }
 }
+
+/** The database has not answered in time: what it has of the page before is still to come back. */
+let isUnread = false
 
 /** Each page has records of its own: who duplicates a tab duplicates its note, too. */
 let page = { bornAt: -Infinity, id: '' }
@@ -104,8 +84,14 @@ async function keep() {
       ),
     )
     // Until then the records of the page before are the ones to come back to.
-    .then(() => partsToKeep() && sessionStorage.setItem(NOTE, id))
-    .catch(() => sessionStorage.removeItem(NOTE)) // nothing old may come back
+    .then(() => partsToKeep() && noteRecords(id))
+    .catch(() => partsToKeep() && noteRecords()) // nothing old may come back
+}
+
+function noteRecords(id?: string) {
+  isUnread = false
+  if (id) sessionStorage.setItem(NOTE, id)
+  else sessionStorage.removeItem(NOTE)
 }
 
 /** What the tab's storage holds of a page that was left. The rest of its document is among the records of `tab`. */
@@ -119,7 +105,7 @@ export function saveStore() {
   const parts = partsToKeep()
   if (!parts) return
   const { data } = parts
-  const unchanged = OF_DOCUMENT.filter((key) => kept.entries.get(key)?.value === data[key])
+  const unchanged = OF_DOCUMENT.filter((key) => kept.sources.get(key) === data[key])
   // A saved document is in the box, too. An unsaved one that is too long even so comes back as the database has it.
   const isUnsaved = data.isTempProgram || data.unconfirmedWork
   for (const rest of isUnsaved ? [[], unchanged, OF_DOCUMENT] : [[], OF_DOCUMENT]) {
@@ -134,6 +120,23 @@ export function saveStore() {
   }
 }
 
+/** Who duplicates a tab duplicates its storage: the page whose records are noted there may be open and at work. */
+async function isOpen(tab: string) {
+  const others = new BroadcastChannel(NOTE)
+  const answer = new Promise<true>((resolve) => {
+    others.onmessage = ({ data }) => data === `${tab} is open` && resolve(true)
+  })
+  others.postMessage(tab)
+  const isAnswered = await inTime(ANSWER, answer)
+  others.close()
+  return isAnswered
+}
+
+function answerOthers() {
+  const others = new BroadcastChannel(NOTE)
+  others.onmessage = ({ data }) => data === page.id && others.postMessage(`${data} is open`)
+}
+
 /** Puts back what the tab had when its page was left or ended. */
 export async function restoreStore() {
   const store = sessionStorage.getItem('store')
@@ -141,30 +144,43 @@ export async function restoreStore() {
     ? JSON.parse(store)
     : { tab: sessionStorage.getItem(NOTE) }
   takeOver(parts)
-  if (tab) await restoreRecords(tab, rest)
+  if (tab && (store || !(await isOpen(tab)))) await restoreRecords(tab, rest)
   sessionStorage.removeItem('store') // only now: a page that is loaded anew meanwhile starts from it, too
 }
 
-async function restoreRecords(tab: string, rest?: string[]) {
-  const read = inTabs((tabs) => tabs.getAll(allOf(tab))).then(
-    ({ result }): Entry[] => result,
-    () => [],
+async function restoreRecords(tab: string, rest = [] as string[], isAll = !rest.length) {
+  const records = await inTime(
+    MOST,
+    readRecords(tab).catch(() => new Map<Name, unknown>()),
   )
-  const entries = (await inTime(MOST, read)) ?? []
-  kept = { tab, entries: new Map(entries.map((entry) => [entry.key, entry])) }
-  for (const { module, key, value } of entries)
-    if (!rest || rest.includes(key)) takeOver({ [module]: { [key]: value } })
-  const isLacking = rest?.some((key) => !kept.entries.has(key))
-  if (isLacking) for (const key of OF_DOCUMENT) reset(`data/${key}`)
+  isUnread = !records
+  const sources = new Map<Name, unknown>()
+  const join = joiner(records ?? new Map())
+  const damaged: Name[] = []
+  for (const [name, record] of records ?? []) {
+    if (typeof name === 'number') continue // a node
+    try {
+      const { module, key, value } = record as Entry
+      const whole = join(key, value)
+      if (isAll || rest.includes(key)) takeOver({ [module]: { [key]: whole } })
+      sources.set(key, whole)
+    } catch {
+      damaged.push(name)
+    }
+  }
+  kept = { tab, sources }
+  const isWhole =
+    rest.every((key) => sources.has(key)) && !damaged.some((name) => name in programDocument)
+  if (!isWhole) for (const key of OF_DOCUMENT) reset(`data/${key}`)
 }
 
 /** From now on all that `partsToKeep` names is kept, half a second after each change. */
 export function keepStore() {
-  const old = [String(Date.now() - OLD)]
-  inTabs((tabs) => void tabs.delete(IDBKeyRange.upperBound(old))).catch(() => {})
+  answerOthers()
+  deleteRecordsBefore(String(Date.now() - OLD)).catch(() => {})
   watch(
     () => !!partsToKeep(),
-    (isNeeded) => isNeeded || sessionStorage.removeItem(NOTE),
+    (isNeeded) => isNeeded || isUnread || sessionStorage.removeItem(NOTE),
     { immediate: true, flush: 'sync' },
   )
 

@@ -120,8 +120,7 @@ test('an unsaved program outlives the connection, and a reload', async () => {
   await open.page.reload()
   await until(() => globalThis.links)
   await open.page.evaluate(() => links.bothConnect(links.state.ipConnect.curRobotInfo as never))
-  await open.page.getByText('whether to continue').waitFor()
-  await answer('Cancel')
+  await answer('Keep changes')
   expect(await open.page.evaluate(() => links.state.data.isTempProgram)).toBe(true)
 })
 

@@ -10,6 +10,7 @@ export const robot = {
   calls: [] as string[],
   /** What is delivered, once, to whoever subscribes. */
   topics: {} as Partial<Topics>,
+  serverId: 'server',
 }
 
 const text = (chain: SdkCall[]) =>
@@ -43,5 +44,5 @@ export const backendCarrier = () => ({
   send() {},
   hasConnected: async () => true,
   getClientId: async () => 'client',
-  getServerId: async () => 'server',
+  getServerId: async () => robot.serverId,
 })

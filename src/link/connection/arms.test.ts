@@ -122,13 +122,19 @@ test('a link that is lost while the page puts the arm back before it leaves stay
   vi.useRealTimers()
 })
 
-test('an installation that was left unsaved is that of its box, not of the next one', async () => {
-  const isUnsavedAt = async (ip: string) => {
-    dispatch('data/installationDataIsChange', true)
+test('an installation that was left unsaved is that of its box, until that is started anew', async () => {
+  async function isUnsavedAt(ip: string, serverId = ip) {
+    robot.serverId = serverId
     await bothConnect({ ip, interfaceVersion: '1.42.0' } as ControllerInfo)
     return state.data.installationDataIsChange
   }
-  expect([await isUnsavedAt('127.0.0.1'), await isUnsavedAt('127.0.0.2')]).toEqual([true, false])
+  await isUnsavedAt('127.0.0.1')
+  dispatch('data/installationDataIsChange', true)
+  expect([await isUnsavedAt('127.0.0.2'), await isUnsavedAt('127.0.0.1')]).toEqual([false, true])
+  expect([await isUnsavedAt('127.0.0.2'), await isUnsavedAt('127.0.0.1', 'new')]).toEqual([
+    false,
+    false,
+  ])
 })
 
 test('a box that was still starting is asked for its edition again', async () => {

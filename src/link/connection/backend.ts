@@ -17,6 +17,7 @@ import { inBackground, unlessAborted, type BoxTarget, type Connection } from './
 import { ReasonToLeave } from './leaving'
 import { checkConnect, reconnectDelaySchedule, type Link } from './supervisor'
 import { forgetInstallationEdits } from './restart'
+import { noteVisit } from './visits'
 
 const REST = 1000 // ms between leaving and coming back
 const NOTICING = 60_000 // ms that a box may need to miss a link that has died
@@ -146,28 +147,16 @@ async function isSameServer(connection: Connection) {
 /** The backend is there: from now on requests go to it. */
 export async function relyOnBackend(connection: Connection, storageKey?: string) {
   const { address, info, version } = connection
-  if (address !== state.ipConnect.prveSelectedBackendIp) {
-    forgetInstallationEdits() // those of another box
-    dispatch('data/recFileData', null)
-  }
   dispatch('ipConnect/backendIP', address)
   dispatch('ipConnect/reqUrl', `http://${address}:${PORTS.http}`)
   dispatch('ipConnect/curRobotInfo', info)
   dispatch('ipConnect/backendInterfaceVersion', version)
-  dispatch('ipConnect/prveSelectedBackendIp', address)
   localStorage.setItem('prveSelectedBackendIp', address)
   if (storageKey) localStorage.setItem(storageKey, address)
 
   dispatch('ipConnect/curWsId', await unlessAborted(connection, backendWs.getClientId()))
-  if (has.serverId) noteServer(await unlessAborted(connection, backendWs.getServerId()))
-  dispatch('ipConnect/backendWsRes', true)
-}
-
-/** The backend may have been started anew while nobody was connected. */
-function noteServer(id: string) {
-  const { lastServerId } = state.ipConnect
+  const id = has.serverId ? await unlessAborted(connection, backendWs.getServerId()) : ''
   dispatch('ipConnect/backendServerId', id)
-  if (!id || id === lastServerId) return
-  if (lastServerId) forgetInstallationEdits()
-  dispatch('ipConnect/lastServerId', id)
+  noteVisit(address, id)
+  dispatch('ipConnect/backendWsRes', true)
 }

@@ -134,11 +134,11 @@ test('unsaved work is replaced only when the operator agrees', async () => {
   await open(NEW)
   const mine = state.data.cacheMain
   dispatch('data/isTempProgram', true)
-  vi.mocked(ask).mockResolvedValueOnce('no')
+  vi.mocked(ask).mockResolvedValueOnce(undefined)
   await open(NEW)
   expect([state.data.cacheMain, state.data.isTempProgram]).toEqual([mine, true])
 
-  vi.mocked(ask).mockResolvedValueOnce('yes')
+  vi.mocked(ask).mockResolvedValueOnce('discard')
   await open(NEW)
   expect(state.data.cacheMain).not.toBe(mine)
   expect(state.data.isTempProgram).toBe(false)

@@ -29,7 +29,7 @@ import type { AskOptions } from '../api/options'
 import { $service } from '../api/service'
 import { mayReplaceInstallation } from '../installation/current'
 import { WAITS } from '../waits'
-import { mayDropUnsaved } from './unsaved'
+import { isDocumentGivenUp } from './unsaved'
 import { renewVariables } from './variables'
 
 declare global {
@@ -42,7 +42,7 @@ declare global {
 /** Where the page holds the program: opens the one that the control box means after an arm was chosen. */
 export async function openDocument(connection: Connection) {
   if (backendSupportProgramTree.value) return
-  const isKept = proFileNoSave.value && !(await mayDropUnsaved())
+  const isKept = proFileNoSave.value && !(await isDocumentGivenUp())
   connection.signal.throwIfAborted()
   if (isKept) return emit('documentKept')
   showWithoutFile('', []) // what another box or arm had open must neither run nor be saved here
@@ -197,6 +197,7 @@ function showNodes(nodes: ProgramNode[]) {
   endOwner('program')
   dispatch('data/cacheCurrentNode', {})
   dispatch('data/documentThings', null)
+  dispatch('data/alsoSaved', [])
   dispatch('data/unconfirmedWork', null)
   dispatch('data/cacheNodes', nodes)
   dispatch('data/isTempProgram', false)

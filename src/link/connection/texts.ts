@@ -54,6 +54,19 @@ const connection = {
     '프로그램 파일 또는 구성 파일이 저장되지 않았습니다. 계속하시겠습니까?',
     'Файл программы или конфигурации не сохранен. Продолжить?',
   ],
+  'Unsaved changes': [
+    '未保存的更改',
+    '保存されていない変更',
+    '저장되지 않은 변경 사항',
+    'Несохраненные изменения',
+  ],
+  "The program '%1' was changed and is not saved. Do you want to keep the changes?": [
+    '程序“%1”已更改，尚未保存。是否保留更改？',
+    'プログラム「%1」は変更され、まだ保存されていません。変更を残しますか？',
+    '프로그램 "%1"이(가) 변경되었지만 아직 저장되지 않았습니다. 변경 사항을 유지하시겠습니까?',
+    'Программа «%1» изменена и не сохранена. Оставить изменения?',
+  ],
+  'Keep changes': ['保留更改', '変更を残す', '변경 사항 유지', 'Оставить'],
   'Client time is not synchronized with the controller. Do you want to synchronize the client time with the controller?':
     [
       '客户端时间与控制器不同步，是否将客户端时间同步到控制器？',

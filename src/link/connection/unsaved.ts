@@ -1,7 +1,8 @@
 import { ask } from '@/kit/ask'
+import { state } from '@/store'
 import { t } from '@/texts'
 
-/** Unsaved work is about to be replaced. */
+/** Unsaved work is about to be replaced by what the operator has begun. */
 export async function mayDropUnsaved() {
   const answer = await ask({
     title: t('Continue?'),
@@ -10,4 +11,18 @@ export async function mayDropUnsaved() {
     buttons: { no: t('Cancel'), yes: t('Continue') },
   })
   return answer === 'yes'
+}
+
+/** The page has just connected, and still has a document with unsaved changes. Without an answer it stays. */
+export async function isDocumentGivenUp() {
+  const answer = await ask({
+    title: t('Unsaved changes'),
+    text: t(
+      "The program '%1' was changed and is not saved. Do you want to keep the changes?",
+      `${state.data.cacheprogramName}.pro`,
+    ),
+    type: 'info',
+    buttons: { discard: t('Discard changes'), keep: t('Keep changes') },
+  })
+  return answer === 'discard'
 }

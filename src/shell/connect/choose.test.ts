@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { fakeBackend } from '@test/helpers/fake-backend'
 import { ask } from '@/kit/ask'
 import { bothConnect } from '@/link/connection'
 import { RobotStatus } from '@/shared/robot/constants'
@@ -11,14 +12,17 @@ vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
 vi.mock('../navigation/go', () => ({ goTo: vi.fn() }))
 vi.stubGlobal('sessionStorage', { setItem() {} })
 afterEach(() => vi.clearAllMocks())
+const backend = fakeBackend()
 
 test.each([
-  ['1.32.0', true, 1],
-  ['1.33.0', true, 2], // it would be lost there
-  ['1.33.0', false, 1],
+  ['1.32.0', {}, true, 1],
+  ['1.33.0', {}, true, 2], // it would be lost there
+  ['1.33.0', { enableAgv: true }, true, 1],
+  ['1.33.0', {}, false, 1],
 ])(
-  'on the way to a box of version %s, unsaved document %s: %d questions',
-  async (version, isUnsaved, questions) => {
+  'on the way to a box of version %s and edition %j, unsaved document %s: %d questions',
+  async (version, edition, isUnsaved, questions) => {
+    backend.answer['GET /api/settings/system/customization'] = edition
     dispatch('data/isTempProgram', isUnsaved)
     vi.mocked(ask).mockResolvedValueOnce('yes').mockResolvedValue('no')
     const row = {

@@ -1,6 +1,7 @@
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
 import { bothConnect } from '@/link/connection'
+import { takesDocument } from '@/link/connection/customization'
 import { getTargetIpInfo, notLegacyZolmVersion } from '@/link/connection/discovery'
 import { mayDropUnsaved } from '@/link/connection/unsaved'
 import { getRobotProxy } from '@/link/sdk/sdk'
@@ -8,8 +9,6 @@ import { backendWs } from '@/link/socket/backend-socket'
 import { isValidIP } from '@/shared/formats/addresses'
 import { RobotStatus } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'
-import { gates } from '@/shared/versions/gates'
-import { checkVersion } from '@/shared/versions/versions'
 import { dispatch, state } from '@/store'
 import { backendSupportProgramTree, proFileNoSave } from '@/store/getters'
 import { nameText, t } from '@/texts'
@@ -87,10 +86,9 @@ async function isCompatible({ interfaceVersion, ip }: ControllerInfo) {
 }
 
 /** A box that holds the program itself has no place for an unsaved document of the one before. */
-async function mayLeaveDocument({ interfaceVersion }: ControllerInfo) {
+async function mayLeaveDocument(info: ControllerInfo) {
   const hasDocument = !backendSupportProgramTree.value && proFileNoSave.value
-  const isLost = hasDocument && checkVersion(interfaceVersion, ...gates.programTree)
-  return !isLost || mayDropUnsaved()
+  return !hasDocument || (await takesDocument(info)) || mayDropUnsaved()
 }
 
 export const tellHolder = (ip: string) =>

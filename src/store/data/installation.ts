@@ -18,6 +18,13 @@ interface Box {
   opacity?: number
 }
 
+/** A control box that the page was connected to. */
+export interface BoxVisit {
+  address: string
+  /** Another one once the box was started anew. */
+  serverId: string
+}
+
 /** How often it has changed: a save holds only what came before it. */
 export const installationChanges = { count: 0 }
 function noteChange(isUnsaved: boolean) {
@@ -29,6 +36,7 @@ function noteChange(isUnsaved: boolean) {
 export const installation = {
   installationDataIsChange: { ...key(false), read: noteChange },
   installationSafetyIsChange: key(false, false),
+  unsavedInstallations: key<BoxVisit[]>([]), // whose control boxes the page has left for another one
   cachePlanesList: key<Plane[]>([]),
   cacheBoxesList: key<Box[]>([]),
   base_to_view_: key<number[]>([]), // the base in the frame of the Move screen's view

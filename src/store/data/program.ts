@@ -40,6 +40,7 @@ export type QuestionPlace = 'programMessage' | 'programQuestion' | 'runModeQuest
 /** The program that the page holds, while the backend has no program tree. None of it is of use without the rest. */
 export const programDocument = {
   cacheMain: key<VuroProgramDocument>(newDocument()),
+  alsoSaved: key<ProgramNode[][]>([]), // what else its file may hold, or the box, since a save without an answer
   cacheNodes: key<ProgramNode[]>([]),
   isTempProgram: key(false), // unsaved changes; a document is the page's own and outlives a connection
   otherProgram: key<string | null>('', ''), // which the box has open in place of the document; null: none, as after a restart

@@ -59,8 +59,7 @@ test('who keeps his document while another program is paused saves it, and then 
   await expect.poll(() => box.program.state).toBe('Running')
   box.program.pause()
   await answer('Connect')
-  await page.getByText('whether to continue').waitFor()
-  await answer('Cancel')
+  await answer('Keep changes')
   await untilConnected(page)
 
   await screen.open()

@@ -1,0 +1,28 @@
+import { dispatch, state } from '@/store'
+import type { BoxVisit } from '@/store/data/installation'
+import { forgetInstallationEdits } from './restart'
+
+/** A box that was started anew has another id. One that tells none is known by its address. */
+const isSame = (one: BoxVisit, other: BoxVisit) =>
+  one.serverId && other.serverId ? one.serverId === other.serverId : one.address === other.address
+
+/** The page is connected to this box: from now on what counts as unsaved is its installation, not that of the one before. */
+export function noteVisit(address: string, id: string) {
+  const { prveSelectedBackendIp, lastServerId } = state.ipConnect
+  const before = { address: prveSelectedBackendIp, serverId: lastServerId }
+  const isThere = address === before.address
+  const now = { address, serverId: id || (isThere ? lastServerId : '') }
+  dispatch('ipConnect/prveSelectedBackendIp', address)
+  dispatch('ipConnect/lastServerId', now.serverId)
+  if (!isThere) dispatch('data/recFileData', null)
+  if (isSame(before, now)) return
+
+  const { installationDataIsChange, unsavedInstallations } = state.data
+  const unsaved = installationDataIsChange
+    ? [...unsavedInstallations, before]
+    : unsavedInstallations
+  forgetInstallationEdits()
+  if (unsaved.some((one) => isSame(one, now))) dispatch('data/installationDataIsChange', true)
+  const others = unsaved.filter((one) => one.address !== address && !isSame(one, now))
+  dispatch('data/unsavedInstallations', others)
+}
