@@ -1,5 +1,3 @@
-import forms from 'virtual:forms/appStorePushes'
-import { inForm } from '@/link/form'
 import {
   Pushed,
   type AppStoreApi,
@@ -38,10 +36,10 @@ const messageShapes: { [Type in keyof Pushes]: Shape<Pushes[Type]> } = {
 export function readMessage(frame: string) {
   try {
     const message: unknown = JSON.parse(frame)
-    if (!isRecord(message) || !Object.hasOwn(messageShapes, String(message.type))) return
-    const type = String(message.type) as keyof Pushes
-    const told = { ...(inForm(forms, type, message) as object), type }
-    return fits(told, messageShapes[type] as Shape<unknown>) ? (told as AppStoreMessage) : undefined
+    if (!isRecord(message) || !text(message.type) || !Object.hasOwn(messageShapes, message.type))
+      return
+    const shape = messageShapes[message.type as keyof Pushes] as Shape<unknown>
+    return fits(message, shape) ? (message as AppStoreMessage) : undefined
   } catch {
     return undefined
   }
