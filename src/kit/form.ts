@@ -32,6 +32,15 @@ export interface ControlProps {
   label?: string
 }
 
+const CONTROLS = 'button, input, textarea, [contenteditable=true], [role=slider]'
+const FREE = '[data-ignores-lock], [data-stops]'
+
+/** The control under a finger, if a lock would turn it off. Whoever touches anything else only looks. */
+export function lockableAt(target: Element) {
+  const control = target.closest(CONTROLS)
+  return control?.matches(FREE) ? null : control
+}
+
 /** Whether a control is off, by itself or by its form, and what it is called. */
 export function useControl(props: ControlProps) {
   const form = inject(KEY, NONE)

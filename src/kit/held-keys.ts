@@ -39,8 +39,8 @@ export interface HeldWork<Key> {
    * leaves no control box before it has answered.
    */
   stop: (key: Key, hadStarted: boolean) => unknown
-  /** While it is false no press begins, and one that has begun ends. STOP ends each by itself. */
-  mayGoOn?: () => boolean
+  /** While it is false no press of the key begins, and one that has begun ends. STOP ends each by itself. */
+  mayGoOn?: (key: Key) => boolean
 }
 
 /**
@@ -50,7 +50,8 @@ export interface HeldWork<Key> {
  */
 export function useHeldKeys<Key>(work: HeldWork<Key>) {
   const { after = LONG_PRESS, keepAlive } = work
-  const mayGoOn = () => !state.data.isStopPressed && (work.mayGoOn?.() ?? true)
+  const mayGoOn = (key: Key) => !state.data.isStopPressed && (work.mayGoOn?.(key) ?? true)
+  const pressed = shallowRef<Key>()
   const held = shallowRef<Key>()
   const fingers = new Set<AbortController>()
   let turn: AbortController | undefined
@@ -63,7 +64,8 @@ export function useHeldKeys<Key>(work: HeldWork<Key>) {
   }
   onDeactivated(letGo)
   onScopeDispose(letGo)
-  watch(mayGoOn, (may) => may || letGo(), { flush: 'sync' })
+  const isAllowed = () => pressed.value === undefined || mayGoOn(pressed.value)
+  watch(isAllowed, (may) => may || letGo(), { flush: 'sync' })
 
   async function stop(key: Key) {
     const hadStarted = held.value !== undefined
@@ -102,7 +104,8 @@ export function useHeldKeys<Key>(work: HeldWork<Key>) {
     letGo,
 
     begin(event: PointerEvent, key: Key) {
-      if (event.button !== 0 || !mayGoOn()) return
+      if (event.button !== 0 || !mayGoOn(key)) return
+      pressed.value = key
       const finger = pressOn(event, after)
       fingers.add(finger)
       finger.signal.addEventListener('abort', letGo)

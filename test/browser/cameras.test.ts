@@ -79,12 +79,12 @@ test('the stop works under a lock, and again after it has failed', async () => {
 
   const release = box.faults.hold(api.queryCalibStatus) // or the program would end the dialog
   box.program.start('while true do sleep(0.1) end')
-  await area.locator('.edit-mask').waitFor()
+  await page.locator('.page-area.guarded').waitFor()
   await answer('Stop Measurement')
   await told('Auto calibration stopped')
   release()
   box.program.abort()
-  await area.locator('.edit-mask').waitFor({ state: 'hidden' })
+  await page.locator('.page-area.guarded').waitFor({ state: 'detached' })
 })
 
 test('an interruption is told, also after a status request has failed', async () => {

@@ -143,8 +143,14 @@ test('Profinet: while a program runs, the open table stays live and takes no ent
   box.signals.set('DO03', 'output', true)
   await cellShows('DO[3]', 'true')
   await button(dialog, 'Close').tap()
+  await button(area, 'View Address Table').tap() // to look is no edit
+  await showSlot(4)
+  await button(dialog, 'Close').tap()
+  await service.tap()
+  await button(dialog, 'Cancel').tap()
+  expect(box.program.state).toBe('Running')
   box.program.abort()
-  await area.locator('.edit-mask').waitFor({ state: 'hidden' })
+  await page.locator('.page-area.guarded').waitFor({ state: 'detached' })
 })
 
 test('Profinet: the network settings open on the card in use', async () => {

@@ -304,13 +304,13 @@ test('the handheld controller is changed only after its warning, and not while i
 test('while a program runs, a tap on the page only asks to stop it', async () => {
   const { box, page } = open
   await runArm()
-  const area = await openInstallationPage(open, 'Home')
+  await openInstallationPage(open, 'Home')
   const { home } = data()
   void box.program.start('while true do sleep(0.1) end')
-  await area.locator('.edit-mask').waitFor()
-  await button('Reset').tap({ force: true })
+  await page.locator('.page-area.guarded').waitFor()
+  await button('Reset').tap()
   await answer('Stop the running program to proceed?', 'Stop program')
-  await area.locator('.edit-mask').waitFor({ state: 'hidden' })
+  await page.locator('.page-area.guarded').waitFor({ state: 'detached' })
   expect(data().home).toBe(home)
 
   await button('Reset').tap()

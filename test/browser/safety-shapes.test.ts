@@ -196,7 +196,11 @@ test('the wizard builds an obstacle of taught and typed faces, and keeps them th
   expect(await button('Finished').isDisabled()).toBe(true)
   await button('Previous').tap()
   await button('Teach').tap()
+  await button('Finish').waitFor()
+  box.faults.calls['/api/installation/general/features/all'] = { refuse: 500 }
   await finishAt(0.45, -0.14, 0.4)
+  await button('Previous').waitFor()
+  box.faults.mendCalls()
   await button('F point:').getByText('60.00').waitFor()
   await button('Next').tap()
 

@@ -1,5 +1,6 @@
 import { afterAll, afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { weldingWelderApi as api } from '@/shared/paths/welding'
+import { SafetyInput } from '@/shared/robot/safety-inputs'
 import { tapKeys } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
 import { openInstallationPage, shownName } from '@test/helpers/installation'
@@ -166,6 +167,28 @@ test('however a press ends, its stop goes out', async () => {
   await toastShown('I/O Address Unconfigured')
   await finger.lift()
   expect(orders()).toEqual([])
+})
+
+test('behind an open door wire is fed by hand, and no arc burns', async () => {
+  const { io } = box.installation.data.safety
+  const door = { actionEnum: SafetyInput.safeguardStop, actionName: 'input_safeguardStop' }
+  const inputIoSetting = io.inputIoSetting.map((input, at) => (at ? input : { ...input, ...door }))
+  box.installation.setSafety({ io: { ...io, inputIoSetting } })
+  box.installation.apply()
+  await powerUp(box)
+  box.switches.setSafetyInput(0, true)
+  await page.getByRole('banner').getByText('SafeguardStop').waitFor()
+
+  await finger.press('Manual Tack Weld')
+  await toastShown('Robot safety mode is SafeguardStop')
+  await finger.lift()
+  await finger.press('Jog Wire Feed')
+  await expect.poll(() => box.welder.isOn('wire_port')).toBe(true)
+  box.switches.emergencyStop()
+  await expect.poll(() => box.welder.isOn('wire_port')).toBe(false)
+  expect(orders()).not.toContain('arc_port true')
+  box.switches.releaseEmergencyStop()
+  box.switches.setSafetyInput(0, false)
 })
 
 test('on the Welding screen the keys are off until the pins are known, also after a failed read', async () => {

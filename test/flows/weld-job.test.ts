@@ -223,6 +223,20 @@ test('a node that waits for the tool offset goes into no other seam', async () =
   expect([await added, currentSeam.value!.nodes.length]).toEqual(['refused', 2])
 })
 
+test('a node goes behind the one that was current when it was taught, whatever is looked at meanwhile', async () => {
+  const ids = () => currentSeam.value!.nodes.map(({ id }) => id)
+  await newSeam()
+  for (let node = 0; node < 3; node++) await addNode('avoid')
+  const [first, second, third] = ids()
+  const added = [addNode('avoid'), addNode('avoid')]
+  currentNodeIndex.value = 0
+  added.push(addNode('avoid'))
+  removeNode(third) // they take its place
+  expect(await Promise.all(added)).toEqual(['added', 'added', 'added'])
+  expect([ids()[0], ids()[2], ids().length]).toEqual([first, second, 5])
+  expect(currentNodeIndex.value).toBe(1)
+})
+
 test('while the crafts are unknown, no node is taught that needs one', async () => {
   box.faults.calls[weldingCraftApi.getCraftParams] = { refuse: 500 }
   await readAgain()

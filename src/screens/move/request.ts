@@ -11,7 +11,7 @@ import { pose_trans } from '@/shared/geometry/pose'
 import { poll } from '@/shared/waiting/pause'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
-import { isProgramRunning } from '@/store/getters'
+import { isAutomatic, isProgramRunning } from '@/store/getters'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { control, lacksAxes } from './control'
@@ -96,7 +96,7 @@ async function settle(request: MovePageRequest, signal: AbortSignal) {
 /** The whole request counts: nothing of the one before stays. */
 function begin(request: MovePageRequest) {
   writeLog(`Enter move page - params: ${JSON.stringify(request)}`)
-  if (state.data.isAuto || needsAuto(request)) chooseMode('basic')
+  if (isAutomatic.value || needsAuto(request)) chooseMode('basic')
   ownTarget.value = undefined
 
   const { type, waypointMoveType, externalAxisGroupId = '', showControlMode } = request

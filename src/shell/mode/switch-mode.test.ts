@@ -116,6 +116,13 @@ test.each([
   expect([await change, state.data.isLinkMode, state.data.isAuto]).toEqual([undefined, true, true])
 })
 
+test('where no password is set, a linked arm is handed over without one', async () => {
+  for (const flag of ['isAuto', 'isLinkMode', 'isLocalMode'] as const)
+    dispatch(`data/${flag}`, true)
+  expect(await toManual()).toMatchObject({ isLinkMode: true, isLocalMode: true })
+  expect([orders(), state.data.isLinkMode]).toEqual([['setLinkModeEnable(false)'], false])
+})
+
 test('a controller that does not answer is told', async () => {
   robot.answer.setOperationalMode = new Error('no answer')
   await chooseMode('Auto')

@@ -101,16 +101,21 @@ export async function changeOperationalMode(command: ModeCommand, action?: Actio
   }
 }
 
-/** Asks for the password and gives the mode that was left, or nothing when the arm is not in manual mode. */
+/**
+ * Lets the operator move the arm: asks for the password, if there is one, and gives the mode that was left, or nothing
+ * when the arm has stayed in it.
+ */
 export async function toManual(action?: Action): Promise<ModeFlags | undefined> {
-  if (!(await askModePassword())) return
+  if (!state.data.isLocalMode && !(await askModePassword())) return
   action?.signal.throwIfAborted()
   action?.done()
   const { isAuto, isLinkMode, isLocalMode } = state.data
-  if (!(await setLinkMode(false)) || !(await setMode('Manual'))) return
-
-  dispatch('data/isAuto', false)
-  recordMode({ operationalMode: OperationalMode.Manual })
+  if (!(await setLinkMode(false))) return
+  if (!isLocalMode) {
+    if (!(await setMode('Manual'))) return
+    dispatch('data/isAuto', false)
+    recordMode({ operationalMode: OperationalMode.Manual })
+  }
   return { isAuto, isLinkMode, isLocalMode }
 }
 

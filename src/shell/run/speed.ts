@@ -4,6 +4,7 @@ import { WAITS } from '@/link/waits'
 import { clamp } from '@/shared/formats/numbers'
 import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
+import { isAutomatic } from '@/store/getters'
 
 const MIN = 1 // %
 const MAX = 100
@@ -30,9 +31,9 @@ export const speed = computed(() => ordered.value ?? state.data.target_speed_fra
 export const hasSpeedInAutomatic = shallowRef(true)
 
 export const isSpeedLocked = computed(() => {
-  const { isLinkMode, isAuto, robotStatusNow } = state.data
+  const { isLinkMode, robotStatusNow } = state.data
   const isAway = !state.ipConnect.controlWsRes || robotStatusNow === 'Disconnected'
-  return isLinkMode || (isAuto && !hasSpeedInAutomatic.value) || isAway
+  return isLinkMode || (isAutomatic.value && !hasSpeedInAutomatic.value) || isAway
 })
 
 let timer: ReturnType<typeof setTimeout> | undefined

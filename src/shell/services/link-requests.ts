@@ -6,7 +6,7 @@ import { listDrives } from '@/link/transfer/usb'
 import { firmwareApi, updateApi } from '@/shared/paths'
 import { state } from '@/store'
 import { emit, on } from '@/store/bus'
-import { htmlSource } from '@/store/getters'
+import { htmlSource, isAutomatic } from '@/store/getters'
 import { t } from '@/texts'
 import { goTo, isAt } from '../navigation/go'
 import { teach } from '../navigation/move'
@@ -42,7 +42,7 @@ const lowDisk = singleDialog()
 async function warnOfFullDisk() {
   const { availProportion } = await $service(updateApi.diskAvailSpace, 'get')
   if (!(availProportion < LOW)) return
-  const canClean = !state.data.isAuto && !state.data.isLinkMode
+  const canClean = !isAutomatic.value && !state.data.isLinkMode
   const answer = await lowDisk.show((signal) =>
     ask<string>({
       type: 'warning',

@@ -9,6 +9,7 @@ import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { leaveScreens } from '../mode/switch-mode'
+import { hasSpeedInAutomatic } from '../run/speed'
 import { serveOperatingMode } from './operating-mode'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -126,6 +127,18 @@ test('screens that a mode forbids are left, and at the home screen files can no 
   await nextTick()
   expect(leaveScreens).toHaveBeenLastCalledWith('Installation', 'Program', 'Move')
   expect(editing.aborted).toBe(true)
+})
+
+test('each control box says whether automatic mode locks the speed', async () => {
+  for (const isFree of [false, true]) {
+    dispatch('data/finishOperaMode', false)
+    await nextTick()
+    beginConnection({ ip: '127.0.19.9' } as ControllerInfo, 0)
+    backend.answer = { 'GET /api/settings/preferences/run-screen': isFree }
+    dispatch('data/isAuto', true)
+    dispatch('data/finishOperaMode', true)
+    await expect.poll(() => hasSpeedInAutomatic.value).toBe(isFree)
+  }
 })
 
 test('an answer of a box that was left changes nothing', async () => {

@@ -82,8 +82,7 @@ async function readMode(line: BoxTarget, isGuarded?: boolean) {
   writeLog(`Operating mode: ${currentMode(state.data, true).command}`, { module: 'SIDEBAR' })
 }
 
-async function enterAutomatic() {
-  await leaveScreens('Installation', 'Program')
+async function readSpeedLock() {
   hasSpeedInAutomatic.value =
     !has.runScreenPreference || (await $service(preferencesApi.getRunScreen, 'get'))
 }
@@ -143,11 +142,13 @@ export function serveOperatingMode() {
     const { signal } = currentConnection()
     const isChange = signal === known
     if (isRead) known = signal
+    const isFirst = isRead && !isChange
+    if (now === 'Auto' && (isFirst || now !== before)) void readSpeedLock()
     if (now === before) return
     const { isTempProgram, ioOperationalMode } = state.data
     const isOurs = !backendSupportProgramTree.value && isTempProgram
     if (isChange && isOurs && ioOperationalMode.value) void saveOpenProgram()
-    if (now === 'Auto') void enterAutomatic()
+    if (now === 'Auto') void leaveScreens('Installation', 'Program')
     if (now !== 'Link') return
     endOwner('editing') // the home screen stays, and its files may be open
     void leaveScreens(...NOT_LINKED)

@@ -8,7 +8,7 @@ import type { EditSeam, EditSeamNode } from '../seams/edited'
 import { SEAM_NODE_KINDS, type SeamNodeKind } from '../seams/kinds'
 import { kindsThatMayFollow } from '../seams/next-nodes'
 import { withNodeAdded, withNodeRemoved, withNodesChanged } from '../seams/node-edits'
-import { currentNodeIndex, programming } from './current'
+import { currentNode, currentNodeIndex, programming } from './current'
 import { laserDefaultsRead, nodeDefaults } from './defaults'
 import { logWelding } from './log'
 import { newSeam, noteTeaching, type Teaching } from './programming'
@@ -57,9 +57,10 @@ async function prepareNode(kind: SeamNodeKind, at: Place | Promise<Place>) {
   if (!tcpOffset) return { lack: t('TCP') }
   const place = { q: joints, tcpPose: pose, tcpOffset }
   return {
-    put() {
-      edit((seam) => withNodeAdded(seam, currentNodeIndex.value, kind, place, nodeDefaults()))
-      currentNodeIndex.value++
+    /** Behind the node at `index`. The operator's choice stays, unless it is that one. */
+    put(index = -1) {
+      edit((seam) => withNodeAdded(seam, index, kind, place, nodeDefaults()))
+      if (index <= currentNodeIndex.value) currentNodeIndex.value++
     },
   }
 }
@@ -69,21 +70,45 @@ function tellLack(lack: string) {
   return 'failed' as const
 }
 
-/**
- * Teaches a node behind the current one, where the arm stands when it is asked for: it may be guided on meanwhile.
- */
-export const addNode = (kind: SeamNodeKind, at: Place | Promise<Place> = askPlace()) =>
-  noteTeaching(teachNode(kind, at))
+/** Each node that is being taught, by the one behind which it goes, if any. */
+const coming = new Set<{ behind?: string }>()
+let last: Promise<unknown> | undefined
 
-async function teachNode(kind: SeamNodeKind, at: Place | Promise<Place>): Promise<Teaching> {
+/** Who was to go behind one node goes behind another. */
+function lead(from: string | undefined, to: string | undefined) {
+  for (const one of coming) if (one.behind === from) one.behind = to
+}
+
+/**
+ * Teaches a node behind the one that is current now, where the arm stands now: it may be guided on meanwhile, and another
+ * row be looked at. Of several, each goes behind the one before.
+ */
+export function addNode(kind: SeamNodeKind, at: Place | Promise<Place> = askPlace()) {
+  const node = { behind: currentNode.value?.id }
+  const taught = teachNode(kind, at, node, last).finally(() => coming.delete(node))
+  last = taught.catch(() => {})
+  return noteTeaching(taught)
+}
+
+async function teachNode(
+  kind: SeamNodeKind,
+  at: Place | Promise<Place>,
+  node: { behind?: string },
+  before?: Promise<unknown>,
+): Promise<Teaching> {
   if (!offeredKinds.value.includes(kind)) return 'refused'
   logWelding(`添加节点 ${kind}`)
+  coming.add(node)
   const { id } = programming.value!
-  const { lack, put } = await prepareNode(kind, at)
+  const [{ lack, put }] = await Promise.all([prepareNode(kind, at), before])
   // Another seam may have come meanwhile, or another node.
-  if (programming.value?.id !== id || !offeredKinds.value.includes(kind)) return 'refused'
+  const seam = programming.value?.seam
+  const index = seam?.nodes.findIndex((one) => one.id === node.behind) ?? -1
+  const isExpected = programming.value?.id === id && kindsThatMayFollow(seam!, index).includes(kind)
+  if (!isExpected) return 'refused'
   if (lack) return tellLack(lack)
-  put!()
+  put!(index)
+  lead(node.behind, programming.value!.seam.nodes[index + 1].id)
   return 'added'
 }
 
@@ -105,6 +130,7 @@ export function removeNode(id: string) {
   if (index < 0) return
   logWelding(`删除节点 ${index}`)
   edit((seam) => withNodeRemoved(seam, index))
+  lead(id, nodes[index - 1]?.id)
   if (index === currentNodeIndex.value) currentNodeIndex.value = nodes.length - 2
   else if (index < currentNodeIndex.value) currentNodeIndex.value--
 }

@@ -24,6 +24,10 @@ interface Start {
   pings: ReturnType<typeof pingsTo>
 }
 
+/** Wire is threaded while the door of the cell is open: the arm stands, and somebody is at the torch. No arc may burn there. */
+const isSafeFor = (key: WelderSwitch) =>
+  isSafetyNormal.value || (key !== 'arc_port' && state.data.safetyModeTypeNow === 'SafeguardStop')
+
 const QUIETLY = { silent: true, errorMsg: false }
 
 /** The keys that work the welder while they are held, unless their form is locked. Call it in `setup`. */
@@ -74,10 +78,16 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
       send: () => (isJustHeard(LONGEST_SILENCE) ? last.pings.send() : keys.letGo()),
     },
     stop,
-    mayGoOn: () =>
-      !!ioConf() && !isOff.value && state.ipConnect.backendWsRes && isSafetyNormal.value,
+    mayGoOn: (key) => !!ioConf() && !isOff.value && state.ipConnect.backendWsRes && isSafeFor(key),
   })
   // Whoever has turned the arm off, such as another device, wants no arc either.
   watch(isArmPowered, (isPowered) => isPowered || keys.letGo(), { flush: 'sync' })
-  return keys
+
+  function begin(event: PointerEvent, key: WelderSwitch) {
+    const mode = t(state.data.safetyModeTypeNow)
+    if (!isSafeFor(key))
+      toast(t('Robot safety mode is %1. Please confirm and retry!', mode), 'warning')
+    keys.begin(event, key)
+  }
+  return { held: keys.held, begin }
 }

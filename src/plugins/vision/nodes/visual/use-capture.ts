@@ -1,4 +1,4 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { loadable } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
@@ -48,8 +48,14 @@ export function useCapture({ id, values, isLocked }: VisualNode, isOwnCamera: ()
       )
   }
 
+  /** What was asked for, by camera and workpiece: what is seen then is of no other. */
+  const asked = shallowRef<string>()
+  const subject = () => `${values.camera_id} ${textOf(values.expression)}`
+
   const look = loadable(async (signal) => {
+    asked.value = undefined
     await editor().settled() // the variables of a camera that was just chosen
+    asked.value = subject()
     const { camera_id: cameraId, expression: controlCommand } = values
     const names = { variableName: values.success_flag_name, featureName: values.feature_variable }
     const order = { cameraId, controlCommand, ...names }
@@ -57,10 +63,19 @@ export function useCapture({ id, values, isLocked }: VisualNode, isOwnCamera: ()
       $service(visualApi.getBasePoint, 'post', order, { signal }),
       isOwnCamera() ? askPlace() : undefined,
     ])
-    if (values.camera_id !== cameraId) return
+    signal.throwIfAborted()
     await (place ? offer(reply, place.pose) : takeAtOnce(reply))
   })
   useScope().own(() => look.cancel)
+  function drop() {
+    look.cancel()
+    isAsking.value = false
+  }
+  watch(
+    () => asked.value !== undefined && asked.value !== subject(),
+    (isOther) => isOther && drop(),
+    { flush: 'sync' },
+  )
 
   return {
     isBusy: computed(() => look.loading),

@@ -2,6 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { writeLog } from '@/host/log'
 import { useScope } from '@/kit/scope'
 import { useModbus } from '@/link/fieldbus/modbus'
+import { solved } from '@/link/motion/solve'
 import { isInTime, listen, nextInTime } from '@/link/sdk/topics'
 import { bitsOf } from '@/shared/formats/bits'
 import type { ConveyorSignalInput } from '@/shared/wire/conveyors'
@@ -17,8 +18,9 @@ const MASKS: Partial<
   [InterfaceType.configurable]: 'configurable_digital_input_bits',
 }
 
-/** The count of now. Nothing while none is told. */
-export const askCount = async () => (await nextInTime('enc_tick_count', INTERVAL))?.[0]
+/** The count of now. Nothing when none comes in time, which was told. */
+export const askCount = async () =>
+  (await solved('enc_tick_count', () => nextInTime('enc_tick_count', INTERVAL)))?.[0]
 
 /** Whether the counts that are shown, and the edges that are seen, are those of now. */
 export const isCountInTime = () => isInTime('enc_tick_count')

@@ -88,10 +88,10 @@ export function newRun(wizard: WizardName, stored: () => ConveyorTrack) {
       }),
 
     /** False: the belt hasn't moved since the workpiece came to the sensor. */
-    endDetection: (count?: number) =>
+    endDetection: (count: number) =>
       inTurn(async () => {
         state.points = []
-        if (count === undefined || count === state.edges.leading) {
+        if (count === state.edges.leading) {
           state.edges = { isDetected: true }
           warnOfEncoder()
           return false
@@ -100,10 +100,8 @@ export function newRun(wizard: WizardName, stored: () => ConveyorTrack) {
         return true
       }),
 
-    takePoint: (place: number, reached: Omit<TeachPoint, 'count'>, count?: number) =>
+    takePoint: (place: number, point: TeachPoint) =>
       inTurn(async () => {
-        if (count === undefined) return warnOfEncoder()
-        const point = { ...reached, count }
         const clash = clashOf(state.points, place, point)
         if (clash?.shares === 'count') return warnOfEncoder()
         if (clash) {
@@ -113,7 +111,7 @@ export function newRun(wizard: WizardName, stored: () => ConveyorTrack) {
         }
         const body = { id, positionType: place, tcpPose: point.pose, encoderNum: point.count }
         if (wizard === 'quick') {
-          if (place === 0) await sendDetection(count) // the belt has gone on since the detection
+          if (place === 0) await sendDetection(point.count) // the belt has gone on since the detection
           await $service(api.setPosition, 'post', body)
         }
         state.points = state.points.toSpliced(place, 1, point)

@@ -69,15 +69,17 @@ export function useUnits({ page, busyWith, unlessBusy }: Setup) {
     return edit(unit, { serial_port })
   }
 
-  /** The connection tests by the ids of their units. */
-  const tests = shallowReactive(new Map<ModbusUnit['id'], 'testing' | 'success' | 'failed'>())
+  /** The connection tests by the address that each has tried: of another one they say nothing. */
+  const tests = shallowReactive(new Map<string, 'testing' | 'success' | 'failed'>())
+  const addressOf = ({ ip, port }: ModbusUnit) => `${ip}:${port}`
   onOtherInstallation(() => tests.clear())
   async function test(unit: ModbusUnit) {
     const meant = currentInstallation.value
-    tests.set(unit.id, 'testing')
+    const address = addressOf(unit)
+    tests.set(address, 'testing')
     const fault = await faultOfUnit(unit)
-    if (currentInstallation.value !== meant) return void tests.delete(unit.id) // that says nothing of the unit
-    tests.set(unit.id, fault ? 'failed' : 'success')
+    if (currentInstallation.value !== meant) return void tests.delete(address)
+    tests.set(address, fault ? 'failed' : 'success')
     toast(fault ?? t('Test successful.'), fault ? 'error' : 'success')
   }
 
@@ -90,7 +92,7 @@ export function useUnits({ page, busyWith, unlessBusy }: Setup) {
     rename: (unit: ModbusUnit, name: string) => busyWith(list.rename(name, unit)),
     edit,
     setPort,
-    tests,
+    testOf: (unit: ModbusUnit) => tests.get(addressOf(unit)) ?? 'untested',
     test,
   }
 }

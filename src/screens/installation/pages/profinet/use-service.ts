@@ -1,4 +1,5 @@
 import { shallowReactive, watch } from 'vue'
+import { useLoaded } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
 import { getRobotProxy } from '@/link/sdk/sdk'
@@ -18,17 +19,21 @@ export function normalizeBool(value: LooseBool | undefined): boolean {
   return ['true', '1'].includes(String(value).toLowerCase())
 }
 
-async function read(signal: AbortSignal) {
-  const [openState, ports] = await Promise.all([
-    $service(api.getPnOpenState, 'get', undefined, { signal }),
-    has.profinetNetwork ? $service(api.getNetwork, 'get', undefined, { signal }) : [],
-  ])
-  return { isOn: normalizeBool(openState), ports: ports.map((port) => port.interface ?? '') }
+const read = async (signal: AbortSignal) => ({
+  isOn: normalizeBool(await $service(api.getPnOpenState, 'get', undefined, { signal })),
+})
+
+/** The one in use comes first. */
+async function readPorts(signal: AbortSignal) {
+  if (!has.profinetNetwork) return []
+  const ports = await $service(api.getNetwork, 'get', undefined, { signal })
+  return ports.map((port) => port.interface ?? '')
 }
 
 /** The service as the backend has it, and what the controller tells of it each second. */
 export function useService() {
   const page = usePage(read)
+  const ports = useLoaded(readPorts)
   const live = shallowReactive({ ...UNKNOWN, isConnected: undefined as boolean | undefined })
   const registers = () => getRobotProxy().getRegisterControl()
 
@@ -50,6 +55,7 @@ export function useService() {
 
   return {
     page,
+    ports,
     live,
     /** The open program is told, since the signals come and go with the service. */
     async switchTo(status: boolean) {
@@ -57,7 +63,8 @@ export function useService() {
       if (await page.change(request)) await tellProgram('signal')
     },
     choosePort(networkInterface: string) {
-      const request = () => $service(api.setNetwork, 'post', { networkInterface })
+      const request = () =>
+        $service(api.setNetwork, 'post', { networkInterface }).finally(() => ports.reload())
       return page.change(request, { marks: false })
     },
   }
