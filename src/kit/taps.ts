@@ -28,7 +28,9 @@ let heardAt = -Infinity // when a finger was last put down or lifted, or a key p
 let quiet = Infinity // ms from then to what is being answered
 let touchedAt = -Infinity
 
-/** When a finger was last put down or a key pressed, as `performance.now()` tells it. */
+const touched = () => void (touchedAt = performance.now())
+
+/** When a finger or a key was last put down or lifted, as `performance.now()` tells it: either can give an order. */
 export const lastTouch = () => touchedAt
 
 /** Whether the operator has tapped so shortly before this tap, wherever that was. */
@@ -36,7 +38,7 @@ export const hasJustTapped = (ms: number) => quiet < ms
 
 function listen({ timeStamp }: Event) {
   quiet = timeStamp - heardAt
-  heardAt = touchedAt = timeStamp
+  heardAt = timeStamp
 }
 
 /**
@@ -46,6 +48,8 @@ function listen({ timeStamp }: Event) {
  * Call it before anything else listens to the window.
  */
 export function guardTaps() {
+  for (const name of ['pointerdown', 'pointerup', 'keydown', 'keyup'])
+    window.addEventListener(name, touched, true)
   window.addEventListener('pointerdown', touch, true)
   document.addEventListener('pointerdown', stop, true)
   window.addEventListener('pointerup', lift, true)

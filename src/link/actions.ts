@@ -9,7 +9,7 @@ import { state } from '@/store'
 import { t } from '@/texts'
 import { currentConnection } from './connection/connection'
 import { onOtherInstallation } from './installation/current'
-import { heardAt, willBeHeard } from './sdk/heard'
+import { hearing } from './sdk/heard'
 import { WAITS } from './waits'
 
 const LOOK_EVERY = 250 // ms
@@ -95,16 +95,15 @@ export async function beginAction<Result>(
  */
 async function untilLate(signal: AbortSignal, expectedFor?: number) {
   const before = dialogs.value
-  const isHeard = state.ipConnect.controlWsRes // else the operator knows, and the page works without it
-  let [left, silence] = [expectedFor ?? WAITS.tap, 0]
-  while (left > 0 && silence < WAITS.silence) {
-    const word = heardAt()
+  const isLinked = state.ipConnect.controlWsRes // else the operator knows, and the page works without it
+  let [left, isHeard] = [expectedFor ?? WAITS.tap, hearing()]
+  while (left > 0) {
     await pause(LOOK_EVERY, signal)
     left -= LOOK_EVERY
-    silence = isHeard && heardAt() === word ? silence + LOOK_EVERY : 0
-    if (silence) void willBeHeard() // nothing is streamed to a page that its host hides
+    const isSilent = isLinked && !isHeard(LOOK_EVERY)
     const asked = dialogs.value.filter(({ props }) => !(props as DialogLook).staysOnTop)
     const isAsked = !expectedFor && asked.some((dialog) => !before.includes(dialog))
-    if (isAsked) [left, silence] = [WAITS.tap, 0]
+    if (isAsked) [left, isHeard] = [WAITS.tap, hearing()]
+    else if (isSilent) return
   }
 }

@@ -47,6 +47,8 @@ export const WAITS = {
   verdicts: 2000,
   /** Before the box is asked again what it has not told yet. */
   again: 500,
+  /** A stop that has not arrived goes out until then. Whoever stood there with the tablet may have left since. */
+  stop: 60_000,
   /** Before a stop without an answer is sent again. */
   resendStop: 250,
   /** Before a request that has failed is sent again. */

@@ -43,13 +43,13 @@ test('a script error that came while the link was cut is shown, once', async () 
   await open.page.getByRole('button', { name: 'OK' }).tap()
 })
 
-test('a collision during a cut is told with the link, and the run buttons rest until then', async () => {
+test('a collision during a cut is told with the link, and the program can be paused until then', async () => {
   const { arm, program } = open.box
   const button = (name: string) => open.page.getByRole('button', { name, exact: true })
   program.start('while true do setLabel(2, "Wait") sleep(0.1) end')
   await button('Pause').waitFor()
   await whileCut(async () => {
-    expect(await button('Pause').isDisabled()).toBe(true)
+    expect(await button('Pause').isEnabled()).toBe(true)
     arm.collide()
   })
   await button('Collision Release').tap()
@@ -58,7 +58,7 @@ test('a collision during a cut is told with the link, and the run buttons rest u
   await runState('Stopped')
 })
 
-test('nothing shows as live without the link, nor after a disconnect', async () => {
+test('without the link nothing shows as live but the way to end guiding, nor that after a disconnect', async () => {
   const { arm, clients, reports } = open.box
   const slowDown = () => reports.send(30307, 'INFO', 'Robot', 1, 50)
   const live = open.page.locator('header, aside').getByText(/Normal|HandGuide|Slowed down/)
@@ -69,7 +69,7 @@ test('nothing shows as live without the link, nor after a disconnect', async () 
   await shows(3)
 
   await whileCut(async () => {
-    await shows(0)
+    await shows(1)
     expect(await text('power supply').count()).toBe(0)
   })
   await shows(2) // asked anew: the arm is still guided, and no longer slowed down

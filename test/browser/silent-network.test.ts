@@ -49,3 +49,22 @@ test('an arc that is held by hand ends when no emergency stop could be heard', a
   await expect.poll(isBurning, { timeout: 1500 }).toBe(false)
   await open.close()
 })
+
+test('nothing is switched behind a gap that began while the finger was still on the button', async () => {
+  const { page, box, cable, close } = await openByCable()
+  await powerUp(box)
+  await page.getByRole('navigation').getByText('I/O').tap()
+  const output = page.getByRole('switch', { name: 'DO00', exact: true })
+  await output.and(page.locator(':enabled')).waitFor()
+  const { x, y } = (await output.boundingBox())!
+  const finger = await fingerOn(page)
+  await finger.pressAt(x + 20, y + 20)
+  await wait(150) // the controller is heard meanwhile
+  cable.silence()
+  await finger.lift()
+  await page.getByText('There is no connection to the controller').waitFor()
+  cable.speak()
+  await wait(1000)
+  expect(box.switches.getSignal('DO00')).toBe(0)
+  await close()
+})

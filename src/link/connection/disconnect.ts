@@ -10,7 +10,7 @@ import { backendSupportProgramTree } from '@/store/getters'
 import { isHostLinked } from '@/store/web-config'
 import { t } from '@/texts'
 import { backendWs } from '../socket/backend-socket'
-import { armBeingStopped, isStopping } from '../motion/until-confirmed'
+import { armBeingStopped, isStopping, stopsUnderWay } from '../motion/until-confirmed'
 import { disconnectSdk } from '../sdk/sdk'
 import { putArmBack } from './before-leaving'
 import {
@@ -44,7 +44,7 @@ type Place = Pick<Connection, 'address' | 'arm'>
 
 /** For a page that was loaded anew, and isn't to connect again. */
 export function finishLastStop() {
-  const [stop] = state.data.unconfirmedStops
+  const [stop] = stopsUnderWay()
   if (stop) inBackground(finishStop(stop))
 }
 

@@ -120,7 +120,6 @@ const LAST_KNOWN: StoreKey[] = [
 ]
 /** Asked for once and then kept current by messages, or streamed for one screen only. */
 const OTHER_LIVE_KEYS: StoreKey[] = [
-  'data/freeDriveMode',
   'data/slowDownLevel',
   'data/slowDownFraction',
   'data/icmIsConnected',

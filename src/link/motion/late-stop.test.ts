@@ -1,6 +1,9 @@
+import { nextTick } from 'vue'
 import { expect, test, vi } from 'vitest'
 import { dialogs } from '@/kit/dialogs/open'
-import { warnOfLateStop } from './late-stop'
+import type { DialogLook } from '@/kit/dialogs/look'
+import { dispatch, state } from '@/store'
+import { tellOfLostStops, warnOfLateStop } from './late-stop'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 
@@ -30,4 +33,20 @@ test('several late stops are told once, and again after a while, until the last 
   dialogs.value[0].answer('close')
   fourth.abort()
   expect(await shown(5000)).toBe(0)
+})
+
+test('each control box that a stop has never reached is named until the operator closes that', async () => {
+  tellOfLostStops()
+  for (const all of [['A'], ['A', 'B'], ['A', 'B']]) {
+    dispatch('data/lostStops', all)
+    await nextTick()
+  }
+  const texts = dialogs.value.map(({ props }) => (props as DialogLook).text)
+  expect(texts).toEqual(
+    ['A', 'B'].map((name) => expect.stringContaining(`control box ${name} may`)),
+  )
+  dialogs.value[0].answer('close')
+  await nextTick()
+  expect([state.data.lostStops, dialogs.value.length]).toEqual([['B'], 1])
+  dialogs.value[0].answer('close')
 })

@@ -1,6 +1,8 @@
+import { watch } from 'vue'
 import { writeLog } from '@/host/log'
-import { ask } from '@/kit/ask'
+import { ask, type Question } from '@/kit/ask'
 import { ended, pause } from '@/shared/waiting/pause'
+import { dispatch, state } from '@/store'
 import { t } from '@/texts'
 import { checkConnect } from '../connection/supervisor'
 import { whileHeard } from '../sdk/heard'
@@ -14,13 +16,10 @@ let arrived: AbortController
  * For as long as a stop has not arrived, save for the time that an answer takes. The signal says when it has. Of
  * several that are late the operator reads once, and the last to arrive takes the warning away.
  */
-export async function warnOfLateStop(
-  signal: AbortSignal,
-  text = t('The robot may still be moving. Press the emergency stop button at the robot!'),
-) {
+export async function warnOfLateStop(signal: AbortSignal) {
   await whileHeard(ended(signal))
   if (signal.aborted) return
-  if (!late.size) void insist(text, (arrived = new AbortController()).signal)
+  if (!late.size) void insist((arrived = new AbortController()).signal)
   late.add(signal)
   signal.addEventListener('abort', () => {
     late.delete(signal)
@@ -29,22 +28,45 @@ export async function warnOfLateStop(
 }
 
 /** A warning that is closed, perhaps in a fright, comes back. It is in nobody's way then. */
-async function insist(text: string, signal: AbortSignal) {
+async function insist(signal: AbortSignal) {
   writeLog('STOP has not arrived', { level: 'ERROR', module: 'SDK' })
   checkConnect() // a link may be dead without having been closed
   for (let isFirst = true; !signal.aborted; isFirst = false) {
-    await ask({
-      type: 'error',
-      title: t('The stop has not reached the robot'),
-      text,
-      buttons: { close: t('Close') },
-      hasMain: false, // the button to press is at the robot
-      isModal: isFirst,
-      order: 'stack',
-      owner: 'page', // the arm may move on after the page has left it
-      staysOnTop: true,
-      signal,
-    })
+    const text = t(
+      'The robot may still be moving. Press the emergency stop button at the robot! The stop is sent again for up to 1 minute, until the controller confirms it.',
+    )
+    await alarm({ text, isModal: isFirst, signal })
     await pause(TELL_AGAIN_AFTER, signal).catch(() => {})
   }
+}
+
+const alarm = (how: Pick<Question, 'text' | 'isModal' | 'signal'>) =>
+  ask({
+    type: 'error',
+    title: t('The stop has not reached the robot'),
+    buttons: { close: t('Close') },
+    hasMain: false, // the button to press is at the robot
+    order: 'stack',
+    owner: 'page', // the arm may move on after the page has left it
+    staysOnTop: true,
+    ...how,
+  })
+
+/** A stop that was given up is told until the operator has closed that, also if the page is loaded anew meanwhile. */
+export function tellOfLostStops() {
+  const told = new Set<string>()
+  async function tell(address: string) {
+    told.add(address)
+    const text = t(
+      'The robot of the control box %1 may still be moving. Press the emergency stop button there! The stop is no longer sent.',
+      address,
+    )
+    await alarm({ text, isModal: false })
+    told.delete(address)
+    const others = state.data.lostStops.filter((other) => other !== address)
+    dispatch('data/lostStops', others)
+  }
+  const tellNew = (all: readonly string[]) =>
+    all.filter((address) => !told.has(address)).forEach(tell)
+  watch(() => state.data.lostStops, tellNew, { immediate: true })
 }

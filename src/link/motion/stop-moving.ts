@@ -10,7 +10,7 @@ import { getRobotProxy } from '../sdk/sdk'
 import { backendWs } from '../socket/backend-socket'
 import { kindOf, type MoveOrder } from './move-orders'
 import { stopBothWays, stopKind } from './stop-by-kind'
-import { untilConfirmed } from './until-confirmed'
+import { mayStillStop, untilConfirmed } from './until-confirmed'
 
 const ATTEMPTS = 11
 const RETRY_AFTER = 100 // ms
@@ -28,14 +28,16 @@ export const stopNow = (order: MoveOrder) => stopKind(getRobotProxy(), kindOf(or
 
 /**
  * Stops a move that nobody keeps alive, and insists. False: the arm may still be moving, which the operator was told.
- * Until the controller has answered, the stop is sent again with each link that comes back.
+ * Until the controller has answered, the stop is sent again with each link that comes back, for a minute at most.
  */
 export function stopForSure(order: MoveOrder, connection: BoxTarget) {
+  const isElsewhere = () => !['', connection.address].includes(currentConnection().address)
+  const mayStop = () => mayStillStop() && !isElsewhere()
   return new Promise<boolean>((tell) => {
     async function stop() {
-      const isStopped = await insist(order, connection)
+      const isStopped = await insist(order, mayStop)
       tell(isStopped)
-      const isRefused = !isStopped && state.ipConnect.controlWsRes
+      const isRefused = !isStopped && mayStop() && state.ipConnect.controlWsRes
       if (isRefused) tellRefusal()
       return isStopped || isRefused
     }
@@ -53,9 +55,8 @@ function tellRefusal() {
   )
 }
 
-async function insist(order: MoveOrder, { address }: BoxTarget) {
-  const isElsewhere = () => !['', address].includes(currentConnection().address)
-  for (let attempt = 0; attempt < ATTEMPTS && !isElsewhere(); attempt++) {
+async function insist(order: MoveOrder, mayStop: () => boolean) {
+  for (let attempt = 0; attempt < ATTEMPTS && mayStop(); attempt++) {
     if (attempt) await pause(RETRY_AFTER)
     const failure = await stopBothWays(getRobotProxy(), kindOf(order)).catch(String)
     if (!failure) return true

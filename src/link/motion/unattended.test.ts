@@ -109,6 +109,22 @@ test.each<[string, () => unknown]>([
   expect(robot.calls).toEqual([])
 })
 
+test('it does not begin behind a silence, but goes on behind a later one', async () => {
+  const late = () => new Promise((tell) => setTimeout(tell, 3000, HERE))
+  robot.answer.getJointPositions = late()
+  expect((await (await begin())()).end).toBe('link')
+  expect(orders()).toEqual([])
+
+  robot.answer.getJointPositions = HERE
+  const end = await begin()
+  robot.answer.getExecId = late()
+  await vi.advanceTimersByTimeAsync(3000)
+  standAt(FIRST)
+  await vi.advanceTimersByTimeAsync(100)
+  standAt(SECOND)
+  expect((await end()).end).toBe('done')
+})
+
 test('the operator hears of a stop that does not get through until it does, by the next link', async () => {
   const end = await begin()
   robot.answer.stopJoint = new Error('closed')

@@ -3,12 +3,13 @@ import { writeLog } from '@/host/log'
 import { useScope } from '@/kit/scope'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { Handled } from '@/shared/waiting/handled'
-import { pause } from '@/shared/waiting/pause'
+import { ended, pause } from '@/shared/waiting/pause'
 import type { Joints } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { armIsReady, isSafetyNormal } from '@/store/getters'
 import { beforeLeaving } from '../connection/before-leaving'
 import { currentConnection, unlessAborted } from '../connection/connection'
+import { whileHeard } from '../sdk/heard'
 import { getRobotProxy } from '../sdk/sdk'
 import { takeOverFromProgram } from './may-move'
 import { moveNow, type MoveOrder } from './move-orders'
@@ -33,7 +34,7 @@ export interface Run {
 
 /**
  * `notReady`: it never began. `stopped`: by the operator. `left`: its screen has gone or is hidden. `robot`: a lock, the
- * arm's state or `mayGoOn`. `link`: one was lost. `move`: one was refused, or ended elsewhere.
+ * arm's state or `mayGoOn`. `link`: one was lost, or silent before the first move. `move`: one was refused, or ended elsewhere.
  */
 export type Interruption = 'notReady' | 'stopped' | 'left' | 'robot' | 'link' | 'move'
 
@@ -124,7 +125,7 @@ export function useUnattendedRun({ isLocked, mayGoOn = () => true }: RunConditio
 }
 
 function beginRun() {
-  const life = new AbortController()
+  const [life, stay] = [new AbortController(), new AbortController()]
   const { signal } = life
   const connection = currentConnection()
   let underWay: MoveOrder | undefined
@@ -135,11 +136,15 @@ function beginRun() {
     life.abort(new Handled(`The run has ended: ${ending.why}`))
     return ending.stands
   }
+  // Or the arm would begin to move long after the tap. A later gap must not spoil the measurement.
+  const isOver = ended(AbortSignal.any([signal, stay.signal]))
+  void whileHeard(isOver, Infinity).then((isSo) => isSo || interrupt('link'))
 
   async function move(joints: Joints, { acceleration, speed }: JointPace) {
     if (await isAt(joints)) return false
     signal.throwIfAborted()
     underWay = { command: 'moveJoint', args: [joints, acceleration, speed, 0, 0] }
+    stay.abort()
     const code = await moveNow(underWay)
     writeLog(`rpc_moveJoint(${underWay.args.join(', ')}) => ${code}`)
     if (code && Math.abs(code) !== IGNORED) throw new Error(`Refused with ${code}`)

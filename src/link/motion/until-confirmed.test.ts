@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { dispatch } from '@/store'
+import { dispatch, state } from '@/store'
 import { Refused } from '../sdk/refused'
 import { endForSure, isStopping, resendStops, untilConfirmed } from './until-confirmed'
 
@@ -36,10 +36,21 @@ test('a stop goes out again with the next connection to its control box', async 
   expect([await outcome, isStopping('A')]).toEqual(['confirmed', false])
 })
 
-test('another control box never gets it', async () => {
+test.each<[string, () => void]>([
+  ['another control box', () => void resendStops({ address: 'B', signal })],
+  [
+    'whoever works there after the tablet has slept for an hour',
+    () => {
+      vi.setSystemTime(Date.now() + 3600_000)
+      resendStops({ address: 'A', signal })
+    },
+  ],
+])('%s never gets it, and the operator reads that', async (_, happens) => {
+  dispatch('data/lostStops', [])
   const { stop, outcome } = await stopAndLeave()
-  resendStops({ address: 'B', signal })
+  happens()
   expect([await outcome, stop.mock.calls.length, isStopping('A')]).toEqual(['forgotten', 0, false])
+  expect(state.data.lostStops).toEqual(['A'])
 })
 
 test('a refusal ends the wait for the end, unless it only says that nobody has logged in', async () => {

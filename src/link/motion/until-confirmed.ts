@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { Handled } from '@/shared/waiting/handled'
 import { poll } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
@@ -17,13 +18,22 @@ interface Sender {
 /** Those of a page that was loaded anew have none. */
 const senders = new Map<UnconfirmedStop, Sender>()
 
+/** By the clock, which goes on while the tablet sleeps. It may have been put back since. */
+const sinceTap = () => Math.abs(Date.now() - state.data.stoppedAt)
+
+/** Later than that a stop would end what others run. */
+export const mayStillStop = () => sinceTap() < WAITS.stop
+
+/** Those that still go out. */
+export const stopsUnderWay = () => (mayStillStop() ? state.data.unconfirmedStops : [])
+
 /** While a stop is under way, nothing that it could end may begin. */
 export const isStopping = (address = currentConnection().address) =>
-  state.data.unconfirmedStops.some((stop) => stop.address === address)
+  stopsUnderWay().some((stop) => stop.address === address)
 
 /** Who comes back to a control box that is being stopped comes back to this arm of it. */
 export const armBeingStopped = (address: string) =>
-  state.data.unconfirmedStops.find((stop) => stop.address === address)?.arm
+  stopsUnderWay().find((stop) => stop.address === address)?.arm
 
 const note = (stop: UnconfirmedStop) =>
   dispatch('data/unconfirmedStops', [...state.data.unconfirmedStops, stop])
@@ -34,37 +44,58 @@ function remove(stop: UnconfirmedStop) {
   dispatch('data/unconfirmedStops', others)
 }
 
+/** Nobody sends it any more, and the operator reads so: see `tellOfLostStops`. */
+function giveUp(stop: UnconfirmedStop) {
+  const { lostStops } = state.data
+  if (!lostStops.includes(stop.address)) dispatch('data/lostStops', [...lostStops, stop.address])
+  const sender = senders.get(stop)
+  if (sender) sender.forget()
+  else remove(stop)
+}
+
+watch(
+  () => state.data.unconfirmedStops.length > 0,
+  (isAny, _before, onCleanup) => {
+    if (!isAny) return
+    // The last one sent may still be answered.
+    const isOver = () => sinceTap() > WAITS.stop + WAITS.answer
+    const look = setInterval(() => isOver() && state.data.unconfirmedStops.forEach(giveUp), 500)
+    onCleanup(() => clearInterval(look))
+  },
+  { flush: 'sync' },
+)
+
 /**
  * Stops are the first orders on a link that has come up. Another control box has nothing to do with those of this one.
  * Gives the names of those that the page had sent before it was loaded anew: they must begin again.
  */
 export function resendStops(connection: BoxTarget = currentConnection()) {
-  const lost: StopName[] = []
+  const begun: StopName[] = []
   for (const stop of state.data.unconfirmedStops) {
-    const isHere = stop.address === connection.address
     const sender = senders.get(stop)
-    if (sender && isHere) sender.send(connection)
-    else if (sender) sender.forget()
-    else {
+    if (stop.address !== connection.address || !mayStillStop()) giveUp(stop)
+    else if (sender) sender.send(connection)
+    else if (stop.name) {
       remove(stop)
-      if (isHere && stop.name) lost.push(stop.name)
-    }
+      begun.push(stop.name)
+    } else giveUp(stop)
   }
-  return lost
+  return begun
 }
 
 /**
- * Sends a stop until the controller confirms it, which `stop` tells. Who leaves the control box doesn't take it back: it
- * goes out again with the next connection there. Rejects when that leads to another one. While it is late the operator is
- * warned.
+ * Sends a stop until the controller confirms it, which `stop` tells, for a minute at most. Who leaves the control box
+ * doesn't take it back: it goes out again with the next connection there. While it is late the operator is warned.
+ * Rejects when it is given up: the minute is over, or the next connection leads to another control box.
  */
 export function untilConfirmed(
   stop: () => Promise<boolean>,
   connection: BoxTarget,
-  { warning, name }: { warning?: string; name?: StopName } = {},
+  { name }: { name?: StopName } = {},
 ) {
   const over = new AbortController()
-  void warnOfLateStop(over.signal, warning)
+  void warnOfLateStop(over.signal)
+  dispatch('data/stoppedAt', Date.now())
   return new Promise<void>((resolve, reject) => {
     let link = new AbortController()
     const arm = state.ipConnect.selectRobotArmIndex
@@ -74,12 +105,13 @@ export function untilConfirmed(
         link.abort()
         link = new AbortController()
         const ends = AbortSignal.any([signal, link.signal])
-        poll(stop, WAITS.resendStop, Boolean, ends).then(
+        const inTime = async () => mayStillStop() && stop()
+        poll(inTime, WAITS.resendStop, Boolean, ends).then(
           () => end(resolve),
           () => {}, // the next link gets it
         )
       },
-      forget: () => end(() => reject(new Handled('Another control box was chosen'))),
+      forget: () => end(() => reject(new Handled('The stop was given up'))),
     }
     function end(tell: () => void) {
       over.abort()

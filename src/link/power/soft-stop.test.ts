@@ -5,7 +5,6 @@ import { toast } from '@/kit/toast'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
-import { endConnection } from '../connection/connection'
 import { backendWs } from '../socket/backend-socket'
 import { releaseStop, repeatStop, tapStop } from './soft-stop'
 
@@ -97,42 +96,47 @@ test('without the controller the backend is asked to end what moves', () => {
   expect(tellBackend).toHaveBeenCalledExactlyOnceWith(MoveStatusEnum.STOP, MoveTypeEnum.MOVE_JOINT)
 })
 
-test('a new link to its control box gets it again, a link to another one does not', async () => {
+test('one that has arrived does not go out again, and is not pressed at another control box', async () => {
   tapStop()
   await after(0)
   robot.calls = []
   repeatStop()
-  await after(0)
-  expect(robot.calls[0]).toBe(off('rob1'))
-
-  robot.calls = []
+  expect(state.data.isStopPressed).toBe(true)
   dispatch('ipConnect/backendIP', '127.0.0.3')
   repeatStop()
   await after(0)
   expect([robot.calls, state.data.isStopPressed]).toEqual([[], false])
 })
 
-test('what was under way when the page was loaded anew is ended again, at its control box only', async () => {
-  releaseStop()
-  dispatch('data/unconfirmedStops', [
-    { address: '127.0.0.2', arm: 0, name: 'program' },
-    { address: '127.0.0.2', arm: 0 },
-    { address: '127.0.0.9', arm: 0, name: 'program' },
-  ])
-  repeatStop()
-  await after(0)
-  expect([robot.calls, state.data.unconfirmedStops]).toEqual([['getRuntimeMachine().abort()'], []])
-})
+test.each<[age: number, calls: string[], lost: string[]]>([
+  [50_000, ['getRuntimeMachine().abort()'], ['127.0.0.9']],
+  [61_000, [], ['127.0.0.2', '127.0.0.9']],
+])(
+  'what was tapped %i ms ago, before the page was loaded anew, goes on for the rest of its minute',
+  async (age, calls, lost) => {
+    dispatch('data/lostStops', [])
+    dispatch('data/stoppedAt', Date.now() - age)
+    dispatch('data/unconfirmedStops', [
+      { address: '127.0.0.2', arm: 0, name: 'program' },
+      { address: '127.0.0.9', arm: 0, name: 'program' },
+    ])
+    robot.answer.abort = new Error('nobody has logged in')
+    dispatch('ipConnect/controlWsRes', false)
+    repeatStop()
+    await after(0)
+    expect([robot.calls, state.data.lostStops]).toEqual([calls, lost])
+    await after(12_000)
+    expect([state.data.unconfirmedStops, state.data.lostStops.length]).toEqual([[], 2])
+  },
+)
 
-test('one that has never arrived is warned of until another control box is connected', async () => {
+test('one that has never arrived is not pressed any more once it is given up', async () => {
   robot.answer.poweroff = new Error('no link')
   tapStop()
-  await after(2000)
-  endConnection()
-  await after(0)
-  expect(dialogs.value).toHaveLength(1)
-  dispatch('ipConnect/backendIP', '127.0.0.3')
-  repeatStop()
-  await after(0)
+  await after(50_000)
+  tapStop()
+  await after(50_000)
+  expect([state.data.isStopPressed, dialogs.value.length]).toEqual([true, 1])
+  await after(12_000)
   expect([state.data.isStopPressed, dialogs.value]).toEqual([false, []])
 })

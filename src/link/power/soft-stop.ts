@@ -12,10 +12,16 @@ import { checkConnect } from '../connection/supervisor'
 import { stopByBackend } from '../motion/stop-by-kind'
 import { holdAgain } from '../motion/hand-guide'
 import { endProgram, pauseProgram } from '../motion/stop-program'
-import { resendStops, untilConfirmed, type StopName } from '../motion/until-confirmed'
+import {
+  resendStops,
+  stopsUnderWay,
+  untilConfirmed,
+  type StopName,
+} from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
 
-// The STOP of the status bar turns every arm of the control box off. It is sent until the controller confirms it.
+// The STOP of the status bar turns every arm of the control box off. It is sent until the controller confirms it, for a
+// minute at most.
 
 const log = (line: string) => writeLog(line, { level: 'ERROR', module: 'SDK' })
 
@@ -24,7 +30,7 @@ const isOff = () => OFF.includes(state.data.robotStatusNow)
 /** An arm with a fault, or none at all, is neither on nor off: STOP must not stay pressed for it. */
 const isOn = () => isArmPowered.value || state.data.robotStatusNow === 'Booting'
 
-const isUnderWay = () => state.data.unconfirmedStops.some(({ name }) => name === 'STOP')
+const isUnderWay = () => stopsUnderWay().some(({ name }) => name === 'STOP')
 
 const FRIGHT = 1000 // ms within which nobody means to release it
 
@@ -42,7 +48,9 @@ export function tapStop() {
   const connection = currentConnection()
   dispatch('data/isStopPressed', true)
   dispatch('data/stoppedAddress', connection.address)
+  dispatch('data/stoppedAt', Date.now())
   repeatStop(connection)
+  if (!isUnderWay()) deliver(connection)
   writeLog('Soft Emergency stop by user，send poweroff request to vuro_control.')
   if (controlWsRes) return
   stopByBackend(MoveTypeEnum.MOVE_JOINT) // it can end a move, if not turn an arm off
@@ -64,19 +72,16 @@ const BEGIN: Record<StopName, (connection: BoxTarget) => unknown> = {
 
 /** The first orders on a link that has come up. Another control box has nothing to do with the STOP of this one. */
 export function repeatStop(connection: BoxTarget = currentConnection()) {
+  const { stoppedAt, stoppedAddress } = state.data
   for (const name of resendStops(connection)) BEGIN[name](connection)
-  if (!state.data.isStopPressed || isUnderWay()) return
-  if (state.data.stoppedAddress === connection.address) deliver(connection)
-  else releaseStop()
+  dispatch('data/stoppedAt', stoppedAt) // nobody has tapped again
+  if (stoppedAddress !== connection.address) releaseStop()
 }
 
 function deliver(connection: BoxTarget) {
-  const warning = t(
-    'The robot may still be moving. Press the emergency stop button at the robot! STOP is sent again until the controller confirms it.',
-  )
-  untilConfirmed(stopArms, connection, { warning, name: 'STOP' }).then(
+  untilConfirmed(stopArms, connection, { name: 'STOP' }).then(
     () => dispatch('data/freeDriveMode', false),
-    () => {}, // another control box was chosen
+    releaseStop, // it was given up: the arms were not turned off
   )
 }
 

@@ -1,5 +1,6 @@
 import { incoming } from '@/host/bridge'
 import { ended, inTime, type Told } from '@/shared/waiting/pause'
+import { isHostLinked } from '@/store/web-config'
 import { sdkCarrier } from '../carriers'
 import { WAITS } from '../waits'
 
@@ -19,11 +20,18 @@ incoming.reply = noteHeard
 export const isJustHeard = (within: number = WAITS.heard) =>
   !sdkCarrier().isClosed() && performance.now() - lastWord < within
 
+let isStreaming = true
+/** Whether live values come. None do while a host hides the page, nor right after that. */
+export const noteStreaming = (isSo: boolean) => void (isStreaming = isSo)
+
+/** An answer takes a round trip, which live values don't wait for. */
+const longestSilence = () => (isStreaming ? WAITS.silence : WAITS.answer)
+
 /**
  * Whether the controller is heard within `ms`, be it only a topic. It is asked something, since nothing is streamed
  * while the page is hidden. A network that falls silent closes no link.
  */
-export async function willBeHeard(ms: number = WAITS.silence) {
+export async function willBeHeard(ms = longestSilence()) {
   const { signal } = next
   const isAnswered = sdkCarrier()
     .ping(ms)
@@ -34,15 +42,20 @@ export async function willBeHeard(ms: number = WAITS.silence) {
   return !!(await inTime(ms, Promise.race([ended(signal), isAnswered])))
 }
 
-/** An answer of the controller. It may take its time while the controller is heard; a silence of a second ends the wait. */
-export function whileHeard<Answer extends Told>(
-  answer: Promise<Answer>,
-  longest: number = WAITS.order,
-) {
+/** For who waits in steps, and tells how long each was: false once the controller has been silent for too long. */
+export function hearing() {
   let [before, silence] = [heardAt(), 0]
-  return inTime(longest, answer, (step) => {
+  return (step: number) => {
     silence = heardAt() === before ? silence + step : 0
     before = heardAt()
-    return silence < WAITS.silence
-  })
+    const mustAsk = !isStreaming || isHostLinked() // a host that holds the links doesn't tell
+    if (mustAsk && silence === step) void willBeHeard()
+    return silence < longestSilence()
+  }
 }
+
+/** An answer of the controller. It may take its time while the controller is heard; a silence of a second ends the wait. */
+export const whileHeard = <Answer extends Told>(
+  answer: Promise<Answer>,
+  longest: number = WAITS.order,
+) => inTime(longest, answer, hearing())

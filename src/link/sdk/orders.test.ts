@@ -7,7 +7,7 @@ import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
 import { dispatch } from '@/store'
 import { currentConnection } from '../connection/connection'
 import { resendStops, untilConfirmed } from '../motion/until-confirmed'
-import { noteHeard } from './heard'
+import { noteHeard, noteStreaming, whileHeard } from './heard'
 import { getRobotProxy } from './sdk'
 
 /** A network that can fall silent: nothing is answered then, and nothing is closed. */
@@ -208,4 +208,16 @@ test.each([
   resendStops()
   await after(300)
   expect(network.sent).toEqual([call, call, call])
+})
+
+test('to a hidden page nothing is streamed: as long as it is answered it calls nothing off', async () => {
+  noteStreaming(false)
+  let outcome = 'waits'
+  void whileHeard(new Promise<true>(() => {}), Infinity).then(() => (outcome = 'over'))
+  await after(5000)
+  expect(outcome).toBe('waits')
+  network.isSilent = true
+  await after(1700)
+  expect(outcome).toBe('over')
+  noteStreaming(true)
 })

@@ -5,7 +5,7 @@ import type { TopicDelivery, TopicName, TopicRequest } from '@/shared/wire/topic
 import { IO_TOPICS } from '@/store/data/io'
 import { isHostLinked } from '@/store/web-config'
 import { sdkCarrier } from '../carriers'
-import { noteHeard, whileHeard } from './heard'
+import { noteHeard, noteStreaming, whileHeard } from './heard'
 import { readTopic, type Heard } from './shapes'
 
 type Listener = (value: never) => void
@@ -146,6 +146,7 @@ const send = (request: TopicRequest) =>
 
 incoming.topic = (delivery) => {
   noteHeard()
+  if (!isResting) noteStreaming(true)
   const arrivals = listeners.get(delivery.topic)?.arrivals
   if (arrivals && arrivals.push(performance.now()) > PACE + 1) arrivals.shift()
   if (!GATHERED.has(delivery.topic)) return tell(delivery)
@@ -171,6 +172,7 @@ JsBridge.registerMethodMap<{ state: string }>('webActivityState', ({ state }) =>
   if (isHostLinked()) return
   if (state === 'STOPPED' || state === 'RESUMED') {
     isResting = state === 'STOPPED'
+    if (isResting) noteStreaming(false)
     renew()
   } else {
     const line = `app visibility change, is other state, webActivityState state: ${state}`

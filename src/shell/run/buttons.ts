@@ -10,7 +10,7 @@ interface Situation {
   isBeginning?: boolean
   /** The arm or its mode is not known yet: a program can only be paused and stopped. */
   isWaiting: boolean
-  /** Without the controller's link `runState` is only the last that was heard. */
+  /** Without the controller's link `runState` is only the last that was heard. What ends something goes out all the same. */
   isLost?: boolean
   canStep: boolean
 }
@@ -43,8 +43,8 @@ export function runButtons({
     main:
       !isLinkMode &&
       !isGuided &&
-      !isLost &&
-      (command === 'Pause' || (!isWaiting && !isBeginning && !!commandFor(runState, command))),
+      (command === 'Pause' ||
+        (!isWaiting && !isLost && !isBeginning && !!commandFor(runState, command))),
     /** A guided arm shows what it could do, not what it does. */
     icon: command === 'Pause' && !isGuided ? ('pause' as const) : ('play' as const),
   }

@@ -1,3 +1,4 @@
+import { tellOfLostStops } from '@/link/motion/late-stop'
 import { followControllerClock } from './clock'
 import { serveDownloads } from './downloads'
 import { serveHost } from './host-orders'
@@ -11,6 +12,7 @@ import { serveTakeOver } from './take-over'
 export default [
   serveLinks,
   followControllerClock,
+  tellOfLostStops,
   serveHousekeeping,
   serveRobotState,
   serveOperatingMode,

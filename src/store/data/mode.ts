@@ -16,12 +16,14 @@ export const mode = {
   isLocalMode: key(false, false), // implies automatic
   finishOperaMode: key(false, false), // the three above are known
 
-  freeDriveMode: key(false),
+  freeDriveMode: key(false, false), // without a link it stays as it was: the way to end it must be there
   slowDownLevel: key(0),
   slowDownFraction: key(100), // %
   isStopPressed: key(false), // the soft emergency stop of the status bar
   stoppedAddress: key(''), // of the control box for which it was pressed
-  unconfirmedStops: key<UnconfirmedStop[]>([]), // each goes out until its control box has answered
+  unconfirmedStops: key<UnconfirmedStop[]>([]), // each goes out until its control box has answered, or for a minute
+  stoppedAt: key(0), // when the last stop was given, by this device's clock
+  lostStops: key<string[]>([]), // control boxes that a stop has never reached, until the operator has read so
   isHandleEmergencyStop: key(false),
   emergencyStopToast: key(false),
   cantMoveToast: key(false, false),

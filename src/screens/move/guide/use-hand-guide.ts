@@ -97,8 +97,8 @@ export function useHandGuide() {
       isLockedOut.value = true
       const hasSensor = isKnown.value ? !!sensor.value : undefined
       const wanted = panel.isConstrained ? guiding.value : { ...guiding.value, axes: ALL_FREE }
-      if (state.ipConnect.controlWsRes)
-        void (isOn.value ? holdAgain(hasSensor) : letGo(guideOrder(wanted), !!hasSensor))
+      if (isOn.value) void holdAgain(hasSensor)
+      else if (state.ipConnect.controlWsRes) void letGo(guideOrder(wanted), !!hasSensor)
       await pause(LOCKOUT)
       if (turn === turns) isLockedOut.value = false
     },

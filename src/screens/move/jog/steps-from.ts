@@ -1,4 +1,5 @@
 import type { MoveOrder } from '@/link/motion/move-orders'
+import { untilHeard } from '@/link/sdk/until-heard'
 import { WAITS } from '@/link/waits'
 import { poll } from '@/shared/waiting/pause'
 import { onElsewhere, type takeStep } from './take-step'
@@ -31,6 +32,8 @@ export function stepsFrom(
     const end = () => void (waiting === mine && (waiting = undefined))
     let own: typeof underWay
     const isTaken = await take(async (check) => {
+      if (underWay?.read === read) await untilHeard() // else the place tells it
+      check()
       const from = underWay?.read === read ? underWay.target : await read()
       check()
       end()

@@ -5,7 +5,6 @@ import { beginAction } from '@/link/actions'
 import { unlessAborted } from '@/link/connection/connection'
 import { mayMove, takeOverFromProgram } from '@/link/motion/may-move'
 import { moveNow, type MoveOrder } from '@/link/motion/move-orders'
-import { untilHeard } from '@/link/sdk/until-heard'
 import { WAITS } from '@/link/waits'
 import { Handled } from '@/shared/waiting/handled'
 import type { Code } from '@/shared/wire/robot'
@@ -42,8 +41,6 @@ export const takeStep = (
     async function prepare() {
       if (state.data.buttonIsPress) throw new Handled('Another button moves the arm')
       if (!mayMove() || !(await takeOverFromProgram('Moved by a step')) || !mayMove()) return
-      await untilHeard()
-      check()
       return orderOf(check)
     }
     try {

@@ -104,3 +104,10 @@ test('a path that is not planned in time is told, and not played', async () => {
   expect(sent('popup')[0]).toContain('Data planning timeout.')
   expect(sent('movePathBuffer')).toEqual([])
 })
+
+test('a track whose upload meets a silence does not move the arm after it', async () => {
+  robot.answer.pathBufferAppend = new Promise((tell) => setTimeout(tell, 3000, 0))
+  play()
+  await pass(6000)
+  expect(sent('movePathBuffer')).toEqual([])
+})

@@ -57,8 +57,11 @@ export async function playTrack(fileName: string, track: Track, from: number) {
   sample.value = from
   try {
     const points = parseRecordJson2Waypoint(track).slice(from - 1, track.count)
-    const isPlanned = await RecordPlayback.loadRecordFile(fileName, points, signal)
+    const loading = RecordPlayback.loadRecordFile(fileName, points, signal)
+    const isPlanned = await whileHeard(loading, Infinity)
     signal.throwIfAborted()
+    if (isPlanned === undefined)
+      throw new Error(t('The control box has not answered in time. Please tap again.'))
     if (!isPlanned) {
       await getRobotProxy().getTrace().popup(WARNING, t('Tips'), t('Data planning timeout.'), 1)
       return end(signal)
