@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import controls from 'unplugin-vue-components/vite'
 import { defineConfig } from 'vite'
 import { alias } from './tools/alias.ts'
+import { answerForms } from './tools/answer-forms.ts'
 import { firstScreenFile } from './tools/first-screen.ts'
 import { noPlainText } from './tools/plain-text.ts'
 import { pxToRem } from './tools/px-to-rem.ts'
@@ -21,6 +22,7 @@ export default defineConfig({
       dts: false, // see src/kit/components.d.ts
     }),
     texts(),
+    answerForms(),
   ],
   define: { __BUILD_TIMESTAMP__: Date.now() },
   build: {

@@ -57,10 +57,12 @@ type Arrived<Name, Args> = Name extends `GET ${string}`
   ? { [I in keyof Args]: Texts<Args[I]> }
   : Args
 
-/** HTTP services, typed by `BoxApi`. */
+/** HTTP services, typed by `BoxApi`. Where nobody reads an answer it may be anything. */
 export type Routes<Api = BoxApi> = {
   [Name in keyof Api]?: Api[Name] extends (...args: infer Args) => infer Reply
-    ? (...args: Arrived<Name, Args> & unknown[]) => Reply | Promise<Reply>
+    ? (
+        ...args: Arrived<Name, Args> & unknown[]
+      ) => void extends Reply ? unknown : Reply | Promise<Reply>
     : never
 }
 

@@ -113,4 +113,9 @@ export const saveByBox = (
 const saveBy = (kind: Kind, name: string, save: (file: FileRef) => Promise<unknown>) =>
   saveAs(kinds[kind], name, (file) => isSaved(save(file)))
 
-const isSaved = async (saving: Promise<unknown>) => !!(await showProgress(saving, savingTexts()))
+/** Whatever the box says with it: a save that is not refused is done. */
+const isSaved = async (saving: Promise<unknown>) =>
+  (await showProgress(
+    saving.then(() => true),
+    savingTexts(),
+  )) === true

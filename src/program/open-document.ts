@@ -3,7 +3,7 @@ import { Failure } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { unlessAborted } from '@/link/connection/connection'
-import { folderOfFile } from '@/link/connection/document'
+import { folderOf, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
@@ -77,14 +77,15 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: staysAside }
   alsoSaved = [program]
   const saved = await $service(fileApi.saveFile, 'post', request, fileWork(1))
+  const file = saved?.filePath || pathOf(path || programFolder, `${name}.pro`)
   // An input has chosen another program: under this name its next save would replace this file.
   if (state.data.cacheMain !== cacheMain) return
 
   alsoSaved = staysAside ? [cacheMain] : []
   dispatch('data/cacheMain', program)
   dispatch('data/cacheprogramName', name)
-  dispatch('data/programFolder', folderOfFile(saved))
-  dispatch('data/relativePathProgramName', saved.relativePathFileName)
+  dispatch('data/programFolder', folderOf(file))
+  dispatch('data/relativePathProgramName', saved?.relativePathFileName || file.slice(1))
   // A new program that a run has saved is still to be named by the operator.
   if (as || state.data.cacheProgramLinkIns)
     dispatch('data/cacheProgramLinkIns', VuroProgram.installation)

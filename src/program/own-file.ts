@@ -3,6 +3,7 @@ import { savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fetchFromBox } from '@/link/api/http'
 import { $service } from '@/link/api/service'
 import { currentConnection } from '@/link/connection/connection'
+import { folderOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { state } from '@/store'
@@ -48,12 +49,16 @@ export async function mayReplaceFile() {
 async function isFileOwn() {
   const { cacheMain, cacheprogramName: fileName, otherProgram, programFolder } = state.data
   if (cacheMain !== kept && otherProgram === '') return true
-  const path = programFolder || '/' // a new one has none, but somebody else may have saved his under its name
+  // A new one has no folder yet, but somebody else may have saved his under its name.
+  const path = programFolder || (await folderOfPrograms(fileName))
   const saved = await readNodes(`${fileName}.pro`, path)
   if (saved) return isOwn(saved)
   const file = { fileName, fileType: 'PROGRAM', path }
   return (await $service(fileApi.isExistFile, 'post', file).catch(() => 1)) !== 1
 }
+
+const folderOfPrograms = (name: string) =>
+  $service(fileApi.getFilePath, 'post', { name, type: 'PROGRAM' }).then(folderOf)
 
 async function askToReplace() {
   const name = `${state.data.cacheprogramName}.pro`

@@ -1,8 +1,10 @@
+import { programTreeApi } from '@/shared/paths'
 import { VERBS, type ApiPath, type ApiReply, type Method, type MethodOf } from '@/shared/wire/api'
 import type { BodyOf, ReplyOf } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
+import type { NodeFunctionCall } from '@/shared/wire/program-tree'
 import { WAITS } from '../waits'
-import { readFailure, readReply } from './shapes'
+import { readEnvelope, readReply } from './shapes'
 
 export interface HttpOptions {
   /** ms; 30 s unless given. */
@@ -47,8 +49,15 @@ export const http = <Path extends ApiPath, M extends MethodOf<Path>>(
 export async function sendHttp(call: HttpCall): Promise<ApiReply> {
   const response = await fetchFromBox(call)
   if (!response.ok)
-    throw new HttpError(response.status, await response.json().then(readFailure, () => undefined))
-  return readReply(`${VERBS[call.method]} ${call.path}`, await response.json())
+    throw new HttpError(response.status, await response.json().then(readEnvelope, () => undefined))
+  return readReply(serviceOf(call), await response.json())
+}
+
+/** As in "GET /api/health". The functions of nodes share one path. */
+function serviceOf({ method, path, data }: HttpCall) {
+  if (path !== programTreeApi.callNodeFunction) return `${VERBS[method]} ${path}`
+  const { nodeName, funcName } = data as NodeFunctionCall
+  return `${nodeName}.${funcName}`
 }
 
 /** The bare response, whatever its status: for a service that has an envelope of its own. */

@@ -100,9 +100,8 @@ test('without a control box nothing is sent or shown', async () => {
 
 test.each([
   [PATH, null],
-  [PATH, { code: '200' }],
+  [PATH, { code: 'done' }],
   [PATH, { code: 400, message: {} }],
-  [robotApi.getErrorInfo, { code: 200, data: { 10: null } }],
   [robotApi.getCurrentRobotConfig, { code: 200, data: { Joint: {} } }],
 ] as const)('a malformed reply to %s is a failure: %j', async (path, body) => {
   answers(body)

@@ -4,7 +4,7 @@ import { Pending } from '@/shared/waiting/pending'
 import { PORTS } from '@/shared/wire/ports'
 import { MsgTypeEnum, type BackendWsMessage } from '@/shared/wire/socket'
 import { dispatch } from '@/store'
-import { isWellFormed } from '../socket/shapes'
+import { readMessage } from '../socket/shapes'
 import { WAITS } from '../waits'
 import { SocketClient } from './socket-client'
 
@@ -27,11 +27,12 @@ function hear(frame: string) {
     return pongs.answer(sent, true)
   }
   const message: BackendWsMessage = JSON.parse(frame)
-  const { type, data } = message
+  const type = Number(message.type)
   if (type !== SEND_ID && type !== SEND_SERVER_ID) return incoming.backend(message)
-  if (!isWellFormed(message)) return
-  known.set(type, data as string)
-  ids.answer(type, data as string)
+  const told = readMessage(message)
+  if (!told) return
+  known.set(type, told.data as string)
+  ids.answer(type, told.data as string)
 }
 
 const leavePlace = (left?: SocketClient) => {

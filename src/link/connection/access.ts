@@ -22,6 +22,7 @@ import { listenWhileConnected } from './live-values'
 import { armData, installationName, loadActions, loadOperational, readAll } from './loads'
 import { getCurrentRobotConfig, getRpcData, saveCurrentRobotConfig } from './robot-data'
 import { $service, Refusal } from '../api/service'
+import { loadForms } from '../api/shapes'
 import { WAITS } from '../waits'
 import { followVariables, getVariablesList } from './variables'
 
@@ -53,7 +54,7 @@ export const enterArm = (connection: Connection, isBack = false) =>
   })
 
 async function tryToEnter(connection: Connection, isBack: boolean) {
-  const arm = await listArms(connection)
+  const [arm] = await Promise.all([listArms(connection), loadForms().catch(() => {})])
   if (!arm) throw new Error('it could not be described')
   const { index, name, aliasName, type } = arm
   dispatch('data/finishOperaMode', false)
@@ -85,7 +86,7 @@ async function tryToEnter(connection: Connection, isBack: boolean) {
   dispatch('ipConnect/robotListDialogShow', false)
 
   if (has.currentRobotConfig) inBackground(getCurrentRobotConfig(connection))
-  else saveCurrentRobotConfig(config)
+  else saveCurrentRobotConfig(config!)
   loadArm(connection)
   if (isBack) return // what is open is asked after each loss of a link
   if (has.controllerClock) inBackground(compareClocks(connection))
@@ -122,13 +123,13 @@ export function followProgram(connection: Connection) {
 /** A start-up program may want the arm to stand somewhere before it runs. The way there begins when it can move. */
 async function goToStartupWaypoint(connection: Connection) {
   const startup = await $service(installationStartupApi.getStartupV2, 'get', undefined, connection)
-  const { needAppStartup, startWaypointInfo: waypoint, defaultLua = '' } = startup ?? {}
-  if (!needAppStartup || !waypoint) return
+  const { needAppStartup, startWaypointInfo: waypoint, defaultLua = '' } = startup
+  const joints = waypoint?.realJointPosition ?? waypoint?.position
+  if (!needAppStartup || !joints?.length) return
   dispatch('data/startUpScript', defaultLua)
   const mode = async () => state.data.robotStatusNow
   await poll(mode, 500, (now) => now === 'Running', connection.signal)
 
-  const joints = waypoint.realJointPosition ?? waypoint.position
   const [pose] = await unlessAborted(
     connection,
     getRobotProxy().getRobotAlgorithm().forwardKinematics(joints),
@@ -138,7 +139,7 @@ async function goToStartupWaypoint(connection: Connection) {
     targetPose: pose,
     targetJointPositions: joints,
     targetTCPOffset: [],
-    curName: waypoint.name,
+    curName: waypoint!.name,
     purpose: 'runProgram',
     hasDefaultLua: !!defaultLua,
   })

@@ -43,12 +43,11 @@ async function describe(connection: Connection, name: string, index: number) {
     thrice(connection, () => config().getControlBoxType()),
     $service(preferencesApi.getRobotArmName, 'get', { origName: name }, connection),
   ])
-  if (!aliasName) throw new Error('it has no name')
   const model = controlBoxModel(box)
   return {
     index,
     name,
-    aliasName,
+    aliasName: aliasName || name,
     type,
     access: false,
     runStatus: connection.info.runStatus,

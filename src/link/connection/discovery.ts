@@ -8,7 +8,7 @@ import { pause } from '@/shared/waiting/pause'
 import { dispatch, dispatchChange, state } from '@/store'
 import { isWebViewEnv } from '@/store/getters'
 import { t } from '@/texts'
-import { http } from '../api/http'
+import { fetchFromBox, http } from '../api/http'
 import { WAITS } from '../waits'
 
 const SECOND = 1000
@@ -118,7 +118,8 @@ async function lookAround(signal: AbortSignal) {
 /** A backend that does not tell about itself in time is asked again with each refresh. */
 async function greet(ip: string, signal: AbortSignal, started: number) {
   try {
-    await http({ ip, path: '/api/health', method: 'get', timeout: HEALTH_LIMIT, signal })
+    const call = { ip, path: '/api/health', method: 'get', timeout: HEALTH_LIMIT, signal } as const
+    if (!(await fetchFromBox(call)).ok) return undefined
     answering.add(ip)
     return await ask(ip, started + SCAN_LIMIT - Date.now(), signal)
   } catch {

@@ -14,6 +14,8 @@ export const activePayload: ReturnType<typeof sharedValue<ActivePayload | null>>
     const { vuroSDKVersion, robotStatusNow } = state.data
     if (!state.ipConnect.controlWsRes) throw new Handled('The controller is away')
     if (vuroSDKVersion < 24_000 && robotStatusNow !== 'Running') return activePayload.value ?? null
-    return $service(installationPayloadApi.payloadNow, 'get', undefined, options)
+    const payload = await $service(installationPayloadApi.payloadNow, 'get', undefined, options)
+    if (!payload) throw new Handled('No payload is in force') // the operator must say what the arm carries
+    return payload
   },
 )

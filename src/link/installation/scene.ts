@@ -2,7 +2,6 @@ import { writeLog } from '@/host/log'
 import { safetyObstacleApi, safetyPlaneApi, safetyToolPositionApi } from '@/shared/paths'
 import { getPlanePose } from '@/shared/geometry/pose'
 import type { Obstacle, SafetyPlane, ToolPosition } from '@/shared/wire/installation'
-import { isBlank } from '@/shared/wire/shape'
 import type { AskOptions } from '../api/options'
 import { $service } from '../api/service'
 
@@ -14,11 +13,8 @@ export const getObstacleList = (options?: AskOptions) =>
 export const getPlaneList = (options?: AskOptions) =>
   $service(safetyPlaneApi.getPlaneList, 'get', undefined, options)
 
-/** A box may list a record without any field, which is no sphere. */
-export async function getToolPositionData(options?: AskOptions) {
-  const all = await $service(safetyToolPositionApi.getToolPositionList, 'get', undefined, options)
-  return all.filter((sphere) => !isBlank(sphere))
-}
+export const getToolPositionData = (options?: AskOptions) =>
+  $service(safetyToolPositionApi.getToolPositionList, 'get', undefined, options)
 
 const BLUE = '#0004FF'
 const GREEN = '#1EC81E'

@@ -1,9 +1,8 @@
 import type { RobotProxy } from '@/shared/wire/robot'
 import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
-import { isFit } from '../fit'
 import { noteHeard } from './heard'
 import { Refused } from './refused'
-import { answerShapes } from './shapes'
+import { readAnswer } from './shapes'
 
 type Send = (calls: SdkCall[]) => Promise<SdkAnswer>
 
@@ -32,8 +31,5 @@ async function ask(calls: SdkCall[], send: Send) {
   const answer = await send(calls)
   if (!answer.success) throw new Refused(answer.error)
   noteHeard()
-  const { name } = calls.at(-1)!
-  const shape = answerShapes.get(name)
-  if (shape && !isFit(name, answer.params, shape)) throw new Error(`Malformed answer to ${name}`)
-  return answer.params
+  return readAnswer(calls.at(-1)!.name, answer.params)
 }

@@ -196,7 +196,7 @@ test('what is malformed is dropped, and keeps nothing from what came with it', a
     ['message', [{ ...collision, source: undefined }, null, { ...collision, args: [2] }]],
   ])
     deliver(JSON.stringify({ topic, params }))
-  await expect.poll(() => heard).toEqual([[collision]])
+  await expect.poll(() => heard).toEqual([[collision], [collision]])
   for (const stop of stops) stop()
 
   await expect(getRobotProxy().getRobotNames()).rejects.toThrow('Malformed') // a text, not a list

@@ -1,19 +1,22 @@
-import type { ControllerMessage } from '@/shared/wire/messages'
-import { anything, flag, number, numbers, optional, text, word } from '@/shared/wire/shape'
+import answerForms from 'virtual:forms/robot'
+import topicForms from 'virtual:forms/topics'
+import { anything, flag, number, numbers, text, word } from '@/shared/wire/shape'
 import type { Shape } from '@/shared/wire/shape'
 import type { ProgramEvents, Topics } from '@/shared/wire/topics'
-import { isFit } from '../fit'
+import { isFit, withoutMisfits } from '../fit'
+import { inForm } from '../form'
 
 export type Heard = Topics & ProgramEvents
-type Value = Exclude<keyof Heard, 'message'>
 
 const bits = (value: unknown): value is string => text(value) && /^\d+$/.test(value)
+const name = (value: unknown): value is string => text(value) && !!value
 const beginsWith =
   <List>(first: (value: unknown) => boolean) =>
   (value: unknown): value is List =>
     Array.isArray(value) && first(value[0])
 
-const topicShapes: { [Name in Value]: Shape<Heard[Name]> } = {
+const topicShapes: { [Name in keyof Heard]: Shape<Heard[Name]> } = {
+  message: [{ code: number, level: word, source: name }],
   runtime_state: word,
   robot_mode: word,
   safety_mode: word,
@@ -64,39 +67,30 @@ const topicShapes: { [Name in Value]: Shape<Heard[Name]> } = {
   ProgramScriptErrorTopic: { data: text, traceback: text },
 }
 
-/** A controller may give a number or a flag where the others give its text. */
-const argument = (value: unknown) => text(value) || number(value) || flag(value)
-type SentMessage = Omit<ControllerMessage, 'args'> & { args: (string | number | boolean)[] }
-const message: Shape<SentMessage> = { code: number, level: word, source: text, args: [argument] }
-
-/** A message that is malformed keeps nothing from the others of its batch. */
-function readMessages(batch: unknown): ControllerMessage[] | undefined {
-  if (!isFit<unknown[]>('messages', batch, [anything])) return undefined
-  return batch
-    .filter((sent) => isFit<SentMessage>('message', sent, message))
-    .map((sent) => ({ ...sent, args: sent.args.map(String) }))
-}
-
-/** The value of a delivery, or nothing when it can't be used. */
-export function readTopic(name: keyof Heard, value: unknown) {
-  if (name === 'message') return readMessages(value)
-  return isFit(name, value, topicShapes[name] as Shape<unknown>) ? value : undefined
+/** Brings the value of a delivery into the page's form. Nothing when it can't be used. */
+export function readTopic(name: keyof Heard, told: unknown) {
+  const shape = topicShapes[name] as Shape<unknown>
+  const value = withoutMisfits(name, inForm(topicForms, name, told), shape)
+  return isFit(name, value, shape) ? value : undefined
 }
 
 /** The answers that the connection stores, by the last name of their chain. */
-export const answerShapes = new Map(
-  Object.entries({
-    getInterfaceVersionCode: number,
-    getControlSystemTime: number,
-    getRobotNames: [text],
-    modbusGetSignalNames: [text],
-    getControlBoxType: text,
-    getRobotType: text,
-    getRobotSubType: optional<string>(text),
-    isFreedriveEnabled: flag,
-    getSlowDownLevel: number,
-    getSlowDownFraction: number,
-    getMasterBoardFirmwareVersion: number,
-    getSafetyParametersCheckSum: number,
-  }) as [string, Shape<unknown>][],
-)
+const answerShapes: Record<string, Shape<any> | undefined> = {
+  getInterfaceVersionCode: number,
+  getControlSystemTime: number,
+  getRobotNames: [text],
+  modbusGetSignalNames: [text],
+  isFreedriveEnabled: flag,
+  getSlowDownLevel: number,
+  getSlowDownFraction: number,
+  getMasterBoardFirmwareVersion: number,
+  getSafetyParametersCheckSum: number,
+}
+
+/** The same for the answer to a chain of calls. One that can't be used is a failure, as is no list where one is due. */
+export function readAnswer(name: string, told: unknown) {
+  const isList = answerForms.forms[name]?.startsWith('[')
+  const answer = isList && !Array.isArray(told) ? told : inForm(answerForms, name, told)
+  if (isFit(name, answer, answerShapes[name] ?? anything)) return answer
+  throw new Error(`Malformed answer to ${name}`)
+}

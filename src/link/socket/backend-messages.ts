@@ -16,7 +16,7 @@ import { emit } from '@/store/bus'
 import { t } from '@/texts'
 import { backendCarrier } from '../carriers'
 import { listDrives } from '../transfer/usb'
-import { isWellFormed } from './shapes'
+import { readMessage } from './shapes'
 
 declare global {
   interface BusEvents {
@@ -37,8 +37,7 @@ type Device = FromBackend[typeof MsgTypeEnum.CONNECT_CLOSE]
 const logDevice = ({ deviceName, appIp }: Device, what: string, kind: keyof typeof MsgTypeEnum) =>
   writeLog(`${deviceName}(${appIp}) ${what}`, { caller: `MsgTypeEnum.${kind}` })
 
-function hearAlert(sent: Alert) {
-  const alert = { ...sent, msg: sent.msg ?? '', args: sent.args ?? [] }
+function hearAlert(alert: Alert) {
   emit('backendAlert', alert)
   // The box's clock was set elsewhere: every order to move would come too late from now on.
   if (alert.code === AlertCodeEnum.StartMoveMsgOverdue) {
@@ -84,8 +83,10 @@ const hear: { [Type in keyof FromBackend]?: (data: FromBackend[Type]) => void } 
 }
 
 /** Takes one message of the backend's socket. */
-export function hearBackend({ type, data }: BackendWsMessage) {
-  const take = hear[type as keyof FromBackend]
-  if (!take) throw new Error(`An unprocessed message type ${type} was caught, please process it`)
-  if (isWellFormed({ type, data })) take(data as never)
+export function hearBackend(message: BackendWsMessage) {
+  const take = hear[message.type as keyof FromBackend]
+  if (!take)
+    throw new Error(`An unprocessed message type ${message.type} was caught, please process it`)
+  const told = readMessage(message)
+  if (told) take(told.data as never)
 }

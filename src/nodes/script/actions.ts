@@ -48,7 +48,8 @@ async function loadOwn(path: string) {
   const name = nameIn(path)
   if (has.scriptByPath) return load(name, path)
   const isOwn = ({ filePath, relativePathFileName }: LoadedFile) =>
-    [filePath, relativePathFileName].some((one) => isSamePath(one, path))
+    [filePath, relativePathFileName].some((one) => isSamePath(one, path)) ||
+    (!relativePathFileName && filePath.endsWith(`/${path}`))
   const found = await load(name)
   const own = isOwn(found) ? found : await load(name, folderOf(path) || '/')
   if (isOwn(own)) return own
@@ -97,7 +98,7 @@ export const actions = bySide<Actions>({
       $service(fileApi.saveFile, 'post', {
         script,
         name: nameIn(path),
-        path: folderOf(path) || '/',
+        path: folderOf(path) || undefined, // then it lies in the folder of the programs, wherever that is
         type: 'SCRIPT',
       }),
     async open(id, source) {

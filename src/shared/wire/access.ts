@@ -19,10 +19,10 @@ declare global {
       status: ConnectResult
       robotName: string
       isNewProgramTree: boolean
-    }) => RobotConfiguration
+    }) => RobotConfiguration | null
     /** To a device that asked for the box: true hands it over. */
-    'POST /api/robot/reply-occupied-request': (answer: { uuid: string; reply: boolean }) => boolean
-    'GET /api/robot/refresh': () => boolean
+    'POST /api/robot/reply-occupied-request': (answer: { uuid: string; reply: boolean }) => void
+    'GET /api/robot/refresh': () => void
     'GET /api/robot/current-robot-config': () => RobotConfiguration
     'GET /api/robot/unique-func': () => Partial<UniqueFunction> | null
     /** Texts by code, with "{}" for each argument. */

@@ -54,22 +54,22 @@ export const DEFAULT_POLICY: PasswordPolicy = {
 declare global {
   interface BoxApi {
     'GET /api/authority/role-list': () => Role[]
-    'POST /api/authority/add-role': (role: RoleForm & { id: '' }) => boolean
-    'POST /api/authority/modify-role': (role: RoleForm & { id: number }) => boolean
-    'POST /api/authority/delete-role': (roles: { ids: number[] }) => boolean
+    'POST /api/authority/add-role': (role: RoleForm & { id: '' }) => void
+    'POST /api/authority/modify-role': (role: RoleForm & { id: number }) => void
+    'POST /api/authority/delete-role': (roles: { ids: number[] }) => void
 
     'GET /api/authority/user-list': () => User[]
-    'POST /api/authority/add-user': (user: UserForm & { passwd: string }) => boolean
+    'POST /api/authority/add-user': (user: UserForm & { passwd: string }) => void
     'POST /api/authority/modify-user': (
       user: User & UserForm & { inputPasswd?: string; confirmPasswd?: string },
-    ) => boolean
-    'POST /api/authority/del-user': (users: { ids: number[] }) => boolean
-    'POST /api/authority/unlock-user': (user: { userId: string }) => boolean
+    ) => void
+    'POST /api/authority/del-user': (users: { ids: number[] }) => void
+    'POST /api/authority/unlock-user': (user: { userId: string }) => void
 
     'GET /api/authority/customization': () => PasswordPolicy
     /** Takes one value, and gives it as it is now. */
     'POST /api/authority/customization': (one: Partial<PasswordPolicy>) => boolean | number
     'POST /api/authority/reset-default-config': () => boolean
-    'POST /api/authority/passwd-length-limit': (lengths: PasswordLengths) => boolean
+    'POST /api/authority/passwd-length-limit': (lengths: PasswordLengths) => void
   }
 }

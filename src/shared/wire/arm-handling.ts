@@ -34,15 +34,15 @@ declare global {
     'GET /api/installation/general/indicator-light': () => Omit<PilotLampSetting, 'lightMode'> & {
       lightMode: number | string
     }
-    'POST /api/installation/general/indicator-light': (lamp: PilotLampSetting) => boolean
+    'POST /api/installation/general/indicator-light': (lamp: PilotLampSetting) => void
 
     'GET /api/installation/general/control-handle': () => HandheldControllerSetting
-    'POST /api/installation/general/control-handle': (setting: HandheldControllerSetting) => boolean
+    'POST /api/installation/general/control-handle': (setting: HandheldControllerSetting) => void
 
     /** How strongly each joint resists a hand, in percent. */
     'GET /api/installation/general/drag-damping/get': () => number[]
-    'POST /api/installation/general/drag-damping/set': (all: { dragDamping: number[] }) => boolean
+    'POST /api/installation/general/drag-damping/set': (all: { dragDamping: number[] }) => void
     /** The controller takes over what is stored. */
-    'POST /api/installation/general/drag-damping/apply': (nothing?: object) => boolean
+    'POST /api/installation/general/drag-damping/apply': (nothing?: object) => void
   }
 }

@@ -81,6 +81,6 @@ declare global {
     'GET /api/installation/general/camera/query-calib-status': () => number
     'POST /api/installation/general/camera/stop-calib': (nothing?: object) => IsDone
     'GET /api/installation/general/camera/query-calib-res': () => CameraExtrinsics
-    'POST /api/installation/general/camera/apply-calib-res': (nothing?: object) => IsDone
+    'POST /api/installation/general/camera/apply-calib-res': (nothing?: object) => void
   }
 }

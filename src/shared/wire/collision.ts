@@ -21,8 +21,8 @@ declare global {
   interface BoxApi {
     /** Gives each value as text, and "Close" as "0". */
     'GET /api/installation/safety/collision/all': () => Record<string, string>
-    'POST /api/installation/safety/collision/setCollision': (setting: CollisionSetting) => boolean
-    'POST /api/installation/safety/collision/apply': (order: { confirm: boolean }) => boolean
+    'POST /api/installation/safety/collision/setCollision': (setting: CollisionSetting) => void
+    'POST /api/installation/safety/collision/apply': (order: { confirm: boolean }) => void
     'GET /api/installation/safety/collision/get-collision-force-info': () => CollisionForceInfo
     'GET /api/installation/safety/collision/get-collision-force-info-oem': () => CollisionForceInfo | null
   }

@@ -96,7 +96,7 @@ declare global {
     /** `positionType`: 0 the start of the workspace, 1 the end of the start window, 2 the end of the workspace. */
     'POST /api/installation/general/conveyor-track/set-position': (
       body: Id & { positionType: number; tcpPose: Pose; encoderNum: number },
-    ) => IsDone
+    ) => void
     'POST /api/installation/general/conveyor-track/calcula-calib': (
       body: Id,
     ) => ConveyorResult | null

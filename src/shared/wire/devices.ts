@@ -17,7 +17,7 @@ declare global {
       controlBoxNumber: string
       techNumber: string
     }) => { robotRes: boolean; controlBoxRes: boolean }
-    'POST /api/settings/robot-name/arm': (arm: { origName: string; alias: string }) => boolean
+    'POST /api/settings/robot-name/arm': (arm: { origName: string; alias: string }) => void
 
     /** Seconds that the controller has run in all. */
     'GET /api/system/runtime': () => number

@@ -69,10 +69,10 @@ declare global {
       service: EipService,
     ) => boolean
     'GET /api/installation/feildbus/ethernet-ip/all': () => EipSignal[]
-    'POST /api/installation/feildbus/ethernet-ip/new-signal': () => boolean
+    'POST /api/installation/feildbus/ethernet-ip/new-signal': () => void
     'POST /api/installation/feildbus/ethernet-ip/delete-signals': (signals: {
       ids: number[]
-    }) => boolean
+    }) => void
     'POST /api/installation/feildbus/ethernet-ip/update-signal': (signal: EipSignalUpdate) => {
       res?: boolean
     }

@@ -35,11 +35,11 @@ declare global {
     'POST /api/settings/dev-ser-num/clear': (device: { type: 1 | 2 }) => boolean
 
     'GET /api/expert/oem-list': () => OemPackage[]
-    'DELETE /api/expert/delete-oem': (oem: { name: string }) => boolean
-    'POST /api/expert/uninstall-oem': (oem: { name: string }) => boolean
-    'PATCH /api/expert/load-oem': (choice: { name: string; status: boolean }) => boolean
+    'DELETE /api/expert/delete-oem': (oem: { name: string }) => void
+    'POST /api/expert/uninstall-oem': (oem: { name: string }) => void
+    'PATCH /api/expert/load-oem': (choice: { name: string; status: boolean }) => void
     'GET /api/expert/get-custom': () => CustomizationItem[]
-    'PATCH /api/expert/set-custom': (item: CustomizationItem) => boolean
+    'PATCH /api/expert/set-custom': (item: CustomizationItem) => void
     'GET /api/expert/database': () => DatabaseDescription[]
     'GET /api/expert/table-data': (table: { name: string }) => { data: TableRow[] }[]
   }

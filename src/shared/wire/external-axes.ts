@@ -36,36 +36,34 @@ declare global {
     'GET /api/installation/general/external-axis/query-all-from-control': () => ControllerAxisEntry[]
     'POST /api/installation/general/external-axis/update': (
       axis: { name: string; type?: ExternalAxisType } & Partial<AxisSettings>,
-    ) => boolean
+    ) => void
     'POST /api/installation/general/external-axis/group/add-axis': (added: {
       groupId: string
       axisName: string
-    }) => boolean
+    }) => void
     /** Gives its id. */
     'POST /api/installation/general/external-axis/group/add-axis-v2': (added: {
       groupId: string
       axisName: string
       axisType: ExternalAxisType
     }) => string
-    'POST /api/installation/general/external-axis/group/delete-axis': (gone: AxisInGroup) => boolean
+    'POST /api/installation/general/external-axis/group/delete-axis': (gone: AxisInGroup) => void
     /** From every group that holds it. */
     'POST /api/installation/general/external-axis/group/delete-axis-from-all': (
       gone: AxisInGroup,
-    ) => boolean
-    'POST /api/installation/general/external-axis/group/new': (group: {
-      newName: string
-    }) => boolean
+    ) => void
+    'POST /api/installation/general/external-axis/group/new': (group: { newName: string }) => void
     'POST /api/installation/general/external-axis/group/update-name': (group: {
       groupId: string
       newName: string
-    }) => boolean
+    }) => void
     'POST /api/installation/general/external-axis/group/update-config': (group: {
       axisGroupName: string
       primaryAxisName: string
-    }) => boolean
+    }) => void
     'POST /api/installation/general/external-axis/group/delete': (group: {
       groupId: string
-    }) => boolean
+    }) => void
   }
 }
 

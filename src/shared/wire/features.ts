@@ -13,11 +13,11 @@ declare global {
       jointPositions: readonly (number | null)[]
       pose: Pose
       hasDefined: boolean
-    }) => boolean
+    }) => void
     'PUT /api/installation/general/features/rename': (names: {
       name: string
       newName: string
-    }) => boolean
-    'DELETE /api/installation/general/features/remove': (query: { name: string }) => boolean
+    }) => void
+    'DELETE /api/installation/general/features/remove': (query: { name: string }) => void
   }
 }

@@ -56,11 +56,7 @@ declare global {
   interface BoxApi {
     /** Refused with 6001 when the folder doesn't exist. */
     'GET /api/file/file-list': (request: FileListRequest) => FileList
-    'PATCH /api/file/rename': (file: {
-      name: string
-      newName: string
-      location?: string
-    }) => boolean
+    'PATCH /api/file/rename': (file: { name: string; newName: string; location?: string }) => void
     /** Makes a folder. */
     'POST /api/file/file-operation': (operation: {
       operationType: 3
@@ -71,7 +67,7 @@ declare global {
     'POST /api/file/reference-files': (request: {
       files: { fileName: string; location: string; isDirectory: boolean }[]
     }) => ReferencedFile[]
-    'POST /api/file/batch-delete': (files: { names: string[]; path: string }) => boolean
+    'POST /api/file/batch-delete': (files: { names: string[]; path: string }) => void
     /** The name of the archive that is being made: ask for its progress. */
     'POST /api/file/batch-download': (files: { names: string[]; path: string }) => string
     'GET /api/file/download': (file: { name: string; path: string }) => Uint8Array

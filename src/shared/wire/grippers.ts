@@ -124,8 +124,8 @@ declare global {
     'GET /api/installation/general/gripper/get-conf-list': () => GripperCatalogNode[]
     'GET /api/installation/general/gripper/guess-name': () => string
     'GET /api/installation/general/gripper/query-used-in-program': (query: Id) => boolean
-    'POST /api/installation/general/gripper/add': (gripper: GripperSetup) => IsDone
-    'POST /api/installation/general/gripper/update': (gripper: Id & GripperSetup) => IsDone
+    'POST /api/installation/general/gripper/add': (gripper: GripperSetup) => void
+    'POST /api/installation/general/gripper/update': (gripper: Id & GripperSetup) => void
     'POST /api/installation/general/gripper/delete': (gripper: Id) => IsDone
     'POST /api/installation/general/gripper/change-slave-id': (
       gripper: Id & { slaveId: number | string },
@@ -134,9 +134,7 @@ declare global {
     'POST /api/installation/general/gripper/enable': (
       order: Id & { enable: boolean; needCallControl?: boolean },
     ) => IsDone
-    'POST /api/installation/general/gripper/rename-variable': (
-      names: Id & GripperVariables,
-    ) => IsDone
+    'POST /api/installation/general/gripper/rename-variable': (names: Id & GripperVariables) => void
     'POST /api/installation/general/gripper/change-setting': (
       presets: Id & GripperPresets,
     ) => IsDone
@@ -145,7 +143,7 @@ declare global {
   }
 
   interface NodeFunctions {
-    'GripperNode.test': (id: string) => boolean
+    'GripperNode.test': (id: string) => void
   }
 }
 

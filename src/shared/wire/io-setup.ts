@@ -38,14 +38,14 @@ export interface IoActionPreviewEntry {
 
 declare global {
   interface BoxApi {
-    'PUT /api/installation/general/io/rename': (names: { name: string; newName: string }) => true
+    'PUT /api/installation/general/io/rename': (names: { name: string; newName: string }) => void
     'PUT /api/installation/general/io/setAction': (
       request: ActionRequest,
     ) => IoViewEntry | undefined
     'PUT /api/installation/general/io/setEnable': (request: {
       name: string
       enable: HandSetting
-    }) => true
+    }) => void
     'POST /api/installation/general/io/set-load-program': (request: {
       displayIoName: string
       programId: number

@@ -82,18 +82,18 @@ declare global {
   interface BoxApi {
     'GET /api/welding/line-laser/laser-brand': () => LaserBrandEntry[] | null
     'GET /api/welding/line-laser/connect-params': () => LaserConnectParams
-    'POST /api/welding/line-laser/connect-params': (body: LaserConnectParams) => boolean
+    'POST /api/welding/line-laser/connect-params': (body: LaserConnectParams) => void
     'GET /api/welding/line-laser/offset': () => LaserOffset
-    'POST /api/welding/line-laser/offset': (body: LaserOffset) => boolean
+    'POST /api/welding/line-laser/offset': (body: LaserOffset) => void
     'GET /api/welding/line-laser/default-params': () => LaserDefaultParams
-    'POST /api/welding/line-laser/default-params': (body: LaserDefaultParams) => boolean
+    'POST /api/welding/line-laser/default-params': (body: LaserDefaultParams) => void
     'GET /api/welding/line-laser/signal-names': () => LaserSignalNameMap | null
     /** 1 connects, 0 disconnects. */
     'POST /api/welding/line-laser/connect': (body: { status: number }) => LaserSignalNameMap | null
     'POST /api/welding/line-laser/set-job': (body: { task_number: number }) => boolean
     'POST /api/welding/line-laser/set-laser': (body: { status: boolean }) => boolean
     'GET /api/welding/line-laser/progress': () => LaserCalibrationProgress
-    'POST /api/welding/line-laser/set-calibration': (body: LaserCalibrationPoint) => boolean
+    'POST /api/welding/line-laser/set-calibration': (body: LaserCalibrationPoint) => void
     /** Calculates it. */
     'GET /api/welding/line-laser/calibration-result': () => LaserCalibrationResult
   }

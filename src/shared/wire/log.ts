@@ -34,9 +34,9 @@ declare global {
     'GET /api/log/query-db-log-past': (query: ByTime) => BackendLogEntry[]
     'GET /api/log/query-db-log-next-by-id': (query: ById) => BackendLogEntry[]
     'GET /api/log/query-db-log-past-by-id': (query: ById) => BackendLogEntry[]
-    'POST /api/log/clear': () => boolean
+    'POST /api/log/clear': () => void
     /** By their `timestamp`. */
-    'POST /api/log/del': (entries: { logs: number[] }) => boolean
+    'POST /api/log/del': (entries: { logs: number[] }) => void
     'POST /api/log/insert-log': (entry: {
       timestamp: number
       msg: string
@@ -44,12 +44,12 @@ declare global {
       source: string
       time: string
       args: string[]
-    }) => boolean
-    'POST /api/log/insert-to-backend-log': (line: { type: string; data: string }) => boolean
+    }) => void
+    'POST /api/log/insert-to-backend-log': (line: { type: string; data: string }) => void
 
     /** The name of the log package that is being made: ask for its progress. */
     'GET /api/log/download': () => string
-    'POST /api/log/export-u-disk': (archive: { name: string; path: string }) => boolean
+    'POST /api/log/export-u-disk': (archive: { name: string; path: string }) => void
     /** 2: done, 3: failed, anything else: still running. */
     'GET /api/log/export-status': (archive: { name: string }) => number
   }

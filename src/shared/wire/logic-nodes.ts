@@ -30,7 +30,7 @@ type OnFile = (id: string, path: string, name: string) => Outcome
 
 declare global {
   interface BoxApi {
-    'POST /api/program/set/test': (test: SetTest) => boolean
+    'POST /api/program/set/test': (test: SetTest) => void
   }
 
   interface NodeFunctions {
@@ -43,7 +43,7 @@ declare global {
     'SubProgNode.renameSubProgram': Rename
     'SubProgNode.loadProgramFile': OnFile
     'SubProgNode.saveSubprogram': OnFile
-    'SubProgNode.clearSubprogram': (id: string) => boolean
+    'SubProgNode.clearSubprogram': (id: string) => void
     'CallNode.loadProgramFile': OnFile
 
     /** Without name and path both mean the node's own file. Another one becomes that. */

@@ -163,7 +163,7 @@ export interface AgvDashboardApi {
   'POST /api/dashboard/has-connect': (client: Client) => boolean | number
   /** False: the link is refused. */
   'POST /api/dashboard/connect': (client: Client) => boolean
-  'POST /api/dashboard/disconnect': (client: Client) => boolean
+  'POST /api/dashboard/disconnect': (client: Client) => void
   /** The base stops unless it is fed again within `timeout` ms. False: there is no link. */
   'POST /api/dashboard/feed': (food: Client & { timeout: number }) => boolean
   'GET /api/settings/robot-info': () => AgvRobotInfo
@@ -178,14 +178,14 @@ export interface AgvDashboardApi {
 export interface AgvMapApi {
   'GET /api/agv/laser-point': () => { x: number | null; y: number | null }[]
   /** Tells the base where it stands. */
-  'POST /api/agv/relocation': (pose: MapPose) => boolean
+  'POST /api/agv/relocation': (pose: MapPose) => void
   /** The parameter file travels as JSON text. */
   'POST /api/sdk/remote-call': (call: RemoteCall) => string | boolean
 }
 
 declare global {
   interface BoxApi extends AgvDashboardApi, AgvMapApi {
-    'POST /api/agv/refresh-stations': () => boolean
+    'POST /api/agv/refresh-stations': () => void
     /** `add-variable` makes a program variable for the result of a node, and gives its name. */
     'GET /api/openloop/visual/add-variable': () => string
     'GET /api/visioninspection/visual/add-variable': () => string

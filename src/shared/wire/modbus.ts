@@ -119,13 +119,13 @@ declare global {
       type: ModbusList
       id: string | number
     }) => number
-    'POST /api/installation/feildbus/modbus/update-unit': (unit: Placed<ModbusUnit>) => true
+    'POST /api/installation/feildbus/modbus/update-unit': (unit: Placed<ModbusUnit>) => void
     'POST /api/installation/feildbus/modbus/update-signal': (signal: Placed<ModbusSignal>) => true
-    'POST /api/installation/feildbus/modbus/batch-add': (batch: ModbusBatch) => true
+    'POST /api/installation/feildbus/modbus/batch-add': (batch: ModbusBatch) => void
 
     'GET /api/installation/feildbus/modbus/modbus-slave': () => ModbusSlaveSettings
-    'POST /api/installation/feildbus/modbus/modbus-rtu-slave': (slave: ModbusRtuSlave) => true
-    'POST /api/installation/feildbus/modbus/modbus-tcp-slave': (slave: ModbusTcpSlave) => true
+    'POST /api/installation/feildbus/modbus/modbus-rtu-slave': (slave: ModbusRtuSlave) => void
+    'POST /api/installation/feildbus/modbus/modbus-tcp-slave': (slave: ModbusTcpSlave) => void
 
     'GET /api/installation/feildbus/modbus/serial-ports': () => SerialPortEntry[]
     'GET /api/installation/feildbus/modbus/ports': () => string[]

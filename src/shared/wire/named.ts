@@ -58,11 +58,11 @@ declare global {
   interface BoxApi {
     'POST /api/program/waypoint/add': (waypoint: NewThing) => MadeThing
     'GET /api/program/waypoint/all': () => Name[]
-    'PATCH /api/program/waypoint/set': (waypoint: WaypointToSet) => boolean
-    'PATCH /api/program/waypoint/rename': (names: NewName) => boolean
-    'DELETE /api/program/waypoint/remove': (query: Name) => boolean
-    'DELETE /api/program/waypoint/delete': (waypoints: Names) => boolean
-    'PUT /api/program/waypoint/update': (restored: { waypoints: Waypoint[] }) => boolean
+    'PATCH /api/program/waypoint/set': (waypoint: WaypointToSet) => void
+    'PATCH /api/program/waypoint/rename': (names: NewName) => void
+    'DELETE /api/program/waypoint/remove': (query: Name) => void
+    'DELETE /api/program/waypoint/delete': (waypoints: Names) => void
+    'PUT /api/program/waypoint/update': (restored: { waypoints: Waypoint[] }) => void
 
     /** Without a name: the program's own variables. */
     'GET /api/program/assignment/': (
@@ -70,43 +70,43 @@ declare global {
       name: string,
     ) => ProgramVariable[] | VariableEntry | null
     'POST /api/program/assignment/add': () => VariableEntry
-    'PATCH /api/program/assignment/rename': (names: NewName) => boolean
+    'PATCH /api/program/assignment/rename': (names: NewName) => void
     'POST /api/program/visual/rename-variable': (names: {
       variableName: string
       newVariableName: string
-    }) => boolean
-    'DELETE /api/program/assignment/remove': (query: Name) => boolean
-    'DELETE /api/program/assignment/delete': (variables: Names) => boolean
-    'PUT /api/program/assignment/update': (variables: Names) => boolean
+    }) => void
+    'DELETE /api/program/assignment/remove': (query: Name) => void
+    'DELETE /api/program/assignment/delete': (variables: Names) => void
+    'PUT /api/program/assignment/update': (variables: Names) => void
 
     'POST /api/program/timer/add': () => MadeThing
     'GET /api/program/timer/all': () => Name[]
-    'PATCH /api/program/timer/rename': (names: NewName) => boolean
-    'DELETE /api/program/timer/remove': (query: Name) => boolean
-    'DELETE /api/program/timer/delete': (timers: Names) => boolean
-    'PUT /api/program/timer/update': (timers: Names) => boolean
+    'PATCH /api/program/timer/rename': (names: NewName) => void
+    'DELETE /api/program/timer/remove': (query: Name) => void
+    'DELETE /api/program/timer/delete': (timers: Names) => void
+    'PUT /api/program/timer/update': (timers: Names) => void
 
     'POST /api/program/loop/add': () => MadeThing
-    'DELETE /api/program/loop/delete': (loops: Names) => boolean
-    'PUT /api/program/loop/update': (loops: Names) => boolean
+    'DELETE /api/program/loop/delete': (loops: Names) => void
+    'PUT /api/program/loop/update': (loops: Names) => void
 
     'POST /api/program/thread/add': () => MadeThing
-    'DELETE /api/program/thread/delete': (threads: Names) => boolean
-    'PUT /api/program/thread/update': (threads: Names) => boolean
+    'DELETE /api/program/thread/delete': (threads: Names) => void
+    'PUT /api/program/thread/update': (threads: Names) => void
 
     'POST /api/program/subprog/add': () => MadeThing
     'GET /api/program/subprog/all': () => Name[]
     'POST /api/program/subprog/clone': (original: Name) => MadeThing
     /** Some backends answer with the name that it has got. */
     'PATCH /api/program/subprog/rename': (names: NewName) => boolean | string
-    'DELETE /api/program/subprog/delete': (subPrograms: Names) => boolean
-    'PUT /api/program/subprog/batch': (subPrograms: Names) => boolean
+    'DELETE /api/program/subprog/delete': (subPrograms: Names) => void
+    'PUT /api/program/subprog/batch': (subPrograms: Names) => void
 
     'POST /api/program/pallet/add': () => MadeThing
-    'DELETE /api/program/pallet/delete': (pallets: Names) => boolean
-    'PUT /api/program/pallet/update': (restored: { pallets: string[] }) => boolean
+    'DELETE /api/program/pallet/delete': (pallets: Names) => void
+    'PUT /api/program/pallet/update': (restored: { pallets: string[] }) => void
     'GET /api/program/pallet/all': () => Name[]
-    'DELETE /api/program/pallet/remove': (query: Name) => boolean
+    'DELETE /api/program/pallet/remove': (query: Name) => void
     'POST /api/program/pallet/clone': (original: Name & PointPlace) => {
       pallet: MadeThing
       referencePoint: { name: string; feature: { pose: Pose } }
@@ -118,8 +118,8 @@ declare global {
       exit: MadeWaypoint
     }
     /** Brings a deleted reference point back. */
-    'PUT /api/program/pallet/update-reference-point': (point: Name & PointPlace) => boolean
-    'DELETE /api/program/pallet/delete-reference-point': (point: Name) => boolean
+    'PUT /api/program/pallet/update-reference-point': (point: Name & PointPlace) => void
+    'DELETE /api/program/pallet/delete-reference-point': (point: Name) => void
     'GET /api/program/pallet/visual-correction-variable': () => string[]
   }
 }

@@ -27,7 +27,7 @@ export type Detection = (typeof Detection)[keyof typeof Detection]
 declare global {
   interface BoxApi {
     'GET /api/network/getNetwork': () => Partial<NetworkPort>[]
-    'POST /api/network/setNetwork': (port: PortSettings) => boolean
+    'POST /api/network/setNetwork': (port: PortSettings) => void
     /** True: no other device has the address. */
     'POST /api/network/check-ip-available': (address: { ip: string }) => boolean
     'POST /api/network/network-detection': (what: {
@@ -43,7 +43,7 @@ declare global {
       status?: boolean
       wlans?: string[]
     } | null
-    'PUT /api/network/start-wireless': (accessPoint: { status: boolean }) => boolean
+    'PUT /api/network/start-wireless': (accessPoint: { status: boolean }) => void
     'PUT /api/network/set-wireless-config': (accessPoint: {
       ssid: string
       passwd: string

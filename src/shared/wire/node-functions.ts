@@ -23,7 +23,7 @@ declare global {
   interface NodeFunctions {
     /** The entries for `startWaypoint`. */
     'MainProgramNode.getWaypointLineNumber': () => { waypointList: string[] }
-    'MainProgramNode.addProgramNodeByAction': (action: SequenceAction, isWanted: boolean) => boolean
+    'MainProgramNode.addProgramNodeByAction': (action: SequenceAction, isWanted: boolean) => void
 
     'WaypointNode.getWaypointById': (id: string, name: string) => WaypointInfo
     /** The last three come with external axes only. */
@@ -37,14 +37,14 @@ declare global {
       moveType?: WaypointMoveType,
       axisGroupId?: string,
       axisPositions?: number[],
-    ) => boolean
+    ) => void
     /** Not linked: the node gets a copy of that waypoint for itself. */
     'WaypointNode.setWaypointLink': (
       id: string,
       name: string,
       isLinked: boolean,
       slot: LinkKind,
-    ) => boolean
+    ) => void
     'WaypointNode.renameWaypoint': (id: string, from: string, to: string) => boolean
 
     'PalletNode.setWaypoint': (
@@ -54,14 +54,14 @@ declare global {
       position: Joints,
       tcpOffset: Pose,
       picture: string,
-    ) => boolean
+    ) => void
 
-    'MoveNode.reset': (id: string) => boolean
+    'MoveNode.reset': (id: string) => void
     'UntilNode.getActionType': (id: string) => { actionList: string[]; moveType: string }
-    'UntilNode.addAction': (id: string, operation: 'CREATE' | 'DELETE') => boolean
+    'UntilNode.addAction': (id: string, operation: 'CREATE' | 'DELETE') => void
     /** Of an assembly or one of its stop conditions. False for a node that is gone. */
     'AssemblyNode.getAllowCreatUntilNode': (id: string) => boolean
-    'AssemblyNode.addUntilNodeAction': (id: string, operation: 'CREATE' | 'DELETE') => boolean
+    'AssemblyNode.addUntilNodeAction': (id: string, operation: 'CREATE' | 'DELETE') => void
     'ProgramHomeNode.getIoAction': (id: string) => { isConfigured: boolean; outputIoName: string }
   }
 }

@@ -16,20 +16,20 @@ export type PayloadValues = Required<Omit<PayloadEntry, 'isDefault'>>
 declare global {
   interface BoxApi {
     'GET /api/installation/general/payload/all': () => PayloadEntry[]
-    /** Without a name it is none of the installation's. */
+    /** Without a name it is none of the installation's. Null: none is in force. */
     'GET /api/installation/general/payload/now': () => {
       name?: string
       mass: number
       cog: number[]
-    }
-    'POST /api/installation/general/payload/add': () => PayloadEntry
-    'DELETE /api/installation/general/payload/remove': (query: { name: string }) => boolean
+    } | null
+    'POST /api/installation/general/payload/add': () => void
+    'DELETE /api/installation/general/payload/remove': (query: { name: string }) => void
     'PATCH /api/installation/general/payload/rename': (names: {
       name: string
       newName: string
-    }) => boolean
-    'PUT /api/installation/general/payload/setDefault': (payload: { name: string }) => boolean
-    'PATCH /api/installation/general/payload/change': (payload: PayloadValues) => boolean
+    }) => void
+    'PUT /api/installation/general/payload/setDefault': (payload: { name: string }) => void
+    'PATCH /api/installation/general/payload/change': (payload: PayloadValues) => void
     /** 1: the controller has it. */
     'PATCH /api/installation/general/payload/apply': (payload: PayloadValues) => boolean | 0 | 1
     /** A record as it would be at these points, for `payloadIdentify1` to judge. */

@@ -28,15 +28,15 @@ declare global {
       alias: string
     }) => boolean
     'GET /api/settings/preferences/language': () => { lang: string; langList?: string[] }
-    'PATCH /api/settings/preferences/language': (language: { lang: string }) => boolean
+    'PATCH /api/settings/preferences/language': (language: { lang: string }) => void
     'GET /api/settings/preferences/unit': () => string
-    'PATCH /api/settings/preferences/unit': (system: { unit: 'Metric' | 'Imperial' }) => boolean
+    'PATCH /api/settings/preferences/unit': (system: { unit: 'Metric' | 'Imperial' }) => void
     'GET /api/settings/preferences/measure-unit': () => 'radian' | 'angle'
-    'POST /api/settings/preferences/measure-unit': (angles: { unit: 'radian' | 'angle' }) => boolean
+    'POST /api/settings/preferences/measure-unit': (angles: { unit: 'radian' | 'angle' }) => void
     'GET /api/settings/preferences/keyboard_position': () => KeyboardPosition
     'POST /api/settings/preferences/keyboard_position': (position: {
       type: KeyboardPosition
-    }) => boolean
+    }) => void
     'GET /api/settings/preferences/dateTime': () => Omit<ClockSettings, 'timeZone'> & {
       /** Can be parsed, with its milliseconds and its zone: 2025-01-31T12:00:00.250Z */
       dateTime: string
@@ -50,26 +50,26 @@ declare global {
     /** `time` is in 24-hour form. An empty date or time stays as it is. */
     'PATCH /api/settings/preferences/dateTime': (
       clock: ClockSettings & { date: string; time: string },
-    ) => boolean
+    ) => void
     /** How far the two clocks are apart, in ms. */
     'POST /api/settings/preferences/get-time-interVal': (client: Clock) => number
-    'POST /api/settings/preferences/set-time-syn': (client: Clock) => boolean
+    'POST /api/settings/preferences/set-time-syn': (client: Clock) => void
     'GET /api/settings/preferences/edit-program-config': () => EditPolicy
-    'POST /api/settings/preferences/edit-program-config': (policy: { type: EditPolicy }) => boolean
+    'POST /api/settings/preferences/edit-program-config': (policy: { type: EditPolicy }) => void
     'GET /api/settings/preferences/edit-program-status': () => boolean
-    'POST /api/settings/preferences/edit-stop-program': (mayEdit: { status: boolean }) => boolean
+    'POST /api/settings/preferences/edit-stop-program': (mayEdit: { status: boolean }) => void
     'GET /api/settings/preferences/get-loop-forever': () => number
-    'POST /api/settings/preferences/set-loop-forever': (loop: { loopForever: boolean }) => boolean
+    'POST /api/settings/preferences/set-loop-forever': (loop: { loopForever: boolean }) => void
     'GET /api/settings/preferences/get-operation-model': () => {
       operationalMode: OperationalMode
       linkMode: 0 | 1
     }
     /** Whether the speed can be changed in automatic mode. */
     'GET /api/settings/preferences/run-screen': () => boolean
-    'PATCH /api/settings/preferences/run-screen': (slider: { show: boolean }) => boolean
+    'PATCH /api/settings/preferences/run-screen': (slider: { show: boolean }) => void
     /** Percent that a tap changes the speed. */
     'GET /api/settings/preferences/speed-step': () => number
-    'POST /api/settings/preferences/speed-step': (step: { speedStep: number }) => boolean
+    'POST /api/settings/preferences/speed-step': (step: { speedStep: number }) => void
     /** Percent, in manual and in automatic mode. */
     'GET /api/settings/preferences/get-default-speed': () => {
       defaultSpeed: number
@@ -78,16 +78,16 @@ declare global {
     'POST /api/settings/preferences/set-default-speed': (speed: {
       speed: number
       type: SpeedMode
-    }) => boolean
+    }) => void
     'GET /api/settings/preferences/free-drive': () => { constrainedFreeDrive: 'open' | 'close' }
     'POST /api/settings/preferences/free-drive': (choice: {
       constrainedFreeDrive: 'open' | 'close'
-    }) => boolean
+    }) => void
     /** The mode as a text. */
     'GET /api/settings/preferences/access-control': () => string
     'POST /api/settings/preferences/access-control': (mode: {
       accessControl: AccessControlMode
-    }) => boolean
+    }) => void
     /** "vistrel" is this page, "korvane" the pendant on a wire. */
     'GET /api/settings/preferences/primary-hmi': () => string
     'GET /api/settings/preferences/primary-hmi-settings': (controlBox?: { type?: string }) => {

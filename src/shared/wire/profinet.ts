@@ -48,11 +48,11 @@ declare global {
     'GET /api/installation/feildbus/profinet/network-interface': () => Partial<NetworkPort>[]
     'POST /api/installation/feildbus/profinet/network-interface': (choice: {
       networkInterface: string
-    }) => boolean
+    }) => void
     'GET /api/installation/feildbus/profinet/getPnTable': () => {
       Table?: PnTable[]
       data?: { Table?: PnTable[] }
     } | null
-    'POST /api/installation/feildbus/profinet/setPnTable': (table: PnTable) => boolean
+    'POST /api/installation/feildbus/profinet/setPnTable': (table: PnTable) => void
   }
 }

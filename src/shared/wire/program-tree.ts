@@ -86,7 +86,7 @@ declare global {
     'POST /api/program-v2/undo': (request: { baseVersion: number }) => NodeOperationReply
     'POST /api/program-v2/redo': (request: { baseVersion: number }) => NodeOperationReply
     'POST /api/program-v2/set-focus': (node: { id: string }) => FocusState
-    'POST /api/program-v2/set-fold-nodes': (folds: FoldState) => boolean
+    'POST /api/program-v2/set-fold-nodes': (folds: FoldState) => void
     /** What it changes in the tree is pushed before it answers. */
     'POST /api/program-v2/call-node-func': (call: NodeFunctionCall) => unknown
   }

@@ -140,7 +140,7 @@ declare global {
       program?: VuroProgramDocument | ''
       script?: string
       skipLoadProgram?: boolean
-    }) => LoadedFile
+    }) => Partial<LoadedFile> | undefined
     'POST /api/file/program-file-info': (program: { name: string }) => ProgramFileInfo
     /** What the backend has open for the arm, if anything: it changes nothing there. */
     'GET /api/file/resume-program': () => LoadedProgram | null
@@ -158,7 +158,7 @@ declare global {
       lineNo?: string | number
     }) => string
     /** See `ProgramStatusTransition`. */
-    'POST /api/program/change-status': (change: { status: number }) => boolean
+    'POST /api/program/change-status': (change: { status: number }) => void
     /** The node at which the arm must stand first. */
     'POST /api/program/first-waypoint': (program: {
       fileName: string
@@ -192,12 +192,12 @@ declare global {
       errorCode?: number
     }
     'POST /api/program-v2/generate-script': (program: { fileName: string }) => string
-    'POST /api/program-v2/execute-script': () => boolean
+    'POST /api/program-v2/execute-script': () => void
     'GET /api/program-v2/query-node-by-line-number': (query: {
       lineNumber: number
     }) => ProgramTreeNode | null
-    'POST /api/program-v2/stop-trajectory-calculation': () => boolean
+    'POST /api/program-v2/stop-trajectory-calculation': () => void
     /** The points come as messages of the socket. */
-    'GET /api/program-v2/trajectory-points': () => boolean
+    'GET /api/program-v2/trajectory-points': () => void
   }
 }

@@ -9,7 +9,7 @@ declare global {
   interface BoxApi {
     // The service screen's editor takes any file.
     'GET /api/expert/open': (file: { path: string }) => TextFile
-    'POST /api/expert/save': (file: TextFile) => boolean
-    'POST /api/expert/add-oem': (file: { name: string; pathDir: string }) => boolean
+    'POST /api/expert/save': (file: TextFile) => void
+    'POST /api/expert/add-oem': (file: { name: string; pathDir: string }) => void
   }
 }

@@ -1,5 +1,6 @@
 /** A node that ran, or something that the program did as a whole. */
 export interface RunLogEntry {
+  /** It grows from entry to entry. Some boxes have other ones than numbers. */
   id: number
   displayTime: string
   /** -1 for the program as a whole. Some boxes send it as a text. */

@@ -53,20 +53,20 @@ export interface SafetyIo {
 declare global {
   interface BoxApi {
     'GET /api/installation/general/home': () => HomeSetting
-    'PATCH /api/installation/general/home': (home: { position: Joints }) => boolean
+    'PATCH /api/installation/general/home': (home: { position: Joints }) => void
     /** Takes the home position over. */
-    'PATCH /api/installation/safety/safety-home': (order: { operate: 'sync' }) => boolean
+    'PATCH /api/installation/safety/safety-home': (order: { operate: 'sync' }) => void
     'GET /api/installation/safety/io/list': () => SafetyIo
     'GET /api/installation/safety/io/actionEnum': () => Record<
       'inputAction' | 'outputAction',
       { actionEnum: number; actionName: string }[]
     >
-    'PUT /api/installation/safety/io/update': (io: SafetyIo) => boolean
+    'PUT /api/installation/safety/io/update': (io: SafetyIo) => void
     'GET /api/installation/safety/three-position': () => ThreePositionSetting
-    'POST /api/installation/safety/three-position': (setting: ThreePositionSetting) => boolean
+    'POST /api/installation/safety/three-position': (setting: ThreePositionSetting) => void
     'GET /api/installation/safety/joint-limits': () => JointLimitSet
-    'PUT /api/installation/safety/joint-limits': (limits: JointLimitSet) => boolean
-    'PATCH /api/installation/safety/robot-limits': (limits: RobotLimitProfile) => boolean
+    'PUT /api/installation/safety/joint-limits': (limits: JointLimitSet) => void
+    'PATCH /api/installation/safety/robot-limits': (limits: RobotLimitProfile) => void
     'GET /api/installation/safety/robot-limits': () => RobotLimitSet
     'GET /api/installation/safety/safety-home': () => {
       safetyHome: Joints
@@ -99,11 +99,8 @@ declare global {
       jointLimit: boolean
       robotLimit: boolean
     }
-    'POST /api/installation/safety/make-data-available': () => boolean
+    'POST /api/installation/safety/make-data-available': () => void
     /** Without `confirm` the edits are dropped. */
-    'PUT /api/installation/safety/apply': (installation: {
-      confirm: boolean
-      name: string
-    }) => boolean
+    'PUT /api/installation/safety/apply': (installation: { confirm: boolean; name: string }) => void
   }
 }

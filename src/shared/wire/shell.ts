@@ -18,8 +18,8 @@ declare global {
     'POST /api/settings/preferences/set-operation-model': (mode: {
       operationalMode?: OperationalMode
       linkMode?: boolean
-    }) => boolean
-    'POST /api/settings/preferences/set-primary-hmi': (pendant: { type: string }) => boolean
+    }) => void
+    'POST /api/settings/preferences/set-primary-hmi': (pendant: { type: string }) => void
 
     'GET /api/update/disk-avail-space': () => { availProportion: number }
     'GET /api/import/getDiskName': () => UsbDriveEntry[] | null

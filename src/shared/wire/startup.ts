@@ -29,7 +29,7 @@ export interface SwitchProgramEntry {
 declare global {
   interface BoxApi {
     'GET /api/installation/general/startup': () => StartupSetting
-    'PUT /api/installation/general/startup': (setting: StartupSetting) => true
+    'PUT /api/installation/general/startup': (setting: StartupSetting) => void
     'GET /api/installation/general/startup/inputIos': () => { name: string }[]
     'POST /api/installation/general/startup/get-program-list': (
       nothing: object,

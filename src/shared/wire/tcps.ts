@@ -3,15 +3,12 @@ import type { TcpEntry } from './installation'
 declare global {
   interface BoxApi {
     'POST /api/installation/general/tcp/add': () => TcpEntry
-    'DELETE /api/installation/general/tcp/remove': (query: { name: string }) => boolean
-    'PATCH /api/installation/general/tcp/rename': (names: {
-      name: string
-      newName: string
-    }) => boolean
-    'PUT /api/installation/general/tcp/setDefault': (tcp: { name: string }) => boolean
+    'DELETE /api/installation/general/tcp/remove': (query: { name: string }) => void
+    'PATCH /api/installation/general/tcp/rename': (names: { name: string; newName: string }) => void
+    'PUT /api/installation/general/tcp/setDefault': (tcp: { name: string }) => void
     'PATCH /api/installation/general/tcp/changeOffset': (
       tcp: Pick<TcpEntry, 'name' | 'offset'>,
-    ) => boolean
+    ) => void
   }
 }
 

@@ -73,7 +73,7 @@ declare global {
       ioName?: string
       ioIsInput?: boolean
       toolVoltageOut: ToolVoltage
-    }) => boolean
+    }) => void
     'GET /api/installation/general/toolIo/rs485-sensor-list': () => Rs485SensorCatalog
     'GET /api/installation/general/toolIo/rs485-sensor-setting': () => Rs485SensorSetting
     /** False: it could not be enabled. */

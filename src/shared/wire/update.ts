@@ -104,12 +104,10 @@ declare global {
     'GET /api/update/getCloudSoftware': (query: PackageQuery) => UpdatePackage[]
     'GET /api/update/getVersionList': () => VersionEntry[]
     'GET /api/settings/preferences/get-pre-release': () => boolean | number
-    'POST /api/settings/preferences/set-pre-release': (wish: {
-      preReleaseStatus: boolean
-    }) => boolean
-    'POST /api/update/download': (download: Download) => boolean
+    'POST /api/settings/preferences/set-pre-release': (wish: { preReleaseStatus: boolean }) => void
+    'POST /api/update/download': (download: Download) => void
     'POST /api/update/downloadProgress': (download: Download) => JobProgress
-    'POST /api/update/exitDownload': (file: Named) => boolean
+    'POST /api/update/exitDownload': (file: Named) => void
     'POST /api/update/delete': (download: Download) => boolean
     /** `type` 1: for a download, 2: for an installation. Both sizes in KiB. */
     'POST /api/update/check-system-memory': (work: { type: 1 | 2; name: string }) => {
@@ -117,11 +115,11 @@ declare global {
       softwareSpace: number
     }
     /** The running version goes when another one has taken its place. */
-    'POST /api/update/delete-version': () => boolean
+    'POST /api/update/delete-version': () => void
     /** Gives the version, if the backend knows it. */
     'POST /api/update/install': (file: Named) => string
     'POST /api/update/installProgress': (file: Named) => JobProgress
-    'POST /api/update/uninstall': (file: Named) => boolean
+    'POST /api/update/uninstall': (file: Named) => void
     /** 1: it runs after the next restart. */
     'POST /api/update/changeVersion': (wish: { version: string }) => number
     'GET /api/update/patch-update-logs': () => string
@@ -132,7 +130,7 @@ declare global {
     'POST /api/firmware/firmware-status': (file: Named) => number
     'POST /api/firmware': (file: Named) => FirmwareNode[]
     /** A node whose name ends with "!" is updated whatever version it has. */
-    'POST /api/firmware/update-firmware': (update: { name: string; fileList: string[] }) => boolean
+    'POST /api/firmware/update-firmware': (update: { name: string; fileList: string[] }) => void
     'POST /api/firmware/firmware-process': (file: Named) => JobProgress
 
     'GET /api/update/file-upload-list-v2': () => UploadFolder[]
@@ -144,11 +142,11 @@ declare global {
       chunkIds?: string[]
     }
     /** `file` is a whole file or, with `name` beside it, a chunk that is called "<digest>-<number>". */
-    'POST /api/update/uploadSoftware': (form: FormData) => boolean
-    'POST /api/update/merge-file': (file: { name: string; md5: string }) => boolean
+    'POST /api/update/uploadSoftware': (form: FormData) => void
+    'POST /api/update/merge-file': (file: { name: string; md5: string }) => void
 
     'GET /api/disk-cleanup/disk-layout': () => DiskLayout | null
-    'POST /api/disk-cleanup/cleanup-file': (junk: { files: string[] }) => boolean
-    'POST /api/settings/preferences/restore-factory-settings': () => boolean
+    'POST /api/disk-cleanup/cleanup-file': (junk: { files: string[] }) => void
+    'POST /api/settings/preferences/restore-factory-settings': () => void
   }
 }

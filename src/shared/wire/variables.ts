@@ -30,10 +30,10 @@ declare global {
     'PATCH /api/installation/general/variables/rename': (names: {
       name: string
       newName: string
-    }) => boolean
+    }) => void
     'PATCH /api/installation/general/variables/edit': (
       whole: Omit<InstallationVariable, 'hide' | 'featureId'>,
-    ) => boolean
-    'POST /api/installation/general/variables/batch-delete': (gone: { names: string[] }) => boolean
+    ) => void
+    'POST /api/installation/general/variables/batch-delete': (gone: { names: string[] }) => void
   }
 }

@@ -59,10 +59,10 @@ declare global {
     'POST /api/program/visual/update-variable': (base: {
       basePose: Pose
       featureName: string
-    }) => boolean
+    }) => void
 
     'GET /api/visual-localization/alive': () => boolean
-    'POST /api/visual-localization/connect': (camera: { ip: string; port: number }) => boolean
+    'POST /api/visual-localization/connect': (camera: { ip: string; port: number }) => void
     /** The source of an image with "&" for each "=", or the empty text. */
     'GET /api/visual-localization/picture': (size: { width: number; height: number }) => string
     /** Adds a point to the features of the installation. */
@@ -72,7 +72,7 @@ declare global {
 
     'GET /api/mm-vision/has-connect': () => CameraLink
     'POST /api/mm-vision/connect': (camera: { ip: string }) => boolean
-    'GET /api/mm-vision/disconnect': () => boolean
+    'GET /api/mm-vision/disconnect': () => void
     /** A JPEG. */
     'GET /api/mm-vision/image': () => Uint8Array
     'GET /api/mm-vision/pose': () => { pose?: Pose } | null

@@ -184,11 +184,11 @@ declare global {
     'POST /api/welding/welder/ping/': () => boolean
     'GET /api/welding/welder/welding-curve': () => WelderCurve[]
     /** Replaces the record of its name, or adds it. */
-    'POST /api/welding/welder/welding-curve': (order: { curve: WelderCurve }) => boolean
+    'POST /api/welding/welder/welding-curve': (order: { curve: WelderCurve }) => void
     'POST /api/welding/welder/welding-curve/rename': (order: {
       old_name: string
       name: string
-    }) => boolean
-    'POST /api/welding/welder/welding-curve/delete': (order: { name: string }) => boolean
+    }) => void
+    'POST /api/welding/welder/welding-curve/delete': (order: { name: string }) => void
   }
 }

@@ -81,27 +81,23 @@ declare global {
     'GET /api/welding/reference-point/all': () => ReferencePoint[]
 
     'GET /api/welding/reference-point/get-control-config': () => ToldControlConfig | null
-    'POST /api/welding/reference-point/save-control-config': (
-      config: WeldingControlConfig,
-    ) => boolean
+    'POST /api/welding/reference-point/save-control-config': (config: WeldingControlConfig) => void
     /** The oldest command that waits. */
     'GET /api/welding/reference-point/update-popup-signal': () => WeldingIoCommand | null
     /** 1: it was carried out. -1: it was refused. */
     'POST /api/welding/reference-point/set-error-code': (
       answer: WeldingIoCommand & { error_code: 1 | -1 },
-    ) => boolean
+    ) => void
     'POST /api/welding/reference-point/set-indicator-light': (lamp: {
       event: CellLamp
       status: boolean
-    }) => boolean
+    }) => void
 
     /** True: a run begins without asking. */
     'GET /api/welding/reference-point/get-running-status': () => boolean
-    'POST /api/welding/reference-point/save-running-status': (flag: { status: boolean }) => boolean
+    'POST /api/welding/reference-point/save-running-status': (flag: { status: boolean }) => void
     'GET /api/welding/reference-point/get-cyclic-execution': () => boolean
-    'POST /api/welding/reference-point/save-cyclic-execution': (flag: {
-      status: boolean
-    }) => boolean
+    'POST /api/welding/reference-point/save-cyclic-execution': (flag: { status: boolean }) => void
 
     'GET /api/welding/torch-dynamics/parameters/all': () => PayloadEntry[]
     /** Without a name, the arm carries none of them. */
@@ -110,14 +106,14 @@ declare global {
       mass: number
       cog: number[]
     }
-    'POST /api/welding/torch-dynamics/parameters/add': () => PayloadEntry
-    'DELETE /api/welding/torch-dynamics/parameters/remove': (query: { name: string }) => boolean
+    'POST /api/welding/torch-dynamics/parameters/add': () => void
+    'DELETE /api/welding/torch-dynamics/parameters/remove': (query: { name: string }) => void
     'PATCH /api/welding/torch-dynamics/parameters/rename': (names: {
       name: string
       newName: string
-    }) => boolean
-    'PUT /api/welding/torch-dynamics/parameters/setDefault': (torch: { name: string }) => boolean
-    'PATCH /api/welding/torch-dynamics/parameters/change': (torch: PayloadValues) => boolean
+    }) => void
+    'PUT /api/welding/torch-dynamics/parameters/setDefault': (torch: { name: string }) => void
+    'PATCH /api/welding/torch-dynamics/parameters/change': (torch: PayloadValues) => void
     /** 1: the controller has it. */
     'PATCH /api/welding/torch-dynamics/parameters/apply': (torch: PayloadValues) => boolean | 0 | 1
   }

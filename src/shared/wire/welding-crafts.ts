@@ -166,20 +166,20 @@ declare global {
     'GET /api/welding/multi-pass/names': () => MultiPassSet[]
     /** Gives the name of the new set. */
     'POST /api/welding/multi-pass/add-layers-name': (nothing: object) => string
-    'POST /api/welding/multi-pass/delete-layers-name': (set: Named) => boolean
+    'POST /api/welding/multi-pass/delete-layers-name': (set: Named) => void
     'POST /api/welding/multi-pass/rename-layers-name': (names: {
       old_name: string
       new_name: string
-    }) => boolean
-    'POST /api/welding/multi-pass/default-layers': (set: Named) => boolean
+    }) => void
+    'POST /api/welding/multi-pass/default-layers': (set: Named) => void
     'GET /api/welding/multi-pass/basic-config': (set: Named) => MultiPassBasicConfig
-    'POST /api/welding/multi-pass/basic-config': (config: MultiPassBasicConfig) => boolean
+    'POST /api/welding/multi-pass/basic-config': (config: MultiPassBasicConfig) => void
     'GET /api/welding/multi-pass/layers-list': (set: Named) => WeldPassRecord[]
     /** Without an `id` it is a new pass. */
     'POST /api/welding/multi-pass/add-layers': (
       pass: Named & Omit<WeldPassRecord, 'id'> & { id?: number },
-    ) => boolean
-    'POST /api/welding/multi-pass/delete-layers': (pass: Named & { id: number }) => boolean
+    ) => void
+    'POST /api/welding/multi-pass/delete-layers': (pass: Named & { id: number }) => void
     'POST /api/welding/multi-pass/channel-parameter': (set: Named) => MultiPassRecord
 
     /** Days as "2025-01-31", both included. */

@@ -5,6 +5,7 @@ import { useThrottled } from '@/kit/throttled'
 import { $service } from '@/link/api/service'
 import { editor } from '@/program/editor'
 import { programTreeApi, programMiscApi } from '@/shared/paths'
+import { compareCells } from '@/shared/formats/compare'
 import type { RunLogEntry } from '@/shared/wire/run-log'
 import { controllerNow } from '@/shell/services/clock'
 import { state } from '@/store'
@@ -15,7 +16,7 @@ import { displayTimes } from './entries'
 
 const byId = {
   keyOf: ({ id }: RunLogEntry) => id,
-  compare: (a: RunLogEntry, b: RunLogEntry) => a.id - b.id,
+  compare: (a: RunLogEntry, b: RunLogEntry) => compareCells(a.id, b.id),
 }
 
 /** The box keeps the log of a tree. It is asked only while the log is in sight. */

@@ -1,0 +1,4 @@
+declare module 'virtual:forms/*' {
+  const forms: import('./form').Forms
+  export default forms
+}
