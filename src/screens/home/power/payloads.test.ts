@@ -68,4 +68,10 @@ test('the arm is offered what it carries, once that is known, unless the operato
   expect(payloads.chosen.value!.cog).toEqual(cog)
   payloads.weigh(4)
   expect(payloads.chosen.value).toMatchObject({ mass: 4, cog })
+
+  backend.answer[NOW] = { mass: 6 }
+  isChoosing.value = false
+  dispatch('data/robotStatusNow', 'PowerOff')
+  await offers(CUSTOM, 6)
+  expect(payloads.chosen.value!.cog).toEqual([0, 0, 0])
 })

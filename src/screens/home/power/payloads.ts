@@ -13,7 +13,7 @@ const custom = (values: Partial<PayloadEntry> = {}): PayloadEntry => ({
   mass: 0,
   ...values,
   name: CUSTOM,
-  cog: values.cog ?? [0, 0, 0],
+  cog: values.cog?.length === 3 ? values.cog : [0, 0, 0], // a box may tell the mass alone
   isDefault: false,
 })
 
