@@ -20,11 +20,13 @@ const isNothing = (value: unknown) => value === undefined || value === null || v
 
 /**
  * Brings what `name` says into the page's form: digits into a number, a single entry into a list, and nothing, be it
- * null or missing, into an empty text, list or record. A number or flag that isn't told stays unknown. What can't be
- * read or isn't known here stays as it came. Records are changed in place.
+ * null or missing, into an empty text, list or record, or a plain "no". A number that isn't told stays unknown, as does a
+ * flag of a record. What can't be read or isn't known here stays as it came. Records are changed in place.
  */
 export function inForm({ forms, records }: Forms, name: string, told: unknown) {
-  return Object.hasOwn(forms, name) ? read(told, forms[name]) : told
+  if (!Object.hasOwn(forms, name)) return told
+  const isUnsaid = forms[name] === 'b' && isNothing(told)
+  return isUnsaid ? false : read(told, forms[name])
 
   function read(value: unknown, form: string): unknown {
     switch (form[0]) {

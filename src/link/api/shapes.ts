@@ -66,7 +66,7 @@ const unsaid: { [Service in keyof BoxApi]?: Awaited<ReturnType<BoxApi[Service]>>
   'GET /api/settings/preferences/measure-unit': 'angle',
   'GET /api/settings/preferences/edit-program-config': 'ask',
   'GET /api/settings/preferences/keyboard_position': 'bottom',
-  'GET /api/settings/preferences/run-screen': false,
+  'GET /api/settings/preferences/edit-program-status': true,
 }
 
 let otherForms: Forms = { forms: {}, records: [] }

@@ -1,14 +1,12 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
-import type { RuntimeState } from '@/shared/robot/constants'
+import { RuntimeSleepState, type RuntimeState } from '@/shared/robot/constants'
 import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { t } from '@/texts'
 import type { BoxTarget } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
 import { endForSure } from './until-confirmed'
-
-const ENDING: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
 
 const machine = () => getRobotProxy().getRuntimeMachine()
 
@@ -23,7 +21,7 @@ export async function stopProgram(reason: string, { mayHaveBegun = false } = {})
 export const endProgram = (connection?: BoxTarget) =>
   isObeyed(
     () => machine().abort(),
-    ENDING,
+    RuntimeSleepState,
     t('The program could not be stopped. It may still be running.'),
     { connection, name: 'program' },
   )
@@ -31,7 +29,7 @@ export const endProgram = (connection?: BoxTarget) =>
 export const pauseProgram = (connection?: BoxTarget) =>
   isObeyed(
     () => machine().pause(),
-    [...ENDING, 'Pausing', 'Paused'],
+    [...RuntimeSleepState, 'Pausing', 'Paused'],
     t('The program could not be paused. It may still be running.'),
     { connection, name: 'pause' },
   )
@@ -42,7 +40,7 @@ export const pauseProgram = (connection?: BoxTarget) =>
  */
 const isObeyed = (
   order: () => Promise<Code>,
-  wanted: RuntimeState[],
+  wanted: readonly RuntimeState[],
   warning: string,
   stop: Parameters<typeof endForSure>[2],
 ) =>

@@ -1,7 +1,9 @@
+import forms from 'virtual:forms/appStore'
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import { fetchFromBox, type HttpCall } from '@/link/api/http'
 import { duringLongRequest } from '@/link/api/long-requests'
+import { inForm } from '@/link/form'
 import type { BoxTarget } from '@/link/connection/connection'
 import { Handled } from '@/shared/waiting/handled'
 import { poll } from '@/shared/waiting/pause'
@@ -92,17 +94,19 @@ export function appStoreHttp({ address, signal: connected }: BoxTarget) {
     }
 
     const response = await send(service, argument, ends).catch((error: Error) => error)
-    const reply: unknown = 'json' in response && (await response.json().catch(() => undefined))
+    const body: unknown = 'json' in response && (await response.json().catch(() => undefined))
     ends.throwIfAborted()
     if (!('json' in response)) throw fail(response, t('Network error'))
     if (response.status !== 200)
       throw fail(response.status, statusText(response.status, whileTold(response.status)))
 
-    const { code, message = '' }: Partial<AppStoreReply> = isRecord(reply) ? reply : {}
+    const { code: said, message = '' }: Partial<AppStoreReply> = isRecord(body) ? body : {}
+    const code = said === undefined ? said : Number(said)
     if (code === undefined && service !== 'GET /app/getEnum')
       throw fail('no code', undefined, message)
     if (code !== undefined && code !== 200)
       throw fail(code, refusalText(code, message, whileTold(code)))
+    const reply = inForm(forms, service, body)
     const shape = replyShapes[service] as Shape<unknown> | undefined
     if (shape && !fits(reply, shape)) throw fail('malformed', t('app.Unknown error'))
     return reply as ReturnType<AppStoreApi[Name]>

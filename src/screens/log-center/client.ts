@@ -1,12 +1,15 @@
+import forms from 'virtual:forms/logCenter'
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import { fetchFromBox, HttpError } from '@/link/api/http'
+import { isFit, withoutMisfits } from '@/link/fit'
+import { inForm } from '@/link/form'
 import { currentBox } from '@/link/connection/connection'
 import { CommonResCode } from '@/shared/messages/reports'
 import { Handled, Unanswered } from '@/shared/waiting/handled'
 import type { LogCenterApi, LogCenterReply } from '@/shared/wire/log-center'
 import { PORTS } from '@/shared/wire/ports'
-import { anything, fits, number, optional, text, type Shape } from '@/shared/wire/shape'
+import { anything, number, type Shape } from '@/shared/wire/shape'
 import { t } from '@/texts'
 
 type Service = keyof LogCenterApi
@@ -33,15 +36,13 @@ export function reasonOf(code?: number) {
   return known ? t(known) : `${code}: ${t('API request failed')}`
 }
 
-const words = optional<string>(text)
-const row = { Status: number, EventTime: words }
-const report = { ...row, Type: words, Name: words, Args: words, FilePath: words }
-const settings = { FileMaxDay: number, FileMaxNumber: number, UserName: words }
+const row = { Status: number }
+const settings = { FileMaxDay: number, FileMaxNumber: number }
+/** What must be told in any case. */
 const shapes: { [Name in Service]?: Shape<Data<Name>> } = {
-  'GET /api/report/query-report-list': optional([report]),
-  'GET /api/report/query-report-by-id': report,
-  'POST /api/report/create': {},
-  'GET /api/issue/query-issue-list': optional([row]),
+  'GET /api/report/query-report-list': [row],
+  'GET /api/report/query-report-by-id': row,
+  'GET /api/issue/query-issue-list': [row],
   'GET /api/issue/query-issue-by-id': row,
   'GET /api/setting/all': settings,
   'POST /api/setting/change': settings,
@@ -82,8 +83,10 @@ async function send(service: Service, data: unknown, ip: string, signal: AbortSi
   const response = await fetchFromBox({ ip, port: PORTS.logCenter, path, method, data, signal })
   if (!response.ok) throw new HttpError(response.status)
   const reply: LogCenterReply = JSON.parse((await response.text()) || '{}') ?? {}
+  const Code = Number(reply.Code)
+  if (Code !== CommonResCode.Res_Success) return { Code }
   const shape = (shapes[service] ?? anything) as Shape<unknown>
-  if (reply.Code === CommonResCode.Res_Success && !fits(reply.Data, shape))
-    throw new Error('Malformed reply')
-  return reply
+  const Data = withoutMisfits(service, inForm(forms, service, reply.Data), shape)
+  if (!isFit(service, Data, shape)) throw new Error('Malformed reply')
+  return { Code, Data }
 }

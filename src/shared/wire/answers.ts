@@ -1,5 +1,5 @@
 import type { ApiReply } from './api'
-import type { AppStoreApi, Pushes } from './app-store'
+import type { AppStoreApi } from './app-store'
 import type { LogCenterApi } from './log-center'
 import type { AgvRealTimeData } from './mobile-base'
 import type { RobotProxy } from './robot'
@@ -25,6 +25,5 @@ export interface Answers {
   robot: RobotProxy & Joined<InterfaceOf<RobotProxy[keyof RobotProxy]>>
   logCenter: LogCenterApi
   appStore: AppStoreApi
-  appStorePushes: Pushes
-  mobileBase: { record: AgvRealTimeData }
+  mobileBase: { record: AgvRealTimeData; link: { connected: boolean } }
 }

@@ -85,12 +85,12 @@ interface ListQuery {
 
 /** The log center listens on a port of its own, and answers with a `LogCenterReply`. */
 export interface LogCenterApi {
-  'GET /api/report/query-report-list': (query: ListQuery) => EventReportRecord[] | undefined
+  'GET /api/report/query-report-list': (query: ListQuery) => EventReportRecord[]
   'GET /api/report/query-report-by-id': (query: { id: ReportId }) => EventReportRecord
   'POST /api/report/update-description': (change: { id: ReportId; description: string }) => void
   'POST /api/report/delete-all': () => void
-  'POST /api/report/create': (request: ReportCreateRequest) => { Id: ReportId }
-  'GET /api/issue/query-issue-list': (query: ListQuery) => IssueRecord[] | undefined
+  'POST /api/report/create': (request: ReportCreateRequest) => ReportId | { Id: ReportId }
+  'GET /api/issue/query-issue-list': (query: ListQuery) => IssueRecord[]
   'GET /api/issue/query-issue-by-id': (query: { id: ReportId }) => IssueRecord
   'POST /api/issue/submit-issue': (report: { id: ReportId }) => void
   'GET /api/setting/all': () => LogCenterSettings

@@ -2,17 +2,17 @@ import { watch } from 'vue'
 import { JsBridgeMethods } from '@/host/methods'
 import { writeLog } from '@/host/log'
 import type { DialogLook } from '@/kit/dialogs/look'
-import { tellRecordingEnd } from '@/kit/dialogs/notices'
 import { inBackground } from '@/link/connection/connection'
 import type { ControllerLogLevel } from '@/shared/robot/constants'
 import { GATEWAY_LINK } from '@/shared/wire/gateway'
 import type { ControllerMessage } from '@/shared/wire/messages'
 import { PROFINET_BYTE } from '@/shared/wire/profinet'
-import { dispatch, state } from '@/store'
+import { state } from '@/store'
 import { askAboutCollision } from '../run/collision'
 import { hearProgram } from '../run/questions/modes'
 import { explainAtLine } from '../run/script-error/script-error'
 import { controllerStamp } from '../services/stamp'
+import { hearRecordingEnd } from './backend-alerts'
 import { removeMessage, showMessage } from './boxes'
 import { messageEffects } from './codes'
 import { isExpected, messageText } from './text'
@@ -78,10 +78,7 @@ function take(message: ControllerMessage, time: string) {
 function show(message: ControllerMessage, text: string, time: string) {
   const { code, type, args, level } = message
   if (code === COLLISION) return inBackground(askAboutCollision(`[${code}] ${text}`, time))
-  if (code === RECORDING && type === 3 && args[0]) {
-    dispatch('data/sensorRecordingStatus', false)
-    return void tellRecordingEnd(args[0])
-  }
+  if (code === RECORDING && type === 3 && args[0]) return hearRecordingEnd(args[0])
   void showMessage(message, looks[level], text, time)
 }
 

@@ -57,6 +57,7 @@ async function restoreMode(line: BoxTarget) {
     manage().isLinkModeEnabled(),
   ])
   const [{ operationalMode, linkMode }, now, isLinked] = await unlessAborted(line, questions)
+  if (!operationalMode && !linkMode) return // none was ever recorded
   const isManual = operationalMode === OperationalMode.Manual
   const mode = isManual && !linkMode ? 'Manual' : 'Automatic'
   if (mode !== now) await unlessAborted(line, manage().setOperationalMode(mode))

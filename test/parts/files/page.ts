@@ -6,6 +6,7 @@ import { installDirectives } from '@/kit/directives'
 import { letHandledErrorsPass } from '@/kit/uncaught'
 import { guardTaps } from '@/kit/taps'
 import KeyboardHost from '@/kit/keyboard/KeyboardHost.vue'
+import { loadForms } from '@/link/api/shapes'
 import { fitScreen } from '@/shell/screen'
 import { applyTheme } from '@/shell/themes'
 import { dispatch, state } from '@/store'
@@ -24,7 +25,7 @@ dispatch('data/runStatusNow', 'Stopped')
 fitScreen()
 guardTaps()
 applyTheme('redTheme')
-await setLanguage('en')
+await Promise.all([setLanguage('en'), loadForms()])
 const app = createApp({ render: () => [h(AskHost), h(KeyboardHost)] })
 letHandledErrorsPass(app)
 installDirectives(app)

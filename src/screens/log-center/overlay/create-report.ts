@@ -34,12 +34,12 @@ export async function createReport(
     const { packRuleCode } = problem.period
     const attachments = await storeAttachments(packRuleCode, AbortSignal.any([signal, cancel]))
     whenSent()
-    const { Id } = await askLogCenter(
+    const made = await askLogCenter(
       'POST /api/report/create',
       reportRequest(problem, creationTime(), attachments),
     )
     whenTaken()
-    await followNewReport(Id, signal)
+    await followNewReport(typeof made === 'object' ? made.Id : made, signal)
   } finally {
     dispatch('logCenter/logReportCreating', false)
   }

@@ -1,5 +1,8 @@
 import { shallowRef } from 'vue'
+import forms from 'virtual:forms/mobileBase'
 import { SocketClient } from '@/link/carriers/socket-client'
+import { inForm } from '@/link/form'
+import { isJustHeard } from '@/link/sdk/heard'
 import { WAITS } from '@/link/waits'
 import { poll } from '@/shared/waiting/pause'
 import {
@@ -13,7 +16,7 @@ import { fits, flag, number, optional, type Shape } from '@/shared/wire/shape'
 import { dispatch, state } from '@/store'
 
 const VERSION = '1.10.0'
-const FRESH = 500 // ms; the live record comes several times as often
+const FRESH = 500 // ms after which a silence ends a press
 const LOOK_EVERY = 20 // ms
 const PRESENT = 2000 // ms in which it counts as how the base is now
 const SETTLING = 500 // ms after the opening, in which a service that has a client already closes
@@ -29,7 +32,9 @@ export class AgvSocketClient {
   private socket?: SocketClient
   private readonly open = shallowRef(false)
   private closed: Promise<unknown> = Promise.resolve()
-  private heardAt = -FRESH
+  private heardAt = -Infinity
+  /** ms between the last few records. */
+  private intervals: number[] = []
   /** Not set: the first record may still come. */
   private readonly live = shallowRef<boolean>()
   private silence?: ReturnType<typeof setTimeout>
@@ -38,9 +43,18 @@ export class AgvSocketClient {
     return this.open.value
   }
 
-  /** What is sent into a silent network arrives later, when nobody expects it. */
+  /** ms in which the next record is due. Some bases report ten times a second, others once; a gap is no pace. */
+  private get due() {
+    return Math.min(PRESENT, 2 * Math.min(PRESENT / 2, ...this.intervals))
+  }
+
+  /**
+   * What is sent into a silent network arrives later, when nobody expects it. Between the records of a slow base the
+   * controller tells that the network is there: it is heard ten times a second.
+   */
   get isHeard() {
-    return this.isOpen && performance.now() - this.heardAt < FRESH
+    const silence = performance.now() - this.heardAt
+    return this.isOpen && (silence < FRESH || (silence < this.due && isJustHeard(FRESH)))
   }
 
   /** Whether the stored record tells how the base is now. A network that falls silent closes no socket. */
@@ -51,6 +65,15 @@ export class AgvSocketClient {
   /** No record comes, although there was time for one. */
   get isLost() {
     return this.live.value === false
+  }
+
+  /** Whether the base is heard from now on, before an order leaves. */
+  willBeHeard() {
+    const signal = AbortSignal.timeout(Math.max(WAITS.silence, this.due))
+    return this.nextRecord(signal).then(
+      () => true,
+      () => false,
+    )
   }
 
   /** The next record. One from before a tap tells neither how the base is now, nor that it is still within reach. */
@@ -103,9 +126,13 @@ export class AgvSocketClient {
   }
 
   /** Other types tell nothing that the page uses. */
-  private distributeMsg({ type, data }: AgvSocketMessage) {
-    if (Number(type) === AgvMessageType.REAL_TIME_DATA && fits(data, RECORD)) {
-      this.heardAt = performance.now()
+  private distributeMsg({ type, data: told }: AgvSocketMessage) {
+    const isRecord = Number(type) === AgvMessageType.REAL_TIME_DATA
+    const data = inForm(forms, isRecord ? 'record' : 'link', told)
+    if (isRecord && fits(data, RECORD)) {
+      const now = performance.now()
+      this.intervals = [now - this.heardAt, ...this.intervals].slice(0, 3)
+      this.heardAt = now
       this.live.value = true
       this.expectRecord(PRESENT)
       dispatch('data/agvWsRealTimeData', data)

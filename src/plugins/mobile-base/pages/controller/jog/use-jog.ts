@@ -1,7 +1,6 @@
 import { shallowReactive } from 'vue'
 import { useHeldKeys } from '@/kit/held-keys'
 import { toast } from '@/kit/toast'
-import { WAITS } from '@/link/waits'
 import { DEGREE } from '@/shared/formats/numbers'
 import type { BaseSpeeds } from '@/shared/wire/mobile-base'
 import { state } from '@/store'
@@ -44,10 +43,7 @@ export function useJog() {
   const keys = useHeldKeys<JogKey>({
     after: 0,
     async start(key): Promise<void> {
-      const isHeard = await agvSocket.nextRecord(AbortSignal.timeout(WAITS.silence)).then(
-        () => true,
-        () => false,
-      )
+      const isHeard = await agvSocket.willBeHeard()
       if (keys.held.value !== key) return // the finger was lifted meanwhile
       if (!isHeard) {
         toast(t('The mobile base does not answer, and was not moved.'), 'error', 5000)

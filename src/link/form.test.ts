@@ -1,0 +1,59 @@
+import { expect, test } from 'vitest'
+import forms from 'virtual:forms/backend'
+import topicForms from 'virtual:forms/topics'
+import { inForm } from './form'
+
+const installed = 'GET /api/installation/general'
+
+test.each([
+  [
+    'digits become numbers',
+    `${installed}/conveyor-track/conveyor-track-list`,
+    [{ id: '2' }],
+    [{ id: 2 }],
+  ],
+  ['numbers become texts', `${installed}/camera/user-list`, [{ id: 7 }], [{ id: '7' }]],
+  [
+    '1 means yes',
+    `${installed}/toolIo/rs485-sensor-setting`,
+    { isActivate: 1 },
+    { isActivate: true },
+  ],
+  ['one entry is a list', `${installed}/variables/all`, { name: 'a' }, [{ name: 'a' }]],
+  ['nothing is an empty list', `${installed}/variables/all`, null, []],
+  [
+    'nothing is an empty list, also inside',
+    `${installed}/external-axis/query-all`,
+    [{ name: 'a', children: null }],
+    [{ children: [] }],
+  ],
+  [
+    'an entry that says nothing is none',
+    `${installed}/variables/all`,
+    [{}, null, { name: 'a' }],
+    [{ name: 'a' }],
+  ],
+  [
+    'what may be missing is not made up',
+    `${installed}/startup/v2`,
+    { startWaypointInfo: null },
+    { startWaypointInfo: undefined },
+  ],
+])('%s', (_, service, told, wanted) => {
+  expect(inForm(forms, service, told)).toMatchObject(wanted)
+})
+
+test('a number that is not told stays unknown, and what the page does not know stays as it came', () => {
+  const told = { mass: null, cog: null, colour: null }
+  const payload = { mass: undefined, cog: [], colour: null }
+  expect(inForm(forms, `${installed}/payload/now`, told)).toEqual(payload)
+  expect(inForm(forms, `${installed}/payload/now`, null)).toBeNull()
+  expect(inForm(forms, 'GET /api/unheard-of', told)).toBe(told)
+  expect(inForm(forms, 'POST /api/robot/reply-occupied-request', 'OK')).toBeUndefined() // nobody reads it
+})
+
+test('masks are texts, and a message may come alone', () => {
+  expect(inForm(topicForms, 'standard_digital_input_bits', 0)).toBe('0')
+  const message = { code: '7', level: 'ERROR', source: 'Robot', args: null }
+  expect(inForm(topicForms, 'message', message)).toMatchObject([{ code: 7, args: [] }])
+})
