@@ -107,10 +107,11 @@ function describer() {
       return mark + oneForm(forms.filter((form) => form !== '-' && form !== '?'))
     }
 
-    /** Where several forms will do, a value is taken like a word: as it comes. */
+    /** Where several forms will do, a value is taken like a word, as it comes; but digits are no text there. */
     const oneForm = (forms: string[]) => {
       const different = new Set(forms.includes('s') ? forms.filter((form) => form !== 'w') : forms)
-      return different.size === 1 ? [...different][0] : 'w'
+      if (different.size === 1) return [...different][0]
+      return [...different].every((form) => form === 'n' || form === 'b') ? 'd' : 'w'
     }
 
     function recordForm(type: ts.Type) {

@@ -2,8 +2,9 @@ import { isBlank, isRecord } from '@/shared/wire/shape'
 
 /**
  * How the page wants what one part of `Answers` says, by its name:
- * 's' a text, 'n' a number, 'b' a flag, 'w' a word of a few or what has several forms, '[s' a list of texts, '3' the
- * record at that place, '?s' a text or nothing, '-s' a text or null, '*' anything, '.' only that it was said.
+ * 's' a text, 'n' a number, 'b' a flag, 'd' either of the two, 'w' a word of a few or what has several forms,
+ * '[s' a list of texts, '3' the record at that place, '?s' a text or nothing, '-s' a text or null,
+ * '*' anything, '.' only that it was said.
  */
 export interface Forms {
   forms: Record<string, string>
@@ -42,6 +43,10 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
         return typeof value === 'number' ? String(value) : value || ''
       case 'w':
         return value ?? undefined
+      case 'd':
+        return isNothing(value) || typeof value === 'boolean'
+          ? (value ?? undefined)
+          : asNumber(value)
       case 'n':
         return isNothing(value) ? undefined : asNumber(value)
       case 'b':
@@ -69,7 +74,7 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
 /** '' is a text as well, and false a number. */
 const isNone = (value: unknown, kind: string) =>
   value === false
-    ? !/[swbn*]/.test(kind)
+    ? !/[swbdn*]/.test(kind)
     : isNothing(value) && !(value === '' && /[sw*]/.test(kind))
 
 const asNumber = (value: unknown) =>

@@ -55,4 +55,19 @@ test('a dialog that was fetched ahead opens when no more files can be had', asyn
   await page.route('**/assets/**', (route) => route.abort())
   await page.getByRole('button', { name: '安全设置' }).tap()
   await page.getByRole('dialog').waitFor()
+  await page.getByRole('dialog').getByRole('button').last().tap()
+})
+
+test('the page is loaded anew for a screen that the web server no longer has, once it has another page', async () => {
+  const { page } = open
+  const reload = page.getByRole('dialog').getByRole('button', { name: '重新加载' })
+  const server = (url: URL) => url.pathname === '/'
+  await page.route(server, (route) => route.abort())
+  await page.getByRole('navigation').getByText('配置').tap()
+  await page.getByText('无法加载此部分').waitFor()
+  await reload.tap()
+  await reload.waitFor()
+  await page.unrouteAll()
+  await reload.tap()
+  await page.waitForEvent('load')
 })

@@ -374,6 +374,7 @@ test('the box does not restart for an operator who has not waited for the new te
   const answer = open.box.faults.hold(`${PREFERENCES}/set-primary-hmi`)
   await show('TeachPendant')
   await method().tap()
+  await see('Existing programs and configurations will not be saved.')
   await button('Apply and Restart').tap()
   await button('Cancel').tap()
   answer()

@@ -203,7 +203,7 @@ describe('payloads', () => {
     expect(arm.payload.mass).toBe(0)
   })
 
-  test('points that tell nothing move nothing', async () => {
+  test('points that tell nothing move nothing, and are dropped only when the operator says so', async () => {
     await openWizard()
     for (const index of [1, 2]) {
       const opener = point(index).getByRole('button', { name: 'Custom Position' })
@@ -214,6 +214,13 @@ describe('payloads', () => {
     await runUntried()
     await answer('Pose fails measurement specs', 'Confirm')
     expect(arm.joints).toEqual(near(POSES[1].joints))
+
+    for (const choice of ['Cancel', 'Confirm']) {
+      await point(1).locator('img').waitFor()
+      await button('Back').tap()
+      await answer('will discard the measured results', choice)
+    }
+    await button('Back').waitFor({ state: 'detached' })
   })
 
   test.each<[string, () => unknown]>([

@@ -6,6 +6,7 @@ import {
   installationGripperApi,
   installationIoSetupApi,
   installationPayloadApi,
+  installationRecordApi,
   installationTcpApi,
   palletApi,
 } from '@/shared/paths'
@@ -29,6 +30,11 @@ export const features = sharedValue((options) =>
 
 export const grippers = sharedValue((options) =>
   $service(installationGripperApi.getAllGripper, 'get', undefined, options),
+)
+
+/** Recorded tracks. */
+export const tracks = sharedValue((options) =>
+  $service(installationRecordApi.recordAll, 'get', undefined, options),
 )
 
 /** Cameras, also those that aren't set up yet: see `hasDefined`. */

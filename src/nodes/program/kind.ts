@@ -3,14 +3,17 @@ import { kind } from '@/program/model/kind'
 import { START_AUTO } from '@/program/model/start-point'
 import { followFlags } from '../common/sequences'
 
+/** Without one the program may have its sequence all the same, which an added "no" would take away. */
+const flag = bool(false, { staysAbsent: true })
+
 export default kind({
   type: { tree: 'MainProgramNode', document: 'Program' },
   icon: 'program',
   fields: {
-    addBeforeStartSequence: bool(false),
-    addAfterPauseSequence: bool(false),
-    addBeforeResumeSequence: bool(false),
-    addAfterStopSequence: bool(false),
+    addBeforeStartSequence: flag,
+    addAfterPauseSequence: flag,
+    addBeforeResumeSequence: flag,
+    addAfterStopSequence: flag,
     loopForever: bool(false),
     hasStartFraction: bool(false),
     startFraction: int32(100), // %

@@ -1,5 +1,6 @@
 import { bool, int32, nameOf } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
+import { valuesOf } from '@/program/model/values'
 
 export default kind({
   type: { tree: 'RecordTrackNode', document: 'RecordTrack' },
@@ -13,7 +14,8 @@ export default kind({
   },
   title: ({ filePath }, { t }) => `${t('Track Playback')}:${filePath || t('< File name >')}`,
   needs: () => ['filePath'],
-  afterChange(draft, { id }, { filePath }) {
-    if (filePath !== undefined) draft.store(id, { condition: !!filePath, istitle: !filePath })
+  afterChange(draft, { id, node }) {
+    const isChosen = !!valuesOf(node).filePath
+    draft.store(id, { condition: isChosen, istitle: !isChosen })
   },
 })

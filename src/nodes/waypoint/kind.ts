@@ -59,7 +59,7 @@ export default kind({
     motionTime: float64(0), // s
     type: choice(['POSITION', 'VARIABLE', 'RELATIVE']),
     motionType: choice(['SHARED', 'TIME', 'JOINT', 'TOOL']),
-    baseToFeature: numbers([0, 0, 0, 0, 0, 0]), // where its Move's feature was when it was taught
+    baseToFeature: numbers([0, 0, 0, 0, 0, 0], { staysAbsent: true }), // where its Move's feature was when it was taught
     waypoint: named('waypoint', { dataKey }),
 
     variable: nameOf('variable', { isDropped: true }),

@@ -29,6 +29,7 @@ const backend = fakeBackend()
 const API = '/api/program'
 const VALIDATE = `POST ${API}/expression-validation`
 const VARIABLES = `GET ${API}/assignment/all`
+const TRACKS = 'GET /api/installation/general/record/all'
 const SIGNALS = 'GET /api/installation/general/io/view'
 const POSE = [0.4, 0, 0.3, 0, 0, 0]
 const TAUGHT = {
@@ -486,7 +487,10 @@ describe('a change of the installation', () => {
 
   test('leaves nodes undefined while their variable is missing, or their track is deleted', async () => {
     backend.answer[VARIABLES] = [{ name: 'n', type: 1, value: '' }]
+    backend.answer[TRACKS] = [{ fileName: 'a.rec' }]
     await open('Program(Popup RecordTrack)')
+    await write(4, { filePath: 'gone.rec' })
+    expect(at(4).isComplete).toBe(false)
     await write(3, { useVariable: true, variable: 'n' })
     await write(4, { filePath: 'a.rec' })
     for (const list of [[], [{ name: 'n', type: 1, value: '' }]]) {

@@ -8,6 +8,7 @@ import {
   payloads,
   signals,
   tcps,
+  tracks,
   variables,
 } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
@@ -61,6 +62,7 @@ const LISTS: Partial<Record<Sort, ReturnType<typeof namesOf>>> = {
   conveyor: namesOf(conveyors, (all) =>
     all.filter(isUsable).map(({ id }) => ({ name: String(id) })),
   ),
+  track: namesOf(tracks, (all) => all.map(({ fileName }) => ({ name: fileName }))),
   correction: namesOf(palletCorrections, (all) => all),
 }
 export const lists = [...new Set(Object.values(LISTS).map(({ list }) => list))]

@@ -4,7 +4,7 @@ import type { Waypoint } from '@/shared/wire/programs'
 import type { Pose } from '@/shared/wire/robot'
 import type { NewVisionVariables, VisionVariableSwitch } from '@/shared/wire/vision'
 import { leftUnused, noDelta, type Delta } from './delta'
-import { isSame, keyOfField, storedOn, type Values } from './fields'
+import { isKeptFromStart, isSame, keyOfField, storedOn, type Values } from './fields'
 import { judged } from './judge'
 import { kindInRole, kindNamed, kindOf, placementOf } from './kinds'
 import { skinOf, titleOf } from './looks'
@@ -21,7 +21,7 @@ import {
 import type { Spot } from './placement'
 import { renamed, usesOf } from './references'
 import { withStartFollowed } from './start-point'
-import { changesTo, configOf, dataKeyOf, fieldsOf, valuesOf, withValues } from './values'
+import { changesTo, configOf, dataKeyOf, fieldsOf, onlyShown, valuesOf, withValues } from './values'
 import type { World } from './world'
 
 /** The program after an edit, and what it took. */
@@ -93,8 +93,7 @@ export class Draft {
     const config: Record<string, unknown> = {}
     for (const [name, field] of Object.entries(kind.fields)) {
       const first = field.first?.(this.world) ?? field.start
-      const isAbsent = field.isLate || field.isDropped || field.only === 'tree' || field.derive
-      if (!isAbsent || !isSame(first, field.start)) {
+      if (isKeptFromStart(field) || !isSame(first, field.start)) {
         config[keyOfField(name, field)] = storedOn('document', field, first)
       }
       if (field.owns && !field.owns.isMadeLater && !(name in values)) {
@@ -151,11 +150,12 @@ export class Draft {
     if (Object.entries(fields).some(isNew)) this.nodes = withNode(at, { ...at.node, ...fields })
   }
 
-  /** Changes values, and what the kind makes follow them. */
+  /** Changes values, and what the kind makes follow them. The node then holds all that its form shows. */
   set(id: string, values: Values) {
-    const changed = changesTo(this.at(id).node, values)
+    const { node } = this.at(id)
+    const changed = changesTo(node, values)
     if (!Object.keys(changed).length) return
-    this.store(id, changed)
+    this.store(id, { ...onlyShown(node), ...changed })
     const at = this.at(id)
     kindOf(at.node)?.afterChange?.(this, at, changed)
   }
@@ -185,6 +185,7 @@ export class Draft {
     this.delta.taught.push(taught)
     if (this.world.side === 'document')
       this.nodes = mapNodes(this.nodes, (node) => withCopy(node, taught.after))
+    this.store(id, onlyShown(this.at(id).node))
     const at = this.at(id)
     kindOf(at.node)?.afterTeaching?.(this, at, field, feature)
   }

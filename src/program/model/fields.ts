@@ -23,6 +23,8 @@ interface Options<T> {
   isLate?: boolean
   /** A document drops the key when the value is back at its start. */
   isDropped?: boolean
+  /** An older node that lacks the key goes on without it when other values are edited. */
+  staysAbsent?: boolean
   /** Only this side has such a value. */
   only?: Side
   /** A value that a document stores as another one: `['', '<Output>']`. */
@@ -118,12 +120,20 @@ export const keyOfField = (name: string, { key, prefix }: Field) => key ?? `${pr
 
 export const isExpression = (field: Field) => field.prefix === 'Expression'
 
+/** A node that lacks the value counts as having `start`. */
+export const isAbsent = ({ alsoNone }: Field, stored: unknown) =>
+  stored === undefined || stored === null || stored === alsoNone
+
+/** A new node of a document has the key. */
+export const isKeptFromStart = ({ isLate, isDropped, only, derive }: Field) =>
+  !(isLate || isDropped || only === 'tree' || derive)
+
 /** Files and peers aren't strict: a number may come as a text, an empty list as the empty text. */
 export function readField<T>(field: Field<T>, stored: unknown): T {
   const { start, inDocument, inTree } = field
   if (inDocument && stored === inDocument[1]) return inDocument[0]
   if (inTree && stored === inTree[1]) return inTree[0]
-  if (stored === undefined || stored === null || stored === field.alsoNone) return start
+  if (isAbsent(field, stored)) return start
   if (typeof start === 'string') return String(stored) as T
   if (Array.isArray(start)) return (Array.isArray(stored) ? listIn(field, stored) : start) as T
   if (typeof start === 'boolean') return (stored === true || stored === 1 || stored === 'true') as T

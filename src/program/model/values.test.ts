@@ -135,6 +135,54 @@ test('in a document another choice of a Wait begins afresh; a tree keeps the res
 })
 
 test.each([
+  // Shown, and stored with the first edit.
+  [
+    'Vuroagv',
+    { Float32_max_angle: 0.5 },
+    { enable: true },
+    {
+      Bool_enable: true,
+      Bool_forward_flag: true,
+      Float32_max_distance: 0.3,
+      Float32_max_angle: 0.5,
+    },
+  ],
+  ['VuroRecharge', { Float32_max_speed: 0 }, { auto_charge_min: 0.2 }, { Float32_max_speed: 0.8 }],
+  [
+    'Script',
+    { Bool_useFile: true, String_filePath: 'a.lua' },
+    { file_path: 'b.lua' },
+    { Bool_use_file: true, String_file_path: 'b.lua' },
+  ],
+  [
+    'RecordTrack',
+    { String_filePath: 'a.rec' },
+    { interval: 200 },
+    { Bool_condition: true, Bool_istitle: false },
+  ],
+])('an older %s with %j that gets %j has %j', (type, config, values, expected) => {
+  const draft = new Draft([stored(type, config)], 'a', testWorld())
+  draft.set('a', values)
+  const now = configOf(draft.at().node)
+  expect(now).toMatchObject(expected)
+  expect(now).not.toHaveProperty('Bool_useFile')
+})
+
+test('an edit adds nothing to an older node that would change what it means', () => {
+  const nodes = [
+    stored('Program', {}),
+    { ...stored('BeforeStart', {}), id: 'b' },
+    { ...stored('Waypoint', {}), id: 'c' },
+  ]
+  const draft = new Draft(nodes, 'a', testWorld())
+  draft.set('a', { loopForever: true })
+  draft.set('c', { blendRadius: 0.1 })
+  expect(draft.nodes).toHaveLength(3)
+  expect(configOf(draft.at('a').node)).not.toHaveProperty('Bool_addBeforeStartSequence')
+  expect(configOf(draft.at('c').node)).not.toHaveProperty('VectorDouble_baseToFeature')
+})
+
+test.each([
   ['Comment', { content: 'a\n&lt;"b"' }, `'a\\n&lt;"b"'`],
   ['Loop', { type: 'COUNTER', loopCount: 3, variable: 'Loop_1' }, 'Loop_1 3 times'],
   ['Set', { type: 'DIGITAL_OUTPUT', collisionLevel: 2 }, 'Set <Output>=Off, Collision Level: 2'],

@@ -1,6 +1,8 @@
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Waypoint } from '@/shared/wire/programs'
 import {
+  isKeptFromStart,
+  isAbsent,
   isSame,
   keyOfField,
   readField,
@@ -68,6 +70,18 @@ const readValues = oncePerNode((node) => {
 /** A node's values, by the tree's names. Naming the node's kind gives them their types. */
 export const valuesOf = <F extends Fields = Fields>(node: ProgramNode, _kind?: Kind<F>) =>
   readValues(node) as Readonly<Values<F>>
+
+/** What the form of an older node shows although the node lacks it, or has it under an old key. */
+export function onlyShown(node: ProgramNode) {
+  const [config, values] = [configOf(node), valuesOf(node)]
+  const isOnlyShown = ({ name, field, key }: ReturnType<typeof fieldEntries>[number]) => {
+    if (field.staysAbsent || !isKeptFromStart(field) || !isAbsent(field, config[key])) return false
+    const shown = storedOn('document', field, values[name])
+    return (field.oldKey && field.oldKey in config) || (!isSame(shown, []) && shown !== '')
+  }
+  const shown = fieldEntries(fieldsOf(node)).filter(isOnlyShown)
+  return Object.fromEntries(shown.map(({ name }) => [name, values[name]]))
+}
 
 /** The given values that the node has a field for and holds otherwise. */
 export function changesTo(node: ProgramNode, values: Values) {

@@ -144,7 +144,7 @@ async function download(store: StoreSession, wanted: Download) {
 
 /** Restarts the whole controller, not the plug-in alone. */
 async function restart(store: StoreSession, { id }: AppStoreRecord) {
-  const question = { text: t('app.This restarts the controller'), signal: store.signal }
+  const question = { reason: t('app.This restarts the controller'), signal: store.signal }
   if (!store.view.isShown || !(await mayRestart('hotRestart', question))) return
   const request = store.ask('GET /app/restartZolm', { appId: id })
   const failure = await whileWaiting(`${t('app.Restarting')}...`, failureOf(request))

@@ -96,7 +96,7 @@ const appStore = {
   'app.Enable': ['启用', '有効化', '활성화', 'Включить'],
   'app.Disable': ['禁用', '無効化', '비활성화', 'Отключить'],
   'app.Start': ['启动', '起動', '시작', 'Запустить'],
-  'app.Stop': ['停止', '停止', '정지', 'Остановить', 'stop'],
+  'app.Stop': ['停止', '停止', '정지', 'Остановить'],
   'app.Restart': ['重启', '再起動', '다시 시작', 'Перезапустить'],
   'app.Uninstall': ['卸载', 'アンインストール', '제거', 'Удалить'],
   'app.Start installation': [
@@ -290,9 +290,9 @@ const appStore = {
     'Request failed. Please check your network and try again.',
   ],
   'app.File Management': ['文件管理', 'ファイル管理', '파일 관리', 'Управление файлами'],
-  'app.Name': ['名称', '名前', '이름', 'Имя', 'name'],
-  'app.Type': ['类型', '種類', '유형', 'Тип', 'type'],
-  'app.IsInstalled': ['是否安装', 'インストール', '설치 여부', 'Установка', 'Install'],
+  'app.Name': ['名称', '名前', '이름', 'Имя'],
+  'app.Type': ['类型', '種類', '유형', 'Тип'],
+  'app.IsInstalled': ['是否安装', 'インストール', '설치 여부', 'Установка', 'Installed'],
   'app.Organizing files automatically Please wait': [
     '正在自动整理文件，请稍候...',
     'ファイルを整理しています。お待ちください...',

@@ -10,6 +10,8 @@ const freshVisit = () =>
     /** `path` is its folder. */
     file: undefined as { name: string; path: string } | undefined,
     text: '',
+    /** `text` as it was read, or last saved. */
+    savedText: '',
     isEditing: false,
   })
 

@@ -7,6 +7,7 @@ import { executeOperation } from '@/link/power/power-operation'
 import { $service } from '@/link/api/service'
 import { preferencesApi } from '@/shared/paths'
 import { t } from '@/texts'
+import { lostWork } from '../panels/restart'
 
 const TeachingMethod = lateDialog(() => import('./TeachingMethod.vue'))
 
@@ -20,7 +21,7 @@ export async function changeToWireless(ip: string, onRestart: () => void) {
   if ((await openDialog<string>(TeachingMethod, { ip })) !== 'vistrel') return
   const answer = await ask({
     title: t('Switch to Wireless Teaching?'),
-    text: t("1. You can't use the wired teaching pendant anymore, but can switch back anytime."),
+    text: `${t("1. You can't use the wired teaching pendant anymore, but can switch back anytime.")}\n${lostWork()}`,
     buttons: { cancel: t('Cancel'), apply: t('Apply and Restart') },
   })
   if (answer !== 'apply') return

@@ -37,6 +37,8 @@ export async function restart(operation: PowerOperation, before?: Preparation) {
 interface Wording {
   title?: string
   text?: string
+  /** What comes before the line that unsaved work is lost, in place of `text`. */
+  reason?: string
   confirm?: string
   cancel?: string
 }
@@ -53,10 +55,10 @@ export async function confirmRestart(
 
 export async function mayRestart(operation: PowerOperation, { signal, ...wording }: Question = {}) {
   const usual = operation === 'shutdown' ? shutdownWording() : restartWording()
-  const { title, text, confirm, cancel = t('Cancel') } = { ...usual, ...wording }
+  const { title, reason, text, confirm, cancel = t('Cancel') } = { ...usual, ...wording }
   const answer = await ask({
     title,
-    text,
+    text: reason ? `${reason}\n${lostWork()}` : text,
     type: 'warning',
     buttons: { cancel, confirm },
     canClose: false,
@@ -64,6 +66,9 @@ export async function mayRestart(operation: PowerOperation, { signal, ...wording
   })
   return answer === 'confirm'
 }
+
+/** Whoever lets a control box restart reads this first. */
+export const lostWork = () => t('Existing programs and configurations will not be saved.')
 
 const restartWording = () => ({
   title: t('Restart'),

@@ -4,7 +4,7 @@ import { useLoaded } from '@/kit/loaded'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
 import { serialNumberApi } from '@/shared/paths'
-import { restart } from '@/shell/panels/restart'
+import { lostWork, restart } from '@/shell/panels/restart'
 import { useTeachingMethod } from '@/shell/teaching/use-teaching-method'
 import { has } from '@/store/has'
 import { t } from '@/texts'
@@ -84,7 +84,7 @@ async function offerRestart() {
   const answer = await ask({
     title: t('success'),
     type: 'success',
-    text: t('Serial number has been written. Teaching mode will take effect after restart.'),
+    text: `${t('Serial number has been written. Teaching mode will take effect after restart.')}\n${lostWork()}`,
     buttons: { later: t('Restart Later'), now: t('Restart Now') },
   })
   if (answer === 'now') await restart('hotRestart')

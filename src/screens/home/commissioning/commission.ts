@@ -23,7 +23,7 @@ export async function commission(missing: MissingNumbers) {
 const offerRestart = (isMethodChanged: boolean) =>
   confirmRestart(restartOf('software'), {
     title: t('Success'),
-    text: isMethodChanged
+    reason: isMethodChanged
       ? t('Serial number has been written. Teaching mode will take effect after restart.')
       : t('Successfully written serial number. Please manually restart the system.'),
     confirm: t('Restart Now'),

@@ -1,3 +1,4 @@
+import { lostWork } from '@/shell/panels/restart'
 import { t } from '@/texts'
 
 const indented = (depth: number, ...lines: string[]) =>
@@ -27,8 +28,11 @@ const toWired = () => [
   ...indented(1, t('1) Connect the wired teach pendant to the robot controller')),
 ]
 
-/** What the operator must know before the teaching method becomes `kind`. */
-export const switchQuestion = (kind: string, hidesLogo: boolean) =>
-  kind === 'vistrel'
-    ? { title: t('Switch to Wireless Teaching?'), text: toWireless(hidesLogo).join('\n') }
-    : { title: t('Switch to Wired Teaching?'), text: toWired().join('\n') }
+/** What the operator must know before the teaching method becomes `kind`, with which the control box restarts. */
+export const switchQuestion = (kind: string, hidesLogo: boolean) => {
+  const [title, lines] =
+    kind === 'vistrel'
+      ? [t('Switch to Wireless Teaching?'), toWireless(hidesLogo)]
+      : [t('Switch to Wired Teaching?'), toWired()]
+  return { title, text: [...lines, lostWork()].join('\n') }
+}

@@ -75,8 +75,10 @@ async function findNode(error: ScriptError, findPlace: Parameters<typeof explain
   const script = await program().script()
   const { row, label } = findPlace(script)
   if (row) Object.assign(error, { row, rows: excerpt(script, row) })
+  error.label = label // without an answer the script's word counts
   const type = label && (await program().nodeTypeAt(label.line))
-  if (type) Object.assign(error, { label, type: await nameOfType(type) })
+  if (type) error.type = await nameOfType(type)
+  else error.label = undefined
   const node = type ? `${label.line},program node:${label.title}` : 'unknown'
   writeLog(`Script error position:${node}, script error row:${row}`)
 }

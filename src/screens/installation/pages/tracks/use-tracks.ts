@@ -13,6 +13,7 @@ import { dispatch, state } from '@/store'
 import { t } from '@/texts'
 import { demandYes } from '../../frame/demand-yes'
 import { useNamedList } from '../../frame/named-list'
+import { tellProgram } from '../../frame/tell-program'
 import { usePage } from '../../frame/use-page'
 import { endUploadWithPage, playback, playedSample, playTrack } from './playback'
 
@@ -103,7 +104,10 @@ export function useTracks() {
       const { recFileData } = state.data
       if (!recFileData) return false
       const fileContent = JSON.stringify(recFileData)
-      return page.change(() => done($service(api.recordSave, 'post', { fileName, fileContent })))
+      const request = () => done($service(api.recordSave, 'post', { fileName, fileContent }))
+      if (!(await page.change(request))) return false
+      await tellProgram('track')
+      return true
     },
     forgetRecorded: () => dispatch('data/recFileData', null),
 
