@@ -82,6 +82,9 @@ test('a new group gets a free name and one axis, which Move to Zero drives alone
   await expect.poll(() => groups()[2].primaryAxisName).toBe('Turntable')
 
   await onCard('Turntable', 'Move to Zero').tap()
+  await page.getByRole('tab', { name: 'Robot' }).tap()
+  await see('Joint1')
+  expect(await button('Joint1').count()).toBe(0) // "Auto" is for the axis: the arm takes no target
   const finger = await fingerOn(page)
   await finger.holdUntil('Auto', axes.motion, () => axes.motion.joints[1] === 0)
   expect(axes.motion.joints).toEqual([0.25, 0])

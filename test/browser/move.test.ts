@@ -100,6 +100,26 @@ test('a target opens the mode that has "Auto", a pose to teach keeps the mode', 
   await setAuto(true)
 })
 
+test('what was moved at the last visit makes no target of the next one count as reached', async () => {
+  const version = await open.page.evaluate(() => caller.state.ipConnect.backendInterfaceVersion)
+  const setVersion = (version: string) =>
+    open.page.evaluate((v) => caller.dispatch('ipConnect/backendInterfaceVersion', v), version)
+  await setVersion('1.34.0') // no request names axes there
+  await ask({ curName: 'Before' })
+  await see('Before')
+  await untilEnabled('X')
+  await open.page.locator('.move-select').getByRole('combobox').tap()
+  await open.page.getByRole('option', { name: 'External axes only: Positioner' }).tap()
+  await button('X').waitFor({ state: 'detached' }) // nothing would drive there
+
+  await ask({ type: 'move', targetJointPositions: [0.3, -0.3, 1.7, 0.4, 1.5, 0], curName: 'Start' })
+  await see('Start')
+  await expect.poll(() => button('Auto').getAttribute('class')).not.toContain('off')
+  expect(await button('Finish').isDisabled()).toBe(true)
+  await button('Cancel').tap()
+  await setVersion(version)
+})
+
 test('a target is reached with its own tool, and Finish waits for that target alone', async () => {
   const offset = [0, 0, 0.12, 0, 0, 0]
   const pose = [0.45, 0.05, 0.35, Math.PI, 0, 0]

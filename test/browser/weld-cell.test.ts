@@ -187,9 +187,11 @@ test('the run-mode question outlasts a reload, lights the error lamp, and is can
   await untilStopped()
   await page.getByText('test', { exact: true }).waitFor() // saved, or the reload would ask about it
   press('StartProgram')
-  await dialog('Welding Machine Off').waitFor()
+  const fast = dialog('Welding Machine Off').getByRole('radio', { name: 'Fast Simulation' })
+  await fast.check()
   await page.reload()
-  await dialog('Welding Machine Off').waitFor()
+  await fast.waitFor()
+  expect(await fast.isChecked()).toBe(true)
   await lamp(ERROR_LAMP).toBe(1)
   press('ClearError')
   await reaches(box, 'Stopped')

@@ -89,6 +89,7 @@ async function tryToEnter(connection: Connection, isBack: boolean) {
   else saveCurrentRobotConfig(config!)
   loadArm(connection)
   if (isBack) return // what is open is asked after each loss of a link
+  if (has.controllerClock) inBackground(compareClocks(connection))
   dispatch('data/startUpScript', '')
   inBackground(installationName.read(connection))
   inBackground(backendSupportProgramTree.value ? openTree() : openDocument(connection))
@@ -97,7 +98,6 @@ async function tryToEnter(connection: Connection, isBack: boolean) {
 
 /** All of it goes on by itself: what fails leaves the connection alone. */
 function loadArm(connection: Connection) {
-  if (has.controllerClock) inBackground(compareClocks(connection))
   inBackground(getVariablesList())
   inBackground(reloadSceneModels())
   inBackground(startNetworkRealtimeMonitor())

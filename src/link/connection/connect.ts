@@ -139,12 +139,13 @@ async function enter(connection: Connection) {
 
 function keepController(connection: Connection) {
   const work = (task: () => Promise<void>) => runOrDisconnect(connection, task)
-  if (isHostLinked()) followHost(connection, work, () => accessArm(connection, true))
+  if (isHostLinked()) followHost(connection, work, () => enterArm(connection, true))
   else void work(() => watchOver(controller, connection))
 }
 
-async function accessArm(connection: Connection, isBack = false) {
-  await enterArm(connection, isBack)
+/** What the checks have to say is told once a connection: nobody wants to close it again after each short loss. */
+async function accessArm(connection: Connection) {
+  await enterArm(connection)
   for (const { name, gate } of startChecks) if (has[gate]) emit('callBootstrapFun', { name })
 }
 

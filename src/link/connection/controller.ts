@@ -20,6 +20,7 @@ import { firstValues, forgetLiveValues } from './live-values'
 import { loadOperational } from './loads'
 import { noteRestart } from './restart'
 import { readGuidingAndSlowDown } from './robot-data'
+import { readSensorConnection } from './sensors'
 import { reconnectDelaySchedule, type Link } from './supervisor'
 import { getVariablesList } from './variables'
 
@@ -72,6 +73,7 @@ export const controller: Link = {
   async up(connection) {
     inBackground(readGuidingAndSlowDown(connection))
     await relyOnController(connection)
+    inBackground(readSensorConnection(connection))
     inBackground(judgeDepartures(connection))
     if (!armIsReady.value) return // the access to the arm reads the mode
     const isSeen = untilBackendSeesController(connection)

@@ -8,6 +8,7 @@ import type { ControllerInfo } from '@/shared/robot/machine'
 import { robotDefault } from '@/shared/robot/robot-default'
 import { isHandled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
+import { on } from '@/store/bus'
 import { departuresNow } from '../api/departures'
 import { isStopping } from '../motion/until-confirmed'
 import { tapStop } from '../power/soft-stop'
@@ -118,7 +119,7 @@ test.each([
   expect(signal.aborted).toBe(ends)
 })
 
-test('with a controller that is back the open document stays', async () => {
+test('with a controller that is back the open document stays, and no notice comes again', async () => {
   const [select, open] = ['POST /api/robot/select', 'POST /api/file/new']
   Object.assign(box.answer, {
     [select]: robotDefault,
@@ -129,6 +130,8 @@ test('with a controller that is back the open document stays', async () => {
   await bothConnect({ ip: '127.0.0.1', interfaceVersion: '1.10.0' } as ControllerInfo)
   dispatch('data/finishOperaMode', true)
   await expect.poll(() => box.asked).toContain(open)
+  const isNotice = (path: string) => /callBootstrapFun|get-time-interVal/.test(path)
+  on('callBootstrapFun', () => box.asked.push('callBootstrapFun'))
 
   box.asked.length = 0
   await report(true, false)
@@ -137,6 +140,7 @@ test('with a controller that is back the open document stays', async () => {
   await expect.poll(() => box.asked).toContain('GET /api/robot/unique-func')
   await report(true, true)
   expect([box.asked.includes(select), box.asked.includes(open)]).toEqual([true, false])
+  expect(box.asked.filter(isNotice)).toEqual([])
 })
 
 test('a STOP outlasts who leaves for a host that then names no control box', async () => {

@@ -1,5 +1,6 @@
 import { installationToolIoApi } from '@/shared/paths'
 import { rs485Name } from '@/shared/robot/rs485-sensors'
+import { poll } from '@/shared/waiting/pause'
 import type { Pose } from '@/shared/wire/robot'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'
@@ -7,9 +8,32 @@ import { getRobotProxy } from '../sdk/sdk'
 import { inBackground, unlessAborted, type Connection } from './connection'
 import { descriptionUrl } from '../api/description-url'
 import { $service } from '../api/service'
+import { WAITS } from '../waits'
 
 const isConnected = (model: string) =>
   getRobotProxy().getRobotState().getTcpForceSensorStatus(model)
+
+/** A force sensor answers, or no longer: the one that is built in, or else the one on the tool's port. */
+export function noteSensor(isAnswering: boolean) {
+  const { sensorInnerOnoff, sensor485Onoff } = state.data
+  const isRs485 = !sensorInnerOnoff && sensor485Onoff
+  dispatch('data/sensorInnerConnection', isAnswering && sensorInnerOnoff ? 1 : 0)
+  dispatch('data/sensorRs485Connection', isAnswering && isRs485 ? 1 : 0)
+}
+
+/** A message tells only once that a sensor is lost or back, and only while the link is open. */
+export async function readSensorConnection({ signal }: Connection) {
+  async function ask() {
+    const { sensorInnerOnoff, sensor485Onoff } = state.data
+    if (sensorInnerOnoff) return isConnected('embedded')
+    if (!sensor485Onoff || !has.rs485Diagnostics) return undefined
+    const options = { signal, silent: true }
+    const { model } = await $service(installationToolIoApi.getRs485Now, 'get', undefined, options)
+    return model ? isConnected(model) : undefined
+  }
+  const isAnswering = await poll(ask, WAITS.resend, () => true, signal)
+  if (isAnswering !== undefined) noteSensor(isAnswering)
+}
 
 interface SensorModel {
   /** 1: the sensor is on, 0: it is off, -1: it has no model. */

@@ -113,6 +113,18 @@ test('what leaves once the backend is back stays, also if the controller is lost
   expect(sets.map(({ life }) => life.signal.aborted)).toEqual([true, true, false])
 })
 
+test('a force sensor that was lost in a gap, or has come back, is shown so', async () => {
+  vi.stubGlobal('fetch', async () => Response.json({ code: 200, data: {} }))
+  dispatch('data/sensorInnerOnoff', true)
+  for (const isAnswering of [true, false]) {
+    controller.down()
+    robot.answer = { getTcpForceSensorStatus: isAnswering }
+    void controller.up(connection).catch(() => {})
+    await after(3000)
+    expect(state.data.sensorInnerConnection).toBe(isAnswering ? 1 : 0)
+  }
+})
+
 test('edits outlast a disconnect, but not a restart of the box meanwhile', async () => {
   vi.stubGlobal('localStorage', { setItem() {} })
   vi.spyOn(backendWs, 'getClientId').mockResolvedValue('client')

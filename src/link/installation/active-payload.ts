@@ -1,14 +1,12 @@
 import { installationPayloadApi } from '@/shared/paths'
 import { Handled } from '@/shared/waiting/handled'
+import type { PayloadEntry } from '@/shared/wire/payloads'
 import { state } from '@/store'
 import { $service } from '../api/service'
 import { sharedValue } from './shared-value'
 
-interface ActivePayload {
-  /** Not set: it is none of the installation's. */
-  name?: string
-  mass: number
-}
+/** Without a name it is none of the installation's. */
+type ActivePayload = Pick<PayloadEntry, 'mass'> & Partial<PayloadEntry>
 
 /** What the arm carries as far as the box knows; null where it can't tell: older controllers do only while it runs. */
 export const activePayload: ReturnType<typeof sharedValue<ActivePayload | null>> = sharedValue(

@@ -30,12 +30,19 @@ export const taughtTarget = ({ pose, position, tcpOffset }: Place): MovePageRequ
   targetTCPOffset: tcpOffset?.length ? tcpOffset : [0, 0, 0, 0, 0, 0],
 })
 
-export const axesOf = ({ moveType, extAxisGroup, extAxisPose }: Waypoint): MovePageRequest =>
+/** What a waypoint moves: the arm, external axes, or both. Who teaches it again asks for the same. */
+export const movedBy = ({ moveType, extAxisGroup }: Waypoint): MovePageRequest =>
   moveType
     ? {
         waypointMoveType: moveType,
         externalAxisGroupId: extAxisGroup?.id || undefined,
         externalAxisGroupName: extAxisGroup?.name || undefined,
-        targetExternalAxisPositions: extAxisPose?.length ? extAxisPose : undefined,
       }
     : {}
+
+/** And where to. */
+export const axesOf = (waypoint: Waypoint): MovePageRequest => ({
+  ...movedBy(waypoint),
+  targetExternalAxisPositions:
+    waypoint.moveType && waypoint.extAxisPose?.length ? waypoint.extAxisPose : undefined,
+})

@@ -3,7 +3,7 @@ import { useLoaded } from '@/kit/loaded'
 import { beginAction } from '@/link/actions'
 import { editor, type NodeView } from '@/program/editor'
 import { isSame } from '@/program/model/fields'
-import { axesOf, targetWithJoints, taughtTarget, type MoveType } from './move-here'
+import { axesOf, movedBy, targetWithJoints, taughtTarget, type MoveType } from './move-here'
 import { frameOf, goToMove, teachFor } from './teaching'
 import type { Slot, WaypointActions } from './waypoint-actions'
 
@@ -62,8 +62,10 @@ export function useWaypoint(
     teach: () =>
       beginAction(async (action) => {
         const asked = slot()
+        const before = read.loading || read.failed ? await read.reload() : read.value
+        if (asked.name && !before) return // it may take axes along
         const frame = await frameOf(ancestors.value)
-        const request = frame && { ...frame, curName: asked.name }
+        const request = frame && { ...frame, ...(before && movedBy(before)), curName: asked.name }
         const taught = request && (await teachFor(action, id, request, reason))
         if (taught) await actions.store(asked, taught)
       }),

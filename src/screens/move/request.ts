@@ -14,9 +14,9 @@ import { state } from '@/store'
 import { isAutomatic, isProgramRunning } from '@/store/getters'
 import { has } from '@/store/has'
 import { t } from '@/texts'
-import { control, lacksAxes } from './control'
+import { control, isAxisOnly, lacksAxes } from './control'
 import { chooseFrame, frame, isFrameKnown } from './frames'
-import { chooseMode } from './modes'
+import { chooseMode, mayJog, mode } from './modes'
 import { askedTarget, isThere, ownTarget, type Target } from './target'
 
 const LOOK_EVERY = 300 // ms
@@ -46,7 +46,12 @@ const isToReach = ({ type }: MovePageRequest) => type === 'move' || type === 'mo
 export const needsAuto = ({ type }: MovePageRequest) => !!type && type !== 'edit'
 
 /** A target that was asked for is not the operator's to change. */
-export const isTargetFixed = computed(() => isToReach(openRequest.value ?? {}))
+export const isTargetFixed = computed(() => needsAuto(openRequest.value ?? {}))
+
+/** He can type where Auto is to drive the arm. */
+export const takesTarget = computed(
+  () => mode.value === 'basic' && mayJog.value && !isTargetFixed.value && !isAxisOnly.value,
+)
 
 const UNREACHABLE: Target = { joints: [] }
 
@@ -99,12 +104,11 @@ function begin(request: MovePageRequest) {
   if (isAutomatic.value || needsAuto(request)) chooseMode('basic')
   ownTarget.value = undefined
 
-  const { type, waypointMoveType, externalAxisGroupId = '', showControlMode } = request
-  if (!type || has.externalAxesInPrograms) {
-    control.type = (type && waypointMoveType) || WaypointMoveType.RobotOnly
-    control.groupId = type ? externalAxisGroupId : ''
-    control.panel = showControlMode ?? 'robot'
-  }
+  const isForAxes = has.externalAxesInPrograms || request.type === 'moveExternalAxis'
+  const { waypointMoveType, externalAxisGroupId, showControlMode } = isForAxes ? request : {}
+  control.type = waypointMoveType ?? WaypointMoveType.RobotOnly
+  control.groupId = externalAxisGroupId ?? ''
+  control.panel = showControlMode ?? 'robot'
 }
 
 function findTarget(request: MovePageRequest, signal: AbortSignal) {

@@ -1,5 +1,6 @@
 import { getModelUrl } from '@/link/connection'
 import { getCurrentRobotConfig } from '@/link/connection/robot-data'
+import { noteSensor } from '@/link/connection/sensors'
 import { loadSensorModel, setSceneModel } from '@/link/installation/scene-models'
 import { switchByIo } from '@/program/switch-by-io'
 import { pause } from '@/shared/waiting/pause'
@@ -8,7 +9,6 @@ import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { isAt } from '../navigation/go'
 import { checkLimits } from '../services/limits'
-import { noteSensor } from '../services/sensor'
 import { closeMessages } from './close'
 
 declare global {

@@ -1,13 +1,13 @@
 import { watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { inBackground } from '@/link/connection/connection'
+import { noteSensor } from '@/link/connection/sensors'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import type { RobotModeType } from '@/shared/robot/constants'
 import { dispatch, state } from '@/store'
 import { emit } from '@/store/bus'
 import { armIsReady, htmlSource } from '@/store/getters'
 import { has } from '@/store/has'
-import { noteSensor } from './sensor'
 
 declare global {
   interface BusEvents {

@@ -22,7 +22,7 @@ export interface ProgramQuestion {
   text: string
   /** The controller's, as a text. */
   time: string
-  /** An answer that didn't reach the program: the operator starts from it. */
+  /** What the operator has chosen so far, or an answer that didn't reach the program: he starts from it. */
   given?: boolean | number | string
 }
 

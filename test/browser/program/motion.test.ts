@@ -7,6 +7,7 @@ import { lengthOf, minus } from '@/shared/geometry/frame'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { near } from '@test/helpers/near'
 import { installationHomeApi, programTreeApi } from '@/shared/paths'
+import { WaypointMoveType } from '@/shared/robot/move-request'
 import { main, move, node, point } from '../../../box/examples/build'
 
 const [HERE, THERE] = [point('', 0.45, 0.1, 0.4).position, point('', 0.45, 0.18, 0.4).position]
@@ -112,6 +113,26 @@ onBothSides((screen, side) => {
     setTimeout(goOn, 500)
     await moveHere('Joint Move Here', forwardKinematics(THERE, GRIPPER).slice(0, 3))
   })
+
+  test.runIf(side === 'tree')(
+    'a waypoint that is taught again takes its external axes along',
+    async () => {
+      const { box } = screen
+      const { groupId: id, groupName: name } = box.installation.data.axisGroups.at(-1)!
+      const axes = {
+        moveType: WaypointMoveType.Linkage,
+        extAxisGroup: { id, name },
+        extAxisPose: [0.2, 0.3],
+      }
+      await screen.load('rail', main(move({ ...point('Station', 0.45, 0.1, 0.3), ...axes })))
+      await screen.select('Station')
+      box.arm.axes.motion.joints = [0.25, 0.3]
+      await screen.teach('Set Waypoint', THERE)
+      await expect.poll(() => taught('Station')).toEqual(near(THERE))
+      const { moveType, extAxisPose } = box.named.waypoint('Station')!
+      expect([moveType, extAxisPose]).toEqual([axes.moveType, [0.25, 0.3]])
+    },
+  )
 
   test('a waypoint is shared, made its own again and renamed; Undo gives the former one back', async () => {
     await screen.add('Move')

@@ -10,11 +10,15 @@ import RunModeDialog from './RunModeDialog.vue'
 const WELDER_ON = 1002 // the mode of the message
 
 /** The cell's button that closes all dialogs cancels the run: it would wait for ever otherwise. */
-async function askRunMode({ mode }: ProgramQuestion, untilAnswered: AbortSignal) {
+async function askRunMode(
+  { mode, given = RunMode.asTaught }: ProgramQuestion,
+  untilAnswered: AbortSignal,
+  keep: (given: number) => void,
+) {
   const dismissal = new AbortController()
   const stopListening = on('closeSidebarAllDialog', () => dismissal.abort())
   const signal = AbortSignal.any([untilAnswered, dismissal.signal])
-  const props = { isWelderOn: mode === WELDER_ON }
+  const props = { isWelderOn: mode === WELDER_ON, given, keep }
   const answer = await openDialog<number>(RunModeDialog, props, { signal })
   stopListening()
   return dismissal.signal.aborted ? RunMode.cancelled : answer

@@ -59,9 +59,19 @@ test('the arm is offered what it carries, once that is known, unless the operato
   dispatch('data/cacheinstallationName', 'Other')
   await offers('Part', 2)
 
-  backend.answer[NOW] = { mass: 3, cog: [0, 0, 0] }
+  const cog = [0, 0, 0.1]
+  backend.answer[NOW] = { mass: 3, cog }
   dispatch('data/robotStatusNow', 'Idle')
   await nextTick()
   expect(payloads.isKnown.value).toBe(false)
   await offers(CUSTOM, 3)
+  expect(payloads.chosen.value!.cog).toEqual(cog)
+  payloads.weigh(4)
+  expect(payloads.chosen.value).toMatchObject({ mass: 4, cog })
+
+  backend.answer[NOW] = { mass: 6 }
+  isChoosing.value = false
+  dispatch('data/robotStatusNow', 'PowerOff')
+  await offers(CUSTOM, 6)
+  expect(payloads.chosen.value!.cog).toEqual([0, 0, 0])
 })

@@ -9,10 +9,11 @@ import { state } from '@/store'
 /** The name under which the box takes a payload that the installation doesn't hold. */
 export const CUSTOM = 'CUSTOM_PARAMETERS'
 
-const custom = (mass = 0): PayloadEntry => ({
+const custom = (values: Partial<PayloadEntry> = {}): PayloadEntry => ({
+  mass: 0,
+  ...values,
   name: CUSTOM,
-  mass,
-  cog: [0, 0, 0],
+  cog: values.cog?.length === 3 ? values.cog : [0, 0, 0], // a box may tell the mass alone
   isDefault: false,
 })
 
@@ -34,11 +35,18 @@ export function usePayloads(scope: Scope, isChoosing: () => boolean) {
   const occasion = () => [state.ipConnect.controlWsRes, state.data.robotStatusNow]
   scope.own(() => watch(occasion, activePayload.reload))
 
+  /** What the arm carries, if the installation doesn't hold it: it goes back as the box tells it. */
+  const unlisted = computed(() => {
+    const active = activePayload.value
+    return custom(active && !find(active.name) ? active : undefined)
+  })
   const carried = computed(() => {
     const active = activePayload.value
     if (!payloads.value || active === undefined) return undefined
-    return active ? (find(active.name) ?? custom(active.mass)) : (listed.value[0] ?? custom())
+    return active ? (find(active.name) ?? unlisted.value) : (listed.value[0] ?? custom())
   })
+  /** Its centre of gravity outlasts a mass that is typed over it. */
+  const weigh = (mass: number) => void (own.value = custom({ mass, cog: unlisted.value.cog }))
 
   const isKnown = computed(
     () => !!own.value || (!!payloads.value && !activePayload.loading && !!carried.value),
@@ -52,8 +60,11 @@ export function usePayloads(scope: Scope, isChoosing: () => boolean) {
     isKnown,
     /** The box can't say what the arm carries. It goes on being asked, but the operator need not wait for that. */
     mustBeChosen: computed(() => !isKnown.value && (payloads.failed || activePayload.failed)),
-    choose: (name: string) => void (own.value = find(name) ?? custom()),
-    weigh: (mass: number) => void (own.value = custom(mass)),
+    choose(name: string) {
+      own.value = find(name)
+      if (!own.value) weigh(0)
+    },
+    weigh,
   }
 }
 export type Payloads = ReturnType<typeof usePayloads>

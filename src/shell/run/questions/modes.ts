@@ -30,7 +30,13 @@ const storeAs =
     const { level, args } = message
     const [title = '', text = ''] = args
     const address = state.ipConnect.backendIP
-    dispatch(`data/${place}`, { address, mode, level, title, text, time })
+    const waiting = state.data[place]
+    const isRepeated = // on a new link; a program waits for its answer before it asks again
+      waiting?.address === address &&
+      waiting.mode === mode &&
+      waiting.title === title &&
+      waiting.text === text
+    if (!isRepeated) dispatch(`data/${place}`, { address, mode, level, title, text, time })
   }
 
 const baseQuestion = singleDialog({ isAlarm: true })

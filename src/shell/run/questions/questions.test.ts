@@ -91,6 +91,20 @@ test('an input that did not reach the program is there to be sent again', async 
   robot.answer = {}
 })
 
+test('what was chosen is still there after a lost link, and makes it no other question', async () => {
+  await say(2, 'Is the cell empty?')
+  const [{ id, props }] = dialogs.value as { id: number; props: { keep(given: boolean): void } }[]
+  props.keep(false)
+  await nextTick()
+  expect(dialogs.value).toMatchObject([{ id }])
+  for (const isLinked of [false, true]) {
+    dispatch('ipConnect/controlWsRes', isLinked)
+    await nextTick()
+  }
+  await say(2, 'Is the cell empty?') // the controller repeats it on the new link
+  expect(dialogs.value).toMatchObject([{ props: { question: { given: false } } }])
+})
+
 test('what was asked before the program ended is no longer asked', async () => {
   await say(0, 'Go on?')
   dispatch('ipConnect/controlWsRes', false)

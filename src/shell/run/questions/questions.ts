@@ -44,22 +44,32 @@ const hasProgramEnded = () =>
   state.ipConnect.controlWsRes && RuntimeSleepState.includes(state.data.runStatusNow)
 
 /**
- * Keeps a dialog on screen as long as the program waits; it comes back after a lost link or a reload. An answer lets a
- * machine go on, so it isn't sent into a silent network. One that is a stop ends the program as Stop does.
+ * Keeps a dialog on screen as long as the program waits; it comes back after a lost link or a reload, with what it has
+ * told `keep`. An answer lets a machine go on, so it isn't sent into a silent network. One that is a stop ends the
+ * program as Stop does.
  */
 export function askWhilePending<Given extends Answer>(
   place: QuestionPlace,
-  ask: (question: ProgramQuestion, signal: AbortSignal) => Promise<Given | undefined>,
+  ask: (
+    question: ProgramQuestion,
+    signal: AbortSignal,
+    keep: (given: Given) => void,
+  ) => Promise<Given | undefined>,
   write: (answer: Given, question: ProgramQuestion) => Promise<Code>,
   isStop = (_answer: Given) => false,
 ) {
+  function keep(given: Given) {
+    const question = waiting(place)
+    if (question) dispatch(`data/${place}`, { ...question, given })
+  }
   watch(
-    () => waiting(place),
-    async (question, _before, onCleanup) => {
+    () => waiting(place)?.time, // what is chosen meanwhile makes it no other question
+    async (_now, _before, onCleanup) => {
+      const question = waiting(place)
       if (!question) return
       const life = new AbortController()
       onCleanup(() => life.abort())
-      const answer = await ask(question, life.signal)
+      const answer = await ask(question, life.signal, keep)
       if (answer === undefined) return
 
       dispatch(`data/${place}`, null)
@@ -99,8 +109,11 @@ const askToGoOn = ({ mode, level, title, time, text }: ProgramQuestion, signal: 
     { signal },
   )
 
-const askForInput = (question: ProgramQuestion, signal: AbortSignal) =>
-  openDialog<Answer>(InputDialog, { question }, { signal })
+const askForInput = (
+  question: ProgramQuestion,
+  signal: AbortSignal,
+  keep: (given: Answer) => void,
+) => openDialog<Answer>(InputDialog, { question, keep }, { signal })
 
 function forget() {
   dispatch('data/programMessage', null)

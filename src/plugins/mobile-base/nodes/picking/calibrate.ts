@@ -13,10 +13,10 @@ import type { Point } from './points'
 const isAtMove = () => isAt('Move')
 
 /** Gives whether the operator has been at the Move screen, and has come back here. */
-async function visitMove(id: string, { field, curName, label }: Point) {
+async function visitMove(id: string, { field, label }: Point) {
   let hasOpened = false
   const stopWatching = watch(openRequest, () => (hasOpened = true), { flush: 'sync' })
-  if (await teachPoint(id, field, { curName }).finally(stopWatching))
+  if (await teachPoint(id, field, { curName: label }).finally(stopWatching))
     toast(t('agv_ts_np.%1 Point Input Succeeded', label), 'success')
 
   if (isAtMove()) await new Promise((left) => watch(isAtMove, left, { once: true }))

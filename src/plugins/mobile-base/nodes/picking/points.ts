@@ -1,12 +1,12 @@
 import { CORNERS, neededCorners } from '@/nodes/pallet/corners'
 
-/** The corners of the bin and the middle of its bottom. `curName` is what the Move screen is told. */
+/** The corners of the bin and the middle of its bottom. */
 export const POINTS = [
-  { field: 'corner_pose_1', label: 'P1', curName: 'cornerPose1' },
-  { field: 'corner_pose_2', label: 'P2', curName: 'cornerPose2' },
-  { field: 'corner_pose_3', label: 'P3', curName: 'cornerPose3' },
-  { field: 'corner_pose_4', label: 'P4', curName: 'cornerPose4' },
-  { field: 'center_bottom_pose', label: 'P5', curName: 'centerBottomPose' },
+  { field: 'corner_pose_1', label: 'P1' },
+  { field: 'corner_pose_2', label: 'P2' },
+  { field: 'corner_pose_3', label: 'P3' },
+  { field: 'corner_pose_4', label: 'P4' },
+  { field: 'center_bottom_pose', label: 'P5' },
 ] as const
 export type Point = (typeof POINTS)[number]
 
