@@ -23,6 +23,7 @@ export async function isDocumentGivenUp() {
     ),
     type: 'info',
     buttons: { discard: t('Discard changes'), keep: t('Keep changes') },
+    countdown: { keep: 15 },
   })
   return answer === 'discard'
 }
