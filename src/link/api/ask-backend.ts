@@ -3,7 +3,6 @@ import { programTreeApi, requestUrlLists } from '@/shared/paths'
 import { Handled, Unanswered } from '@/shared/waiting/handled'
 import type { Method } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
-import type { NodeFunctionCall } from '@/shared/wire/program-tree'
 import { state } from '@/store'
 import { currentConnection, unlessAborted } from '../connection/connection'
 import { tellIfLate, untilHeard } from '../sdk/until-heard'
@@ -11,9 +10,10 @@ import { departuresNow, whileSending } from './departures'
 import { HttpError, sendHttp } from './http'
 import { duringLongRequest } from './long-requests'
 import type { AskOptions } from './options'
+import { isOrder } from './orders'
 import { countNotAvailable, showFailure, showRefusal, type Layer } from './replies'
 
-const { orderUrls, longRequestUrls, patientUrls, agvDashboardUrls, agvMapUrls } = requestUrlLists
+const { longRequestUrls, patientUrls, agvDashboardUrls, agvMapUrls } = requestUrlLists
 
 /** Nobody waits any more. A request that had left is still carried out, and `reply` tells when it was. */
 class GivenUp extends Handled {
@@ -42,17 +42,6 @@ export const ifSettled = (request: Promise<boolean>) =>
 function portOf(path: string) {
   if (agvDashboardUrls.includes(path)) return PORTS.agvDashboard
   return agvMapUrls.includes(path) ? PORTS.agvMap : PORTS.http
-}
-
-/** How bodies of orders say "off", which may come late. */
-const OFF = { status: false, enable: false, toolVoltageOut: '0' }
-const isOff = (data: object) =>
-  Object.entries(OFF).some(([key, off]) => (data as Record<string, unknown>)[key] === off)
-
-function isOrder(path: string, method: Method, data: unknown) {
-  if (path === programTreeApi.callNodeFunction)
-    return (data as NodeFunctionCall).funcName === 'test'
-  return method !== 'get' && orderUrls.includes(path) && !isOff(Object(data))
 }
 
 const anyOf = (signals: (AbortSignal | undefined)[]) =>

@@ -5,21 +5,8 @@ export * from './program'
 export * from './robot'
 export * from './settings'
 
-type UrlList = 'orderUrls' | 'longRequestUrls' | 'patientUrls' | 'agvDashboardUrls' | 'agvMapUrls'
+type UrlList = 'longRequestUrls' | 'patientUrls' | 'agvDashboardUrls' | 'agvMapUrls'
 export const requestUrlLists: Record<UrlList, readonly string[]> = {
-  /** Orders that switch something on, or let a machine move or a program run. So do the `test` functions of nodes. */
-  orderUrls: [
-    '/api/program-v2/execute-script',
-    '/api/program/set/test',
-    '/api/installation/general/payload/apply',
-    '/api/welding/torch-dynamics/parameters/apply',
-    '/api/installation/general/gripper/enable',
-    '/api/installation/general/gripper/apply-setting',
-    '/api/installation/general/background-script/run',
-    '/api/installation/general/camera/start-auto-calib',
-    '/api/installation/general/toolIo',
-    '/api/welding/line-laser/set-laser',
-  ],
   /** Slow ones: the heartbeat rests while they are pending. */
   longRequestUrls: [
     '/api/log/download',

@@ -9,6 +9,10 @@ export type Joints = number[]
 export type Pose = number[]
 export type Code = number
 
+/**
+ * A call that can move a machine, open a brake or let a program run needs a row in `src/link/sdk/orders.ts`: without it,
+ * it leaves in a silence of the network, and arrives late. One that ends something stands there, too.
+ */
 export interface RobotProxy {
   login(user: string, password: string): Promise<boolean>
   getRobotNames(): Promise<string[]>
