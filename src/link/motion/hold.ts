@@ -5,12 +5,12 @@ import { LONG_PRESS, pressOn } from '@/kit/press'
 import { toast } from '@/kit/toast'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
-import { armIsReady, isProgramMoving } from '@/store/getters'
+import { isProgramMoving } from '@/store/getters'
 import { t } from '@/texts'
 import { whileHeard } from '../sdk/heard'
 import { untilHeard } from '../sdk/until-heard'
 import { WAITS } from '../waits'
-import { mayMove, takeOverFromProgram } from './may-move'
+import { canArmMove, mayMove, takeOverFromProgram } from './may-move'
 import { KEEP_ALIVE, keepMoving, onLateStart, startMoving, type MoveOrder } from './move-orders'
 import { stopMoving } from './stop-moving'
 import { stopProgram } from './stop-program'
@@ -70,12 +70,7 @@ export function hold(
   onScopeDispose(letGo)
   if (purpose) watch(purpose, letGo, { flush: 'sync' })
 
-  const mayGoOn = () =>
-    state.ipConnect.backendWsRes &&
-    state.data.robotStatusNow === 'Running' &&
-    armIsReady.value &&
-    !state.data.isStopPressed &&
-    !reached?.()
+  const mayGoOn = () => state.ipConnect.backendWsRes && canArmMove() && !reached?.()
 
   /** The arm stops before anything else happens. */
   function end(wanted: MoveOrder) {

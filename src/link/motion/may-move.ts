@@ -5,10 +5,14 @@ import { armIsReady, isProgramMoving } from '@/store/getters'
 import { t } from '@/texts'
 import { stopProgram } from './stop-program'
 
+/** What must hold for as long as the arm is moved, be it with a finger on a button or without one. */
+export const canArmMove = () =>
+  state.data.robotStatusNow === 'Running' && armIsReady.value && !state.data.isStopPressed
+
 /** Whether the arm can be moved by hand. The operator is told of a wrong mode; the rest he sees without asking. */
 export function mayMove() {
   const { robotStatusNow: mode } = state.data
-  if (mode === 'Running') return armIsReady.value && !state.data.isStopPressed
+  if (mode === 'Running') return canArmMove()
   void tell(t('Wrong robot mode: %1', t(mode)), { title: t('Tips'), type: 'error' })
   return false
 }

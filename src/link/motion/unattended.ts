@@ -6,12 +6,12 @@ import { Handled } from '@/shared/waiting/handled'
 import { ended, pause } from '@/shared/waiting/pause'
 import type { Joints } from '@/shared/wire/robot'
 import { state } from '@/store'
-import { armIsReady, isSafetyNormal } from '@/store/getters'
+import { isSafetyNormal } from '@/store/getters'
 import { beforeLeaving } from '../connection/before-leaving'
 import { currentConnection, unlessAborted } from '../connection/connection'
 import { whileHeard } from '../sdk/heard'
 import { getRobotProxy } from '../sdk/sdk'
-import { takeOverFromProgram } from './may-move'
+import { canArmMove, takeOverFromProgram } from './may-move'
 import { moveNow, type MoveOrder } from './move-orders'
 import { stopForSure } from './stop-moving'
 
@@ -48,11 +48,8 @@ interface RunConditions {
 }
 
 const areLinksUp = () => state.ipConnect.backendWsRes && state.ipConnect.controlWsRes
-const canArmMove = () =>
-  state.data.robotStatusNow === 'Running' &&
-  isSafetyNormal.value &&
-  armIsReady.value &&
-  !state.data.isStopPressed
+/** In any other safety mode, such as Recovery, only a held button may move the arm. */
+const canMoveAlone = () => canArmMove() && isSafetyNormal.value
 
 /** Of the one run that is under way. Gives whether the arm stands. */
 let interruptRun: ((why: Interruption) => Promise<boolean>) | undefined
@@ -68,7 +65,7 @@ export function useUnattendedRun({ isLocked, mayGoOn = () => true }: RunConditio
 
   function obstacle(): Interruption | undefined {
     if (!areLinksUp()) return 'link'
-    return isLocked() || !canArmMove() || !mayGoOn() ? 'robot' : undefined
+    return isLocked() || !canMoveAlone() || !mayGoOn() ? 'robot' : undefined
   }
 
   let isShown = false
