@@ -4,7 +4,7 @@ import { dialogs } from '@/kit/dialogs/open'
 import { dispatch, state } from '@/store'
 import { putArmBack } from '../connection/before-leaving'
 import { NotSent } from '../sdk/until-heard'
-import { holdAgain, letGo, type GuideOrder } from './hand-guide'
+import { beginGuiding, endGuiding, type GuideOrder } from './hand-guide'
 import { isStopping } from './until-confirmed'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -39,12 +39,12 @@ test.each([
 ])('version %s, with a sensor: %s', async (version, hasSensor, on, off) => {
   dispatch('ipConnect/backendInterfaceVersion', version)
   answer(true)
-  void letGo(hasSensor ? guiding : [[], guiding[1]], hasSensor)
+  void beginGuiding(hasSensor ? guiding : [[], guiding[1]], hasSensor)
   await vi.advanceTimersByTimeAsync(200)
   expect(state.data.freeDriveMode).toBe(true)
 
   answer(false)
-  void holdAgain(hasSensor)
+  void endGuiding(hasSensor)
   await vi.advanceTimersByTimeAsync(200)
   expect(state.data.freeDriveMode).toBe(false)
   expect(orders()).toEqual([on, off])
@@ -52,7 +52,7 @@ test.each([
 
 test('an arm that is not let go within 700 ms is held again, and one that can not be held is told of', async () => {
   answer(false)
-  void letGo(guiding, true)
+  void beginGuiding(guiding, true)
   await vi.advanceTimersByTimeAsync(700)
   expect(orders().at(-1)).toBe('exitHandguideMode()')
   expect(dialogs.value).toHaveLength(1)
@@ -60,7 +60,7 @@ test('an arm that is not let go within 700 ms is held again, and one that can no
   await vi.advanceTimersByTimeAsync(200)
 
   answer(true)
-  void holdAgain(true)
+  void endGuiding(true)
   await vi.advanceTimersByTimeAsync(700)
   expect(dialogs.value).toHaveLength(1)
   dialogs.value[0].answer()
@@ -68,12 +68,12 @@ test('an arm that is not let go within 700 ms is held again, and one that can no
 
 test('ended before it was verified, or told as not carried out, it has not failed', async () => {
   answer(false)
-  void letGo(guiding, true)
-  void holdAgain()
+  void beginGuiding(guiding, true)
+  void endGuiding()
   await vi.advanceTimersByTimeAsync(1000)
   robot.calls = []
   robot.answer.handguideMode = Promise.reject(new NotSent('The controller is silent'))
-  void letGo(guiding, true)
+  void beginGuiding(guiding, true)
   await vi.advanceTimersByTimeAsync(1000)
   expect([orders().length, dialogs.value]).toEqual([1, []])
 })
@@ -82,16 +82,16 @@ test('a running program keeps its arm, but an arm can be held again at any time'
   answer(false)
   dispatch('data/runStatusNow', 'Running')
   dispatch('data/robotStatusNow', 'Idle')
-  void letGo(guiding, true)
+  void beginGuiding(guiding, true)
   expect(orders()).toEqual([])
-  void holdAgain(true)
+  void endGuiding(true)
   await vi.advanceTimersByTimeAsync(100)
   expect([orders(), isStopping()]).toEqual([['exitHandguideMode()'], false]) // other orders may leave
 })
 
 test.each([
   ['follows the hand', () => dispatch('data/freeDriveMode', true)],
-  ['was just told to follow the hand', () => void letGo(guiding, true)],
+  ['was just told to follow the hand', () => void beginGuiding(guiding, true)],
 ])('an arm that %s is held before the page leaves it', async (_, guide) => {
   answer(false)
   guide()

@@ -18,8 +18,8 @@ const manage = () => getRobotProxy().getRobotManage()
 /** The free directions and their frame. */
 export type GuideOrder = [axes: number[], frame: Pose | []]
 
-/** How often the arm was told to stay. */
-let holds = 0
+/** How often that was ended. */
+let ends = 0
 /** It was told to follow the hand, and the controller hasn't answered yet. */
 let isBeginning = false
 
@@ -34,14 +34,14 @@ function refusal() {
 /** Without sensors to choose from, older controllers know no directions. */
 const knowsDirections = (hasSensor: boolean) => hasSensor || has.handGuideMode
 
-const hold = (hasSensor: boolean) =>
+const exit = (hasSensor: boolean) =>
   knowsDirections(hasSensor) ? manage().exitHandguideMode() : manage().freedrive(false)
 
 /** The arm follows the hand from now on. */
-export async function letGo(order: GuideOrder, hasSensor: boolean) {
+export async function beginGuiding(order: GuideOrder, hasSensor: boolean) {
   const reason = refusal()
   if (reason) return tell(reason, { title: t('Warning'), type: 'error' })
-  const holdsBefore = holds
+  const endsBefore = ends
   isBeginning = true
   const begin = knowsDirections(hasSensor)
     ? manage().handguideMode(...order)
@@ -51,24 +51,24 @@ export async function letGo(order: GuideOrder, hasSensor: boolean) {
     (error) => error instanceof NotSent || logFailure(error), // that was told
   )
   isBeginning = false
-  if (isDone || holds !== holdsBefore) return // the operator has ended it meanwhile
-  void endGuiding([hasSensor]) // or the arm might give way after all, later
+  if (isDone || ends !== endsBefore) return // the operator has ended it meanwhile
+  void sendEnd([hasSensor]) // or the arm might give way after all, later
   await tell(t('Failed to open Handguide.'), { title: t('HandGuide'), button: t('Confirm') })
 }
 
 /** The arm stays where it is again. Nothing may stand in the way of that. False: it still follows the hand. */
-export async function holdAgain(hasSensor?: boolean, connection?: BoxTarget) {
-  holds++
+export async function endGuiding(hasSensor?: boolean, connection?: BoxTarget) {
+  ends++
   // Who doesn't know how it was begun tries both ways.
   const ways = hasSensor === undefined && !has.handGuideMode ? [false, true] : [!!hasSensor]
-  return endGuiding(ways, connection)
+  return sendEnd(ways, connection)
 }
 
 /** What comes of it is asked afterwards: else it would pass for a late stop, and hold all orders up. */
-async function endGuiding(ways: boolean[], connection?: BoxTarget) {
+async function sendEnd(ways: boolean[], connection?: BoxTarget) {
   let isHeld: Promise<boolean> | undefined
   async function end() {
-    await Promise.all(ways.map((way) => hold(way).catch(ifRefused)))
+    await Promise.all(ways.map((way) => exit(way).catch(ifRefused)))
     isHeld = comesAbout(false).then((isSo) => isSo || tellFailure(), logFailure)
     return true
   }
@@ -82,7 +82,7 @@ function tellFailure() {
 }
 
 // The page of another arm wouldn't show that this one still follows the hand.
-beforeLeaving(() => (state.data.freeDriveMode || isBeginning ? holdAgain() : undefined))
+beforeLeaving(() => (state.data.freeDriveMode || isBeginning ? endGuiding() : undefined))
 
 /** What the controller says a moment later counts, not that it took the order. Rejects when it says nothing. */
 async function comesAbout(wanted: boolean) {

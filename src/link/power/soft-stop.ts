@@ -10,7 +10,7 @@ import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
 import { stopByBackend } from '../motion/stop-by-kind'
-import { holdAgain } from '../motion/hand-guide'
+import { endGuiding } from '../motion/hand-guide'
 import { endProgram, pauseProgram } from '../motion/stop-program'
 import {
   resendStops,
@@ -67,7 +67,7 @@ const BEGIN: Record<StopName, (connection: BoxTarget) => unknown> = {
   STOP: deliver,
   program: (connection) => endProgram(connection),
   pause: (connection) => pauseProgram(connection),
-  guiding: (connection) => holdAgain(undefined, connection),
+  guiding: (connection) => endGuiding(undefined, connection),
 }
 
 /** The first orders on a link that has come up. Another control box has nothing to do with the STOP of this one. */

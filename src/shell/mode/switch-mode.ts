@@ -4,7 +4,7 @@ import { endOwner } from '@/kit/owner'
 import { toast } from '@/kit/toast'
 import { beginAction, type Action } from '@/link/actions'
 import { hasPassword } from '@/link/api/passwords'
-import { holdAgain } from '@/link/motion/hand-guide'
+import { endGuiding } from '@/link/motion/hand-guide'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { installation, saveInstallation } from '@/program/installation'
 import { program } from '@/program/session'
@@ -71,7 +71,7 @@ export async function changeOperationalMode(command: ModeCommand, action?: Actio
   writeLog(`User manually switched operation mode to ["${command}"]`)
   const { isAuto, isLinkMode, isLocalMode, freeDriveMode } = state.data
   const isHandsOff = command === 'Auto' || command === 'Link'
-  if (isHandsOff && freeDriveMode && !(await holdAgain())) return
+  if (isHandsOff && freeDriveMode && !(await endGuiding())) return
   action?.signal.throwIfAborted()
   if (isLocalMode) {
     action?.done()

@@ -2,7 +2,7 @@ import { computed, shallowReactive, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
-import { holdAgain, letGo } from '@/link/motion/hand-guide'
+import { beginGuiding, endGuiding } from '@/link/motion/hand-guide'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { systemSettingsApi } from '@/shared/paths'
 import { pause } from '@/shared/waiting/pause'
@@ -97,8 +97,8 @@ export function useHandGuide() {
       isLockedOut.value = true
       const hasSensor = isKnown.value ? !!sensor.value : undefined
       const wanted = panel.isConstrained ? guiding.value : { ...guiding.value, axes: ALL_FREE }
-      if (isOn.value) void holdAgain(hasSensor)
-      else if (state.ipConnect.controlWsRes) void letGo(guideOrder(wanted), !!hasSensor)
+      if (isOn.value) void endGuiding(hasSensor)
+      else if (state.ipConnect.controlWsRes) void beginGuiding(guideOrder(wanted), !!hasSensor)
       await pause(LOCKOUT)
       if (turn === turns) isLockedOut.value = false
     },
