@@ -17,6 +17,7 @@ import { untilHeard } from '../sdk/until-heard'
 import { enterArm, followProgram } from './access'
 import { backend, isPlaceAwaited, relyOnBackend } from './backend'
 import { putArmBack } from './before-leaving'
+import { bringStops, goOnStopping } from './bring-stops'
 import {
   beginConnection,
   beginArmSwitch,
@@ -24,16 +25,10 @@ import {
   unlessAborted,
   type Connection,
 } from './connection'
-import {
-  bringStops,
-  controller,
-  goOnStopping,
-  relyOnController,
-  selectArm,
-  untilBackendSeesController,
-} from './controller'
+import { controller, relyOnController, selectArm, untilBackendSeesController } from './controller'
 import { readCustomization } from './customization'
-import { closeLinks, forgetConnection, runOrDisconnect } from './disconnect'
+import { closeLinks, runOrDisconnect } from './disconnect'
+import { forgetConnection } from './forget-connection'
 import { unreachableError } from './leaving'
 import { followHost } from './host-links'
 import { showLiveValues } from './live-values'

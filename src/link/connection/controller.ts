@@ -27,7 +27,6 @@ import { getVariablesList } from './variables'
 /** Unless the settings name another one. */
 const USUAL_LOGIN = { userName: 'vuro_studio_app', password: '907185' }
 
-const STOP_RETRY = 200 // ms
 const SETTLING = 3500 // ms that the backend may need to see a controller that is back
 
 /** The robot SDK, with the values that it streams. */
@@ -97,7 +96,7 @@ const limited = (connection: Connection): Connection => ({
 })
 
 /** Who wants the link while it is being opened gets the same one. */
-const openForStop = (connection: Connection) =>
+export const openForStop = (connection: Connection) =>
   (connection.opening ??= openAnew(limited(connection))
     .catch((error) => {
       // Where nobody has logged in, a link of our own would look alive.
@@ -111,31 +110,6 @@ async function openAnew(connection: Connection) {
   await logIn(connection)
   if (!state.ipConnect.robotArmNameList.length) await readArms(connection)
   repeatStop(connection)
-}
-
-/**
- * Brings stops to their controller while the page isn't linked to it, beside all else: that needs neither a place at the
- * backend nor its answer. Ends with the connection.
- */
-export async function bringStops(connection: Connection) {
-  const { address, signal } = connection
-  const log = (error: Error) => writeLog(`STOP: ${error}`, { level: 'WARN', module: 'SDK' })
-  for (;;) {
-    await pause(STOP_RETRY, signal)
-    const { controlWsRes, robotArmNameList } = state.ipConnect
-    if (controlWsRes || !isStopping(address)) continue
-    const isOpen = robotArmNameList.length && (await willBeHeard(WAITS.answer))
-    if (!isOpen) await openForStop(connection).catch(log)
-  }
-}
-
-/** The page may have been loaded anew: it warns as before, and a host may still have the link. */
-export function goOnStopping(connection: Connection) {
-  if (isStopping(connection.address)) {
-    void getRobotProxy().selectRobot(connection.arm)
-    repeatStop(connection)
-  }
-  inBackground(bringStops(connection))
 }
 
 /** The page and the backend hold links of their own to the same controller. */

@@ -11,9 +11,10 @@ import { tapStop } from '../power/soft-stop'
 import { backendWs } from '../socket/backend-socket'
 import { bothConnect, bothDisConnect } from '.'
 import { backend, relyOnBackend } from './backend'
+import { finishLastStop, forgetLastVisit } from './bring-stops'
 import { beginConnection, endConnection, type Connection } from './connection'
 import { controller } from './controller'
-import { finishLastStop, forgetConnection, forgetLastVisit } from './disconnect'
+import { forgetConnection } from './forget-connection'
 import { judgeDepartures } from './judge-departures'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
