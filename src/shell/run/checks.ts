@@ -45,7 +45,10 @@ const stops: Partial<Record<SafetyModeType, Refusal>> = {
 export const safetyRefusal = ({ safetyModeTypeNow }: Pick<Arm, 'safetyModeTypeNow'>) =>
   stops[safetyModeTypeNow]
 
-/** The first reason that applies. A host may leave out the checks of power and safety. */
+/**
+ * The first reason that applies, and the one place for a new one. `may-run.ts` asks it at the tap on Play, Resume or Step
+ * and again right before the order leaves, for a host's or a cell's orders too. A host may leave out power and safety.
+ */
 export function runRefusal(
   arm: Arm,
   page: Page,

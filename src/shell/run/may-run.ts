@@ -3,7 +3,9 @@ import { JsBridgeMethods } from '@/host/methods'
 import { ask, tell } from '@/kit/ask'
 import { endOwner } from '@/kit/owner'
 import { toast } from '@/kit/toast'
+import { currentConnection } from '@/link/connection/connection'
 import { program } from '@/program/session'
+import { openFilesKnown } from '@/program/what-is-open'
 import type { SafetyModeType } from '@/shared/robot/constants'
 import { isHandled } from '@/shared/waiting/handled'
 import { state } from '@/store'
@@ -16,6 +18,7 @@ import {
   isUnconfirmed,
 } from '@/store/getters'
 import { t } from '@/texts'
+import { endRelease } from './collision'
 import { runRefusal, safetyRefusal, type Refusal, type RunChecks } from './checks'
 import { singleDialog } from '../services/single-dialog'
 
@@ -40,6 +43,19 @@ export function mayCommand() {
   return mayRun(
     htmlSource.value === 'steering' ? { isCheckPowerOn: false, isCheckRobotSafetyMode: false } : {},
   )
+}
+
+/**
+ * The last word before each start, step and resume of a program, whoever has asked for it. False: it stays as it is.
+ * Much may have happened since the operator's tap, so the checks come before and after the wait.
+ */
+export async function mayGo() {
+  const { signal } = currentConnection()
+  const isAllowed = () => !signal.aborted && mayCommand()
+  emit('InsRecordRunstop')
+  if (!isAllowed()) return false
+  await openFilesKnown()
+  return isAllowed() && (await endRelease()) && isAllowed()
 }
 
 /** Whether safety lets a program go on. */

@@ -13,9 +13,8 @@ const [run, startPoint] = vi.hoisted(() => [vi.fn(), vi.fn()])
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
 vi.mock('@/program/session', () => ({ program: () => ({ run, startPoint }) }))
-vi.mock('./may-run', () => ({ mayCommand: () => true }))
+vi.mock('./may-run', () => ({ mayCommand: () => true, mayGo: async () => true }))
 vi.mock('@/program/status', () => ({ reportStatus() {} }))
-vi.mock('./may-go', () => ({ mayGo: async () => true }))
 vi.mock('./drive-to', () => ({}))
 vi.mock('@/link/sdk/heard', async (original) => ({
   ...(await original<typeof import('@/link/sdk/heard')>()),

@@ -17,8 +17,7 @@ import { emit, on } from '@/store/bus'
 import { has } from '@/store/has'
 import { commandFor, type RunCommand } from './checks'
 import { driveTo } from './drive-to'
-import { mayGo } from './may-go'
-import { isComplete, isSafe, mayCommand } from './may-run'
+import { isComplete, isSafe, mayCommand, mayGo } from './may-run'
 import { callOff, giveStart, isStarting, isStartOver, noteRunState } from './start'
 
 declare global {
