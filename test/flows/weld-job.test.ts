@@ -46,6 +46,7 @@ vi.mock('@/kit/toast', () => ({ toast }))
 vi.mock('@/kit/ask', () => ({ tell }))
 vi.mock('@/link/motion/stop-program', () => ({ stopProgram }))
 vi.mock('@/link/motion/place', () => ({ askPlace: async () => place }))
+vi.mock('@/shell/run/collision', () => ({}))
 vi.mock('@/link/sdk/sdk', () => ({
   isSdkClosed: () => false,
   getRobotProxy: () => ({ getRobotConfig: () => ({ getTcpOffset }) }),
