@@ -1,5 +1,5 @@
 import { writeLog } from '@/host/log'
-import { safetyObstacleApi, safetyPlaneApi, safetyToolPositionApi } from '@/shared/paths'
+import { safetyObstacleApi, safetyPlaneApi, safetyToolPositionApi } from '@/shared/paths/pages'
 import { getPlanePose } from '@/shared/geometry/pose'
 import type { Obstacle, SafetyPlane, ToolPosition } from '@/shared/wire/installation'
 import type { AskOptions } from '../api/options'

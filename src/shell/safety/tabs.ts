@@ -1,8 +1,10 @@
 import { $service } from '@/link/api/service'
 import { getToolPositionData } from '@/link/installation/scene'
 import { filterWaypointNum } from '@/shared/formats/format'
-import { safetyIoApi, safetyObstacleApi, safetyPlaneApi } from '@/shared/paths'
+import { safetyIoApi } from '@/shared/paths'
 import {
+  safetyObstacleApi,
+  safetyPlaneApi,
   safetyHomeApi,
   safetyJointLimitsApi,
   safetyRobotLimitsApi,
