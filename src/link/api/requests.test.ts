@@ -7,6 +7,7 @@ import {
   expertApi,
   installationToolIoApi,
   programTreeApi,
+  preferencesApi,
   robotApi,
   waypointApi,
 } from '@/shared/paths'
@@ -107,6 +108,14 @@ test.each([
   answers(body)
   await expect($service(path, 'get')).rejects.toBeInstanceOf(Refusal)
   expect(shown()).toEqual(['Unexpected error in robot data access, please try again later'])
+})
+
+test('a setting that is off is no setting that nobody has made', async () => {
+  const told = (data: unknown) => {
+    answers({ code: 200, data } as never)
+    return $service(preferencesApi.getProgramStatus, 'get')
+  }
+  expect([await told(false), await told(null)]).toEqual([false, true])
 })
 
 test('what each layer shows of a refusal', async () => {

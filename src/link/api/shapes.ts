@@ -94,7 +94,10 @@ export function readReply(service: string, body: unknown): ApiReply {
 
   const forms = service in startForms.forms ? startForms : otherForms
   const name = service in forms.forms ? service : service.replace(/[^/]*$/, '')
-  const told = inForm(forms, name, reply.data || (unsaid[service as keyof BoxApi] ?? reply.data))
+  const usual = unsaid[service as keyof BoxApi]
+  // A flag that is off says something.
+  const isSaid = typeof usual === 'boolean' ? (reply.data ?? '') !== '' : !!reply.data
+  const told = inForm(forms, name, isSaid ? reply.data : (usual ?? reply.data))
   const shape = (shapes[service as keyof BoxApi] ?? anything) as Shape<unknown>
   const data = withoutMisfits(service, told, shape)
   return isFit(service, data, shape)

@@ -3,7 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { dialogs } from '@/kit/dialogs/open'
 import type { DialogLook } from '@/kit/dialogs/look'
 import { dispatch, state } from '@/store'
-import { tellOfLostStops, warnOfLateStop } from './late-stop'
+import { forgetLostStop, tellOfLostStops, warnOfLateStop } from './late-stop'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 
@@ -35,7 +35,7 @@ test('several late stops are told once, and again after a while, until the last 
   expect(await shown(5000)).toBe(0)
 })
 
-test('each control box that a stop has never reached is named until the operator closes that', async () => {
+test('each control box that a stop has never reached is named until the operator closes that, or presses STOP again', async () => {
   tellOfLostStops()
   for (const all of [['A'], ['A', 'B'], ['A', 'B']]) {
     dispatch('data/lostStops', all)
@@ -48,5 +48,7 @@ test('each control box that a stop has never reached is named until the operator
   dialogs.value[0].answer('close')
   await nextTick()
   expect([state.data.lostStops, dialogs.value.length]).toEqual([['B'], 1])
-  dialogs.value[0].answer('close')
+  forgetLostStop('B')
+  await nextTick()
+  expect(dialogs.value).toEqual([])
 })

@@ -52,21 +52,32 @@ const alarm = (how: Pick<Question, 'text' | 'isModal' | 'signal'>) =>
     ...how,
   })
 
-/** A stop that was given up is told until the operator has closed that, also if the page is loaded anew meanwhile. */
+/** The operator has read of it, or has pressed STOP for that control box again. */
+export function forgetLostStop(address: string) {
+  const others = state.data.lostStops.filter((other) => other !== address)
+  dispatch('data/lostStops', others)
+}
+
+/** A stop that was given up is told until then, also if the page is loaded anew meanwhile. */
 export function tellOfLostStops() {
-  const told = new Set<string>()
+  const told = new Map<string, AbortController>()
   async function tell(address: string) {
-    told.add(address)
+    const life = new AbortController()
+    told.set(address, life)
     const text = t(
       'The robot of the control box %1 may still be moving. Press the emergency stop button there! The stop is no longer sent.',
       address,
     )
-    await alarm({ text, isModal: false })
-    told.delete(address)
-    const others = state.data.lostStops.filter((other) => other !== address)
-    dispatch('data/lostStops', others)
+    await alarm({ text, isModal: false, signal: life.signal })
+    if (!life.signal.aborted) forgetLostStop(address)
   }
-  const tellNew = (all: readonly string[]) =>
+  function show(all: readonly string[]) {
+    for (const [address, life] of told) {
+      if (all.includes(address)) continue
+      told.delete(address)
+      life.abort()
+    }
     all.filter((address) => !told.has(address)).forEach(tell)
-  watch(() => state.data.lostStops, tellNew, { immediate: true })
+  }
+  watch(() => state.data.lostStops, show, { immediate: true })
 }

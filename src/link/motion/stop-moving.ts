@@ -1,7 +1,7 @@
 import { writeLog } from '@/host/log'
 import { toast } from '@/kit/toast'
 import { pause } from '@/shared/waiting/pause'
-import { MoveStatusEnum } from '@/shared/wire/socket'
+import { MoveStatusEnum, type MoveHeart } from '@/shared/wire/socket'
 import { state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
@@ -30,18 +30,22 @@ export const stopNow = (order: MoveOrder) => stopKind(getRobotProxy(), kindOf(or
  * Stops a move that nobody keeps alive, and insists. False: the arm may still be moving, which the operator was told.
  * Until the controller has answered, the stop is sent again with each link that comes back, for a minute at most.
  */
-export function stopForSure(order: MoveOrder, connection: BoxTarget) {
+export const stopForSure = (order: MoveOrder, connection: BoxTarget) =>
+  stopMoveForSure(kindOf(order), connection)
+
+/** The same for a page that was loaded anew, and knows only the kind of the move. */
+export function stopMoveForSure(move: MoveHeart['moveType'], connection: BoxTarget) {
   const isElsewhere = () => !['', connection.address].includes(currentConnection().address)
   const mayStop = () => mayStillStop() && !isElsewhere()
   return new Promise<boolean>((tell) => {
     async function stop() {
-      const isStopped = await insist(order, mayStop)
+      const isStopped = await insist(move, mayStop)
       tell(isStopped)
       const isRefused = !isStopped && mayStop() && state.ipConnect.controlWsRes
       if (isRefused) tellRefusal()
       return isStopped || isRefused
     }
-    untilConfirmed(stop, connection).catch(() => tell(false))
+    untilConfirmed(stop, connection, { name: 'move', move }).catch(() => tell(false))
   })
 }
 
@@ -55,10 +59,10 @@ function tellRefusal() {
   )
 }
 
-async function insist(order: MoveOrder, mayStop: () => boolean) {
+async function insist(move: MoveHeart['moveType'], mayStop: () => boolean) {
   for (let attempt = 0; attempt < ATTEMPTS && mayStop(); attempt++) {
     if (attempt) await pause(RETRY_AFTER)
-    const failure = await stopBothWays(getRobotProxy(), kindOf(order)).catch(String)
+    const failure = await stopBothWays(getRobotProxy(), move).catch(String)
     if (!failure) return true
     log(`rpc_stopJoint failed, No.${attempt} retry. error: ${failure}`)
   }

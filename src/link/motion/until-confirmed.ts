@@ -10,6 +10,8 @@ import { WAITS } from '../waits'
 import { warnOfLateStop } from './late-stop'
 
 export type StopName = NonNullable<UnconfirmedStop['name']>
+/** By which a page that is loaded anew begins it again. */
+export type KnownStop = Pick<UnconfirmedStop, 'name' | 'move'>
 
 interface Sender {
   send(connection: BoxTarget): void
@@ -67,17 +69,17 @@ watch(
 
 /**
  * Stops are the first orders on a link that has come up. Another control box has nothing to do with those of this one.
- * Gives the names of those that the page had sent before it was loaded anew: they must begin again.
+ * Gives those that the page had sent before it was loaded anew: they must begin again.
  */
 export function resendStops(connection: BoxTarget = currentConnection()) {
-  const begun: StopName[] = []
+  const begun: (UnconfirmedStop & { name: StopName })[] = []
   for (const stop of state.data.unconfirmedStops) {
     const sender = senders.get(stop)
     if (stop.address !== connection.address || !mayStillStop()) giveUp(stop)
     else if (sender) sender.send(connection)
     else if (stop.name) {
       remove(stop)
-      begun.push(stop.name)
+      begun.push({ ...stop, name: stop.name })
     } else giveUp(stop)
   }
   return begun
@@ -91,7 +93,7 @@ export function resendStops(connection: BoxTarget = currentConnection()) {
 export function untilConfirmed(
   stop: () => Promise<boolean>,
   connection: BoxTarget,
-  { name }: { name?: StopName } = {},
+  known: KnownStop = {},
 ) {
   const over = new AbortController()
   void warnOfLateStop(over.signal)
@@ -99,7 +101,7 @@ export function untilConfirmed(
   return new Promise<void>((resolve, reject) => {
     let link = new AbortController()
     const arm = state.ipConnect.selectRobotArmIndex
-    const mine: UnconfirmedStop = { address: connection.address, arm, name }
+    const mine: UnconfirmedStop = { address: connection.address, arm, ...known }
     const sender: Sender = {
       send({ signal }) {
         link.abort()

@@ -7,7 +7,7 @@ import { state } from '@/store'
 import { t } from '@/texts'
 import { resultText } from '@/texts/sdk-errors'
 import type { Action } from '../actions'
-import { currentConnection } from '../connection/connection'
+import { currentConnection, type BoxTarget } from '../connection/connection'
 import { endForSure } from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
 
@@ -65,11 +65,18 @@ export const releaseBrakes = () => tellIfRefused(manage().startup())
 export const unlockProtectiveStop = () => tellIfRefused(manage().setUnlockProtectiveStop())
 export const restartInterfaceBoard = () => tellIfRefused(manage().restartInterfaceBoard())
 
-/** Turns the chosen arm off, and ends what it was doing. The order goes out until it is answered; a refusal is told. */
-export function powerOff(tellRefusal: () => void = () => toast(t('PowerOff failure!'), 'error')) {
+/** The order goes out until it is answered; a refusal is told. */
+export const turnOff = (
+  tellRefusal: () => void = () => toast(t('PowerOff failure!'), 'error'),
+  connection?: BoxTarget,
+) =>
+  endForSure(async () => !(await manage().poweroff()), tellRefusal, { connection, name: 'power' })
+
+/** Turns the chosen arm off, and ends what it was doing. */
+export function powerOff(tellRefusal?: () => void) {
   const { robotStatusNow, runStatusNow } = state.data
   if (ABSENT.includes(robotStatusNow)) return
-  void endForSure(async () => !(await manage().poweroff()), tellRefusal)
+  void turnOff(tellRefusal)
   if (runStatusNow !== 'Stopped') void getRobotProxy().getRuntimeMachine().abort()
 }
 

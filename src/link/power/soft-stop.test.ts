@@ -109,7 +109,15 @@ test('one that has arrived does not go out again, and is not pressed at another 
 })
 
 test.each<[age: number, calls: string[], lost: string[]]>([
-  [50_000, ['getRuntimeMachine().abort()'], ['127.0.0.9']],
+  [
+    50_000,
+    [
+      'getRuntimeMachine().abort()',
+      'getRobotManage().poweroff()',
+      'getMotionControl().stopLine(10,10)',
+    ],
+    ['127.0.0.9'],
+  ],
   [61_000, [], ['127.0.0.2', '127.0.0.9']],
 ])(
   'what was tapped %i ms ago, before the page was loaded anew, goes on for the rest of its minute',
@@ -118,6 +126,8 @@ test.each<[age: number, calls: string[], lost: string[]]>([
     dispatch('data/stoppedAt', Date.now() - age)
     dispatch('data/unconfirmedStops', [
       { address: '127.0.0.2', arm: 0, name: 'program' },
+      { address: '127.0.0.2', arm: 0, name: 'power' },
+      { address: '127.0.0.2', arm: 0, name: 'move', move: MoveTypeEnum.MOVE_LINE },
       { address: '127.0.0.9', arm: 0, name: 'program' },
     ])
     robot.answer.abort = new Error('nobody has logged in')

@@ -5,12 +5,15 @@ import type { RobotModeType } from '@/shared/robot/constants'
 import { pause } from '@/shared/waiting/pause'
 import { MoveTypeEnum } from '@/shared/wire/socket'
 import { dispatch, state } from '@/store'
+import type { UnconfirmedStop } from '@/store/data/mode'
 import { isArmPowered } from '@/store/getters'
 import { t } from '@/texts'
 import { currentConnection, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
 import { stopByBackend } from '../motion/stop-by-kind'
 import { endGuiding } from '../motion/hand-guide'
+import { forgetLostStop } from '../motion/late-stop'
+import { stopMoveForSure } from '../motion/stop-moving'
 import { endProgram, pauseProgram } from '../motion/stop-program'
 import {
   resendStops,
@@ -19,6 +22,7 @@ import {
   type StopName,
 } from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
+import { turnOff } from './power'
 
 // The STOP of the status bar turns every arm of the control box off. It is sent until the controller confirms it, for a
 // minute at most.
@@ -49,6 +53,7 @@ export function tapStop() {
   dispatch('data/isStopPressed', true)
   dispatch('data/stoppedAddress', connection.address)
   dispatch('data/stoppedAt', Date.now())
+  forgetLostStop(connection.address)
   repeatStop(connection)
   if (!isUnderWay()) deliver(connection)
   writeLog('Soft Emergency stop by user，send poweroff request to vuro_control.')
@@ -63,17 +68,19 @@ export function releaseStop() {
 }
 
 /** Those that a page which is loaded anew begins again. */
-const BEGIN: Record<StopName, (connection: BoxTarget) => unknown> = {
+const BEGIN: Record<StopName, (connection: BoxTarget, stop: UnconfirmedStop) => unknown> = {
   STOP: deliver,
+  power: (connection) => turnOff(undefined, connection),
   program: (connection) => endProgram(connection),
   pause: (connection) => pauseProgram(connection),
   guiding: (connection) => endGuiding(undefined, connection),
+  move: (connection, { move }) => stopMoveForSure(move!, connection),
 }
 
 /** The first orders on a link that has come up. Another control box has nothing to do with the STOP of this one. */
 export function repeatStop(connection: BoxTarget = currentConnection()) {
   const { stoppedAt, stoppedAddress } = state.data
-  for (const name of resendStops(connection)) BEGIN[name](connection)
+  for (const stop of resendStops(connection)) BEGIN[stop.name](connection, stop)
   dispatch('data/stoppedAt', stoppedAt) // nobody has tapped again
   if (stoppedAddress !== connection.address) releaseStop()
 }

@@ -11,7 +11,7 @@ import { t } from '@/texts'
 import { sdkCarrier } from '../carriers'
 import { currentConnection } from '../connection/connection'
 import { stopBothWays } from '../motion/stop-by-kind'
-import { untilConfirmed } from '../motion/until-confirmed'
+import { untilConfirmed, type KnownStop } from '../motion/until-confirmed'
 import { WAITS } from '../waits'
 import { robotBy } from './chains'
 import { whileHeard } from './heard'
@@ -26,6 +26,8 @@ interface Order {
   only?: unknown
   /** Leads back to what was before, and no further. Not set: the operator reads when it may still come. */
   callOff?: (robot: RobotProxy) => Promise<Code>
+  /** The stop that does the same. */
+  stop?: KnownStop
   /** What the controller reports shows it. Then its answer may take its time. */
   hasBegun?: () => boolean
   /** ms for the answer while the controller is heard, if it takes longer than others. */
@@ -34,19 +36,26 @@ interface Order {
 
 const power = (...modes: RobotModeType[]): Order => ({
   callOff: (robot) => robot.getRobotManage().poweroff(),
+  stop: { name: 'power' },
   hasBegun: () => modes.includes(state.data.robotStatusNow),
 })
 const hasBegun = () => isProgramMoving.value
 /** A long script takes a while to send and to read. */
 const script: Order = {
   callOff: (robot) => robot.getRuntimeMachine().abort(),
+  stop: { name: 'program' },
   hasBegun,
   patience: WAITS.start,
 }
 /** The program keeps its place. */
-const goOn: Order = { callOff: (robot) => robot.getRuntimeMachine().pause(), hasBegun }
+const goOn: Order = {
+  callOff: (robot) => robot.getRuntimeMachine().pause(),
+  stop: { name: 'pause' },
+  hasBegun,
+}
 const moving = (kind: MoveHeart['moveType']): Order => ({
   callOff: (robot) => stopBothWays(robot, kind),
+  stop: { name: 'move', move: kind },
 })
 const joints = moving(MoveTypeEnum.MOVE_JOINT)
 const line = moving(MoveTypeEnum.MOVE_LINE)
@@ -61,8 +70,15 @@ const ORDERS: Record<string, Order> = {
   setPayload: atOnce,
   setUnlockProtectiveStop: atOnce,
   setSpeedFraction: atOnce,
-  handguideMode: { callOff: (robot) => robot.getRobotManage().exitHandguideMode() },
-  freedrive: { only: true, callOff: (robot) => robot.getRobotManage().freedrive(false) },
+  handguideMode: {
+    callOff: (robot) => robot.getRobotManage().exitHandguideMode(),
+    stop: { name: 'guiding' },
+  },
+  freedrive: {
+    only: true,
+    callOff: (robot) => robot.getRobotManage().freedrive(false),
+    stop: { name: 'guiding' },
+  },
   // From then on another machine may start programs.
   setLinkModeEnable: {
     only: true,
@@ -132,7 +148,7 @@ export function giveOrder(calls: SdkCall[]): Promise<SdkAnswer> {
 const latest = new Map<Order, Promise<SdkAnswer>>()
 
 async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<SdkAnswer>) {
-  const { callOff, hasBegun, patience } = order
+  const { callOff, stop, hasBegun, patience } = order
   if (!callOff) {
     void tellIfLate(answer)
     return answer
@@ -149,7 +165,7 @@ async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<S
   writeLog(`${name} is called off: no answer`, { level: 'ERROR', module: 'SDK' })
   const isOver = async () =>
     (await callOff(robotBy(giveOrder)).catch(ifRefused)) === 0 || !hasBegun?.()
-  const end = () => void untilConfirmed(isOver, connection).catch(() => {}) // another box was chosen
+  const end = () => void untilConfirmed(isOver, connection, stop).catch(() => {}) // another box was chosen
   end()
   // It may be carried out all the same, and only then.
   answer.then(

@@ -1,3 +1,4 @@
+import { followPayloadOfProgram } from '@/link/installation/active-payload'
 import { tellOfLostStops } from '@/link/motion/late-stop'
 import { followControllerClock } from './clock'
 import { serveDownloads } from './downloads'
@@ -13,6 +14,7 @@ export default [
   serveLinks,
   followControllerClock,
   tellOfLostStops,
+  followPayloadOfProgram,
   serveHousekeeping,
   serveRobotState,
   serveOperatingMode,

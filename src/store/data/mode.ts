@@ -1,3 +1,4 @@
+import type { MoveHeart } from '@/shared/wire/socket'
 import { key } from '../key'
 
 export interface UnconfirmedStop {
@@ -6,7 +7,9 @@ export interface UnconfirmedStop {
   /** The chosen one: the page comes back to it. */
   arm: number
   /** By which a page that is loaded anew knows how to begin it again. */
-  name?: 'STOP' | 'program' | 'pause' | 'guiding'
+  name?: 'STOP' | 'power' | 'program' | 'pause' | 'guiding' | 'move'
+  /** What moves the arm. */
+  move?: MoveHeart['moveType']
 }
 
 /** In which way the arm may be moved, and what is in the way. */

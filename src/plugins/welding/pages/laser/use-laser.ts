@@ -11,6 +11,8 @@ import type { LaserConnectParams, LaserDefaultParams, LaserOffset } from '@/shar
 import { t } from '@/texts'
 import { readLaserLink, useLaserReading } from '../../laser/use-reading'
 
+const NO_OFFSET: LaserOffset = { offset_x: 0, offset_y: 0, offset_z: 0 }
+
 async function read(signal: AbortSignal) {
   const [brands, link, offset, defaults, progress] = await Promise.all([
     $service(api.laserBrand, 'get', undefined, { signal }),
@@ -28,7 +30,7 @@ async function read(signal: AbortSignal) {
       laser_brand: Number(laser_brand),
       device_ip: device_ip || (localStorage.getItem('welding_laser_ip') ?? ''),
     },
-    offset,
+    offset: { ...NO_OFFSET, ...offset },
     defaults: {
       ...defaults,
       filter_window_size: defaults.filter_window_size || 0,
