@@ -114,10 +114,9 @@ export function listenWhileConnected<Name extends keyof (Topics & ProgramEvents)
   { signal }: Connection,
   name: Name,
   listener: (value: (Topics & ProgramEvents)[Name]) => void,
-  interval?: number,
 ) {
   if (signal.aborted) return
-  signal.addEventListener('abort', listen(name, listener, interval), { once: true })
+  signal.addEventListener('abort', listen(name, listener), { once: true })
 }
 
 function logNowAndThen(connection: Connection, topic: 'runtime_state' | 'robot_mode') {
