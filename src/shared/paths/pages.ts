@@ -170,10 +170,6 @@ export const authorityApi = {
   limitPasswd: '/api/authority/passwd-length-limit',
 } as const
 
-export const scriptApi = {
-  previewScript: '/api/program/generate',
-} as const
-
 export const timerApi = {
   timerAll: '/api/program/timer/all',
   timerAdd: '/api/program/timer/add',
