@@ -4,7 +4,7 @@ import { JsBridgeMethods } from '@/host/methods'
 import { tell } from '@/kit/ask'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { poll } from '@/shared/waiting/pause'
-import { dispatch, resetAfterDisconnect, state } from '@/store'
+import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
 import { isHostLinked } from '@/store/web-config'
@@ -97,8 +97,7 @@ export async function closeLinks() {
 export function forgetConnection() {
   // A tree stays in the backend; a document is the page's own, and so is what was not saved of it.
   if (backendSupportProgramTree.value) dispatch('data/isTempProgram', false)
-  resetAfterDisconnect()
-  forgetLiveValues()
+  forgetLiveValues('box')
 }
 
 /** A part of a connection's work. It ends with the connection, and ends it when it can't go on. */

@@ -1,4 +1,4 @@
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { openFilesKnown } from '@/program/what-is-open'
 import { emit } from '@/store/bus'
 import { endRelease } from './collision'
@@ -9,7 +9,7 @@ import { mayCommand } from './may-run'
  * Much may have happened since the operator's tap, so the checks come before and after the wait.
  */
 export async function mayGo() {
-  const { signal } = currentConnection()
+  const { signal } = currentArm()
   const isAllowed = () => !signal.aborted && mayCommand()
   emit('InsRecordRunstop')
   if (!isAllowed()) return false
