@@ -7,7 +7,7 @@ import { Handled } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import { state } from '@/store'
 import { t } from '@/texts'
-import { currentConnection } from './connection/connection'
+import { currentArm } from './connection/connection'
 import { onOtherInstallation } from './installation/current'
 import { hearing } from './sdk/heard'
 import { WAITS } from './waits'
@@ -69,7 +69,7 @@ export async function beginAction<Result>(
   }
   end = endMine
   showBusy(signal)
-  currentConnection().signal.addEventListener('abort', endAction, { signal })
+  currentArm().signal.addEventListener('abort', endAction, { signal })
   untilLate(signal, expectedFor).then(
     () => endMine('late'),
     () => {},

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { endOwner } from '@/kit/owner'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { renewVariables } from '@/link/connection/variables'
 import { storeProgramInfo } from '@/link/program/program-info'
 import { stopProgram } from '@/link/motion/stop-program'
@@ -26,7 +26,7 @@ export function takeTree(tree: ProgramTreeData) {
   storeProgramInfo(tree)
   programTree.value = tree
   arrival.value = { count: arrival.value.count + 1, tree }
-  currentConnection().signal.addEventListener('abort', dropTree)
+  currentArm().signal.addEventListener('abort', dropTree)
 }
 
 /** Takes the tree of another program that the box has opened. */

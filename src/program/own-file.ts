@@ -2,7 +2,7 @@ import { ask } from '@/kit/ask'
 import { savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fetchFromBox } from '@/link/api/http'
 import { $service } from '@/link/api/service'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { folderOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
@@ -73,7 +73,7 @@ async function askToReplace() {
 
 /** Nothing if the file can't be read. */
 async function readNodes(name: string, path: string) {
-  const { address: ip, signal } = currentConnection()
+  const { address: ip, signal } = currentArm()
   const call = {
     ip,
     path: fileApi.downloadFile,

@@ -2,7 +2,7 @@ import { savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { mayReplaceInstallation } from '@/link/installation/current'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { openNewProgram, programLoadStore } from '@/link/connection/document'
 import { renewVariables } from '@/link/connection/variables'
 import { stopProgram } from '@/link/motion/stop-program'
@@ -75,7 +75,7 @@ export const documentSession: ProgramSession = {
       settledInBox().then(() =>
         replacing($service(fileApi.newFile, 'post', { type: 'PROGRAM' }, fileWork(0.5)), 'drop'),
       )
-    const isMade = await showProgress(openNewProgram(currentConnection(), nameIt).then(() => true))
+    const isMade = await showProgress(openNewProgram(currentArm(), nameIt).then(() => true))
     if (!isMade) return false
     afterReplacing('New file.')
     return true

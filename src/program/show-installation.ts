@@ -1,4 +1,4 @@
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { loadOperational } from '@/link/connection/loads'
 import { learnInstallation } from '@/link/installation/current'
 import { reloadSceneModels } from '@/link/installation/scene-models'
@@ -13,7 +13,7 @@ export function showInstallation(file: string) {
   dispatch('data/installationDataIsChange', false)
   dispatch('data/installationSafetyIsChange', false)
   void reloadSceneModels()
-  loadOperational(currentConnection()).catch(() => {}) // it ends with the connection
+  loadOperational(currentArm()).catch(() => {}) // it ends with the connection
   return isOther
 }
 

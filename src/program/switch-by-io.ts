@@ -1,5 +1,5 @@
 import { writeLog } from '@/host/log'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { $service } from '@/link/api/service'
 import { mayReplaceInstallation } from '@/link/installation/current'
 import { stopProgram } from '@/link/motion/stop-program'
@@ -20,7 +20,7 @@ const PATIENCE = 180_000 // ms
 export async function switchByIo(fileRelativePath: string) {
   writeLog('Received the message from robot msg, and the code is 15.')
   if (state.data.proFileLoading) return askWhatIsOpen()
-  const { signal } = currentConnection()
+  const { signal } = currentArm()
   // What is on its way to the box must not meet the next program's things. Save and Play wait for the switch.
   if (backendSupportProgramTree.value) await sendInTurn(() => switchTree(fileRelativePath, signal))
   else if (has.programSwitchByIo) await showChosen(fileRelativePath)

@@ -1,9 +1,10 @@
 import { computed, watch } from 'vue'
 import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
-import { currentConnection, type BoxTarget } from '@/link/connection/connection'
+import { currentArm, type BoxTarget } from '@/link/connection/connection'
 import { backendSeesController } from '@/link/connection/controller'
-import { folderOfFile, programLoadStore, readOpenProgram } from '@/link/connection/document'
+import { folderOfFile, programLoadStore } from '@/link/connection/document'
+import { readOpenProgram } from '@/link/connection/find-program'
 import { WAITS } from '@/link/waits'
 import { cutEnding, isSamePath } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
@@ -77,7 +78,7 @@ export async function replacing<Result>(request: Promise<Result>, unsaved?: Unsa
 }
 
 async function findOut() {
-  const box = currentConnection()
+  const box = currentArm()
   try {
     for (let refusals = 0; isLinked.value && refusals < MOST_REFUSALS;) {
       const { all } = doubts
@@ -179,7 +180,7 @@ const mayDropFor = ({ VuroProgram }: LoadedProgram) =>
 
 /** An input has chosen this program, and the box has opened it. It may be the one that is shown, as before each cycle. */
 export const showChosen = (fileRelativePath: string) =>
-  look({ signal: currentConnection().signal }, fileRelativePath).catch((error: unknown) => {
+  look({ signal: currentArm().signal }, fileRelativePath).catch((error: unknown) => {
     if (!isHandled(error)) throw error
     askWhatIsOpen() // the box may have it open, without the poses of the document
   })
@@ -191,7 +192,7 @@ export function serveOpenFiles() {
     isLinked,
     (isBack) => {
       if (!isBack) return
-      const { signal } = currentConnection()
+      const { signal } = currentArm()
       if (known === signal) askWhatIsOpen()
       else unsavedThen = 'ask'
       known = signal

@@ -1,5 +1,5 @@
 import { effectScope, watch } from 'vue'
-import { currentConnection, inBackground } from '@/link/connection/connection'
+import { currentArm, inBackground } from '@/link/connection/connection'
 import { Handled } from '@/shared/waiting/handled'
 import { state } from '@/store'
 import { emit, on } from '@/store/bus'
@@ -11,7 +11,7 @@ const tellAgain = new Map<string, () => unknown>()
 
 function keepLatest(name: (typeof TOLD_EARLY)[number]) {
   on(name, (payload) => {
-    const { signal } = currentConnection()
+    const { signal } = currentArm()
     tellAgain.set(name, () => signal.aborted || emit(name, payload))
   })
 }

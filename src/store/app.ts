@@ -1,9 +1,9 @@
 import { language } from '@/texts'
-import { derived, key } from './key'
+import { derived, lasting } from './key'
 
 export type Theme = 'orangeTheme' | 'blueTheme' | 'redTheme' | 'steeringTheme'
 
 export const app = {
   i18N: derived(() => language.value), // `setLanguage` changes it
-  theme: key<Theme>('redTheme'),
+  theme: lasting<Theme>('redTheme'),
 }

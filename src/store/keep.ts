@@ -32,8 +32,7 @@ const entriesOf = (parts: object) =>
   )
 
 /**
- * What the database has of this page, or still of the one before: by the names of its records, what these were made of. A
- * key has one name in all modules.
+ * What the database has of this page, or still of the one before: by the names of its records, what these were made of.
  */
 let kept = { tab: '', sources: new Map<Name, unknown>() }
 

@@ -1,14 +1,14 @@
-import { key } from './key'
+import { lasting } from './key'
 
 /** The layers of the 3D view. */
 export const modelControl = {
-  isShowMachine: key(true),
-  isShowModel: key(true),
-  isShowPhantom: key(false),
-  isShowTarget: key(false),
-  isShowLine: key(false),
-  isShowPoint: key(false),
-  isShowBox: key(false),
-  isShowPlane: key(false),
-  isShowToolPosition: key(false),
+  isShowMachine: lasting(true),
+  isShowModel: lasting(true),
+  isShowPhantom: lasting(false),
+  isShowTarget: lasting(false),
+  isShowLine: lasting(false),
+  isShowPoint: lasting(false),
+  isShowBox: lasting(false),
+  isShowPlane: lasting(false),
+  isShowToolPosition: lasting(false),
 }

@@ -1,13 +1,13 @@
-import { key } from './key'
+import { ofBox } from './key'
 
 /** The files of the program that the backend holds. */
 export const newProgramTree = {
-  saveProgramStatus: key(false, false),
-  isConsistent: key(false, false), // the program equals its saved file
-  programFileDirectory: key('', ''),
-  programFileName: key('', ''),
+  saveProgramStatus: ofBox(false),
+  isConsistent: ofBox(false), // the program equals its saved file
+  programFileDirectory: ofBox(''),
+  programFileName: ofBox(''),
   programRelativePath: {
-    ...key('', ''),
+    ...ofBox(''),
     read: (path: string | undefined) => (path ?? '').replaceAll('\\', '/'),
   },
 }

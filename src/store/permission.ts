@@ -1,6 +1,6 @@
 import type { RouteRecordRaw } from 'vue-router'
-import { key } from './key'
+import { lasting } from './key'
 
 export const permission = {
-  routes: key<RouteRecordRaw[]>([]), // all that the user may visit
+  routes: lasting<RouteRecordRaw[]>([]), // all that the user may visit
 }

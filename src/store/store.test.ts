@@ -108,23 +108,27 @@ test('both links are up, or one is missing, at once', () => {
   expect(seen).toEqual([false])
 })
 
-test('a disconnect puts back what belongs to the connection, and no more', () => {
-  const { dispatch, resetAfterDisconnect, state } = store
+test('what belongs to the link or to the box goes with it, and no more', () => {
+  const { dispatch, forget, state } = store
   dispatch('ipConnect/cacheConnect', true)
   dispatch('ipConnect/backendWsRes', true)
   dispatch('ipConnect/curRobotInfo', { ip: '127.0.0.1' } as never)
   dispatch('data/robotStatusNow', 'Running')
+  dispatch('data/runStatusNow', 'Running')
   dispatch('data/ioOperationalMode', { value: true, ioNum: 3 })
   dispatch('data/cacheUnitData', 'Imperial')
   dispatch('data/cacheprogramName', 'welding')
-  resetAfterDisconnect()
+  forget('link')
+  const { robotStatusNow, runStatusNow } = state.data
+  expect([robotStatusNow, runStatusNow]).toEqual(['NoController', 'Running'])
+  forget('box')
   expect(state.ipConnect).toMatchObject({
     cacheConnect: true,
     backendWsRes: false,
     curRobotInfo: null,
   })
   expect(state.data).toMatchObject({
-    robotStatusNow: 'NoController',
+    runStatusNow: 'Stopped',
     ioOperationalMode: { value: false, ioNum: -1 },
     cacheUnitData: 'IMPERIAL',
     cacheprogramName: 'welding',
@@ -204,6 +208,7 @@ test('roles open routes', async () => {
 })
 
 test('a key that is given twice throws', async () => {
-  const { joinKeys, key } = await import('./key')
-  expect(() => joinKeys({ a: key(0) }, { b: key(0) }, { a: key(1) })).toThrow('"a" is given twice')
+  const { joinKeys, lasting } = await import('./key')
+  const [a, b] = [lasting(0), lasting(0)]
+  expect(() => joinKeys({ a }, { b }, { a })).toThrow('"a" is given twice')
 })

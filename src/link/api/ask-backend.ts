@@ -4,7 +4,7 @@ import { Handled, Unanswered } from '@/shared/waiting/handled'
 import type { Method } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
 import { state } from '@/store'
-import { currentConnection, unlessAborted } from '../connection/connection'
+import { currentArm, unlessAborted } from '../connection/connection'
 import { tellIfLate, untilHeard } from '../sdk/until-heard'
 import { departuresNow, whileSending } from './departures'
 import { HttpError, sendHttp } from './http'
@@ -65,7 +65,7 @@ export async function askBackend(
     writeLog(facts.join(' '), { level, caller: layer === 'service' ? 'serviceFn' : 'ajaxFn' })
   }
 
-  const connection = options.ip || options.outlastsConnection ? undefined : currentConnection()
+  const connection = options.ip || options.outlastsConnection ? undefined : currentArm()
   const ends = anyOf([signal, connection?.signal])
   function throwIfGivenUp(reply?: Promise<unknown>) {
     if (ends.aborted || (connection && ip !== state.ipConnect.backendIP)) throw new GivenUp(reply)

@@ -14,7 +14,7 @@ import {
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { Handled, Unanswered } from '@/shared/waiting/handled'
 import type { ApiReply } from '@/shared/wire/api'
-import { dispatch, resetAfterDisconnect, state } from '@/store'
+import { dispatch, forget, state } from '@/store'
 import { on } from '@/store/bus'
 import { setLanguage } from '@/texts'
 import { beginConnection, endConnection } from '../connection/connection'
@@ -259,7 +259,7 @@ test('long requests of both layers and uploads keep the heartbeat quiet together
   expect(isQuiet()).toBe(false)
 
   askBackend('service', '/api/file/save', 'post').catch(() => {})
-  resetAfterDisconnect()
+  forget('box')
   expect(isQuiet()).toBe(false)
   dispatch('ipConnect/backendIP', '127.0.11.3')
   void askBackend('service', '/api/file/save', 'post')

@@ -8,7 +8,7 @@ import { ownSdk } from './own-sdk'
 
 /** The link to the controller. */
 export interface SdkCarrier {
-  connect(ip: string, ports?: { rpc: number; topics: number }): Promise<boolean>
+  connect(ip: string): Promise<boolean>
   disconnect(): Promise<boolean>
   /** Known without asking. A host's links are known only by its reports. */
   isClosed(): boolean
@@ -22,7 +22,7 @@ export interface SdkCarrier {
 /** The link to the backend. */
 export interface BackendCarrier {
   /** True when it is open, else the code with which the backend closed it, 0 when it gave none. */
-  connect(ip: string, port?: number): Promise<true | number>
+  connect(ip: string): Promise<true | number>
   close(): Promise<void>
   isClosed(): boolean
   /** Our last socket there ended without a word from the backend, which may not have noticed yet. */

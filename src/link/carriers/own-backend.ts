@@ -53,9 +53,9 @@ const idOf = async (type: number, ms: number) =>
   known.get(type) ?? ids.wait(type, ms, 'no id').catch(() => '')
 
 export const ownBackend: BackendCarrier = {
-  async connect(ip, port = PORTS.socket) {
+  async connect(ip) {
     void ownBackend.close()
-    const mine = new SocketClient(`ws://${ip}:${port}`, hear, (code) => {
+    const mine = new SocketClient(`ws://${ip}:${PORTS.socket}`, hear, (code) => {
       if (code !== NO_WORD) leavePlace(mine)
       pongs.answerAll(false)
       end(code)

@@ -33,12 +33,12 @@ async function call(data: SdkCall[], ms: number) {
 
 /** Scripts take the same way as calls, so that they can't overtake a stop, nor a stop them. */
 export const ownSdk: SdkCarrier = {
-  async connect(ip, ports = PORTS) {
+  async connect(ip) {
     void end()
-    const mine = new SocketClient(`ws://${ip}:${ports.rpc}`, hearReply, end)
+    const mine = new SocketClient(`ws://${ip}:${PORTS.rpc}`, hearReply, end)
     calls = mine
     topics = new SocketClient(
-      `ws://${ip}:${ports.topics}`,
+      `ws://${ip}:${PORTS.topics}`,
       (frame) => incoming.topic(JSON.parse(frame)),
       end,
     )

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { dispatch } from '@/store'
 import { untilConfirmed } from '../motion/until-confirmed'
 import { putArmBack } from './before-leaving'
-import { currentConnection } from './connection'
+import { currentArm } from './connection'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 beforeEach(() => {
@@ -19,7 +19,7 @@ test('a stop is answered before the page leaves its arm, but a silent controller
     [false, 10_000],
   ] as const) {
     const stop = isAnswered ? async () => isTaken : () => new Promise<boolean>(() => {})
-    void untilConfirmed(stop, currentConnection()).catch(() => {})
+    void untilConfirmed(stop, currentArm()).catch(() => {})
     const isDone = vi.fn()
     putArmBack()!.then(isDone)
     await vi.advanceTimersByTimeAsync(900)

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { fakeBackend } from '@test/helpers/fake-backend'
 import { dispatch, state } from '@/store'
 import { readControllerClock } from './clocks'
-import { currentConnection } from './connection'
+import { currentArm } from './connection'
 
 vi.mock('../carriers', () => import('@test/helpers/fake-robot'))
 
@@ -25,6 +25,6 @@ test.each([
       return { dateTime }
     },
   })
-  await readControllerClock(currentConnection())
+  await readControllerClock(currentArm())
   expect([backend.asked.length, state.data.controlBoxTimeDiffer]).toEqual([asked, ahead])
 })

@@ -38,8 +38,8 @@ const targetUntil = ({ signal }: AbortController): BoxTarget => ({
   signal,
 })
 
-/** To the connected box, for what an operator starts. */
-export const currentConnection = () => targetUntil(life)
+/** The connected box, for what an operator starts with its arm: it ends with a change of arm. */
+export const currentArm = () => targetUntil(life)
 
 /** The connected box, for what has nothing to do with an arm: it outlasts a change of arm. */
 export const currentBox = () => targetUntil(boxLife)

@@ -65,7 +65,7 @@ export const controller: Link = {
   down() {
     if (state.ipConnect.controlWsRes) doubtDepartures()
     dispatch('ipConnect/controlWsRes', false)
-    forgetLiveValues()
+    forgetLiveValues('link')
     dispatch('data/finishOperaMode', false) // it may change unseen
   },
 

@@ -1,4 +1,4 @@
-import { dispatch, resetAfterDisconnect } from '@/store'
+import { dispatch } from '@/store'
 import { backendSupportProgramTree } from '@/store/getters'
 import { forgetLiveValues } from './live-values'
 
@@ -6,6 +6,5 @@ import { forgetLiveValues } from './live-values'
 export function forgetConnection() {
   // A tree stays in the backend; a document is the page's own, and so is what was not saved of it.
   if (backendSupportProgramTree.value) dispatch('data/isTempProgram', false)
-  resetAfterDisconnect()
-  forgetLiveValues()
+  forgetLiveValues('box')
 }

@@ -61,7 +61,7 @@ test('the signals of one period are stored together, and not after their link ha
   expect(state.data.ioData).toMatchObject(both)
 
   deliver('tool_analog_input_values', [3])
-  forgetLiveValues()
+  forgetLiveValues('link')
   vi.advanceTimersByTime(IO_INTERVAL)
   expect(state.data.ioData.tool_analog_input_values).toBeNull()
 })

@@ -1,7 +1,7 @@
 import { writeLog } from '@/host/log'
 import { pause } from '@/shared/waiting/pause'
 import type { ProgramEvents, TopicName, Topics } from '@/shared/wire/topics'
-import { dispatch, dispatchChange, reset, state } from '@/store'
+import { dispatch, dispatchChange, forget, state } from '@/store'
 import { IO_TOPICS } from '@/store/data/io'
 import { has } from '@/store/has'
 import { dropUnheard, listen } from '../sdk/topics'
@@ -11,7 +11,6 @@ import type { StoreKey, StoreValue } from './store-key'
 
 interface Row {
   topic: TopicName
-  key: StoreKey
   /** ms */
   interval: number
   store(value: never): void
@@ -28,7 +27,6 @@ const row = <Name extends TopicName, Key extends StoreKey>(
     : [map: (value: Topics[Name]) => StoreValue<Key>]
 ): Row => ({
   topic,
-  key,
   interval,
   store: (value: Topics[Name]) => dispatchChange(key as never, map(value) as never),
 })
@@ -45,7 +43,6 @@ const rows: Row[] = [
   // A delivery is news each time, even if it equals the one before.
   {
     topic: 'message',
-    key: 'data/controlMessage',
     interval: 100,
     store: (all) => dispatch('data/controlMessage', all),
   },
@@ -83,7 +80,6 @@ export const IO_INTERVAL = 300
 type IoTopic = keyof typeof state.data.ioData
 const ioRows = IO_TOPICS.map((topic): Row => ({
   topic,
-  key: 'data/ioData',
   interval: IO_INTERVAL,
   store: (value) => storeIo(topic, value),
   isOffered: () => topic !== 'handle_status' || has.handleStatus,
@@ -107,32 +103,10 @@ export function showLiveValues(connection: Connection) {
   for (const topic of ['runtime_state', 'robot_mode'] as const) logNowAndThen(connection, topic)
 }
 
-/** Keys without a value that means "unknown". Their first one would be a lie: a program may well run on. */
-const LAST_KNOWN: StoreKey[] = [
-  'data/runStatusNow',
-  'data/runLineNumberNow',
-  'data/CURRENT_JOINT_POSITIONS',
-  'data/CURRENT_TCP_POSE',
-  'data/target_speed_fraction',
-  'data/collision_level',
-  'data/actual_payload',
-  'data/isNormalType',
-]
-/** Asked for once and then kept current by messages, or streamed for one screen only. */
-const OTHER_LIVE_KEYS: StoreKey[] = [
-  'data/slowDownLevel',
-  'data/slowDownFraction',
-  'data/icmIsConnected',
-  'data/joint_torque',
-  'data/joint_torque_sensor',
-]
-
-/** Without the controller's link nothing shows as its present state. */
-export function forgetLiveValues() {
+/** The link to the controller is lost, or its box was left: nothing shows as its present state. */
+export function forgetLiveValues(gone: 'link' | 'box') {
   dropUnheard()
-  const streamed = [...rows, ...ioRows].map(({ key }) => key)
-  for (const key of [...streamed, ...OTHER_LIVE_KEYS])
-    if (!LAST_KNOWN.includes(key)) reset(key as never)
+  forget(gone)
 }
 
 /** `listen` for as long as the connection lasts. */
@@ -140,10 +114,9 @@ export function listenWhileConnected<Name extends keyof (Topics & ProgramEvents)
   { signal }: Connection,
   name: Name,
   listener: (value: (Topics & ProgramEvents)[Name]) => void,
-  interval?: number,
 ) {
   if (signal.aborted) return
-  signal.addEventListener('abort', listen(name, listener, interval), { once: true })
+  signal.addEventListener('abort', listen(name, listener), { once: true })
 }
 
 function logNowAndThen(connection: Connection, topic: 'runtime_state' | 'robot_mode') {

@@ -8,7 +8,7 @@ import { emit } from '@/store/bus'
 import { backendSupportProgramTree } from '@/store/getters'
 import { has } from '@/store/has'
 import { getRobotProxy } from '../sdk/sdk'
-import { currentConnection, inBackground, unlessAborted, type Connection } from './connection'
+import { currentArm, inBackground, unlessAborted, type Connection } from './connection'
 import { $service } from '../api/service'
 import { WAITS } from '../waits'
 
@@ -23,7 +23,7 @@ declare global {
  * Asks for the kinematics and limits of the arm until they are told, since those of another one would pass for its own.
  * Older backends tell them only when an arm is selected.
  */
-export async function getCurrentRobotConfig({ signal } = currentConnection()) {
+export async function getCurrentRobotConfig({ signal } = currentArm()) {
   if (!has.currentRobotConfig) return
   const read = () =>
     $service(robotApi.getCurrentRobotConfig, 'get', undefined, { signal, silent: true })

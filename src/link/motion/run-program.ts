@@ -6,7 +6,7 @@ import type { Code } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { isProgramRunning } from '@/store/getters'
 import { t } from '@/texts'
-import { currentConnection } from '../connection/connection'
+import { currentArm } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
 import { WAITS } from '../waits'
 
@@ -18,7 +18,7 @@ export const resumeProgram = () => mustRun(machine().resume())
 export const stepProgram = () => mustRun(machine().step())
 
 async function mustRun(order: Promise<Code>) {
-  const { signal } = currentConnection()
+  const { signal } = currentArm()
   let isTold = false
   const failure = await order.then(
     (code) => code && `code ${code}`,

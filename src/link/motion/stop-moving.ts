@@ -5,7 +5,7 @@ import { MoveStatusEnum, type MoveHeart } from '@/shared/wire/socket'
 import { state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
-import { currentConnection, type BoxTarget } from '../connection/connection'
+import { currentArm, type BoxTarget } from '../connection/connection'
 import { getRobotProxy } from '../sdk/sdk'
 import { backendWs } from '../socket/backend-socket'
 import { kindOf, type MoveOrder } from './move-orders'
@@ -20,7 +20,7 @@ const log = (line: string) => writeLog(line, { level: 'ERROR', module: 'SDK' })
 /** Ends what `startMoving` has begun. It throws while the backend can't be told: then the arm brakes by itself. */
 export function stopMoving(order: MoveOrder) {
   if (has.moveOrders) backendWs.sendMoveMonitor(MoveStatusEnum.STOP, kindOf(order))
-  else void stopForSure(order, currentConnection())
+  else void stopForSure(order, currentArm())
 }
 
 /** Ends what `moveNow` has begun. */
@@ -35,7 +35,7 @@ export const stopForSure = (order: MoveOrder, connection: BoxTarget) =>
 
 /** The same for a page that was loaded anew, and knows only the kind of the move. */
 export function stopMoveForSure(move: MoveHeart['moveType'], connection: BoxTarget) {
-  const isElsewhere = () => !['', connection.address].includes(currentConnection().address)
+  const isElsewhere = () => !['', connection.address].includes(currentArm().address)
   const mayStop = () => mayStillStop() && !isElsewhere()
   return new Promise<boolean>((tell) => {
     async function stop() {

@@ -8,7 +8,7 @@ import type { Joints } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { isSafetyNormal } from '@/store/getters'
 import { beforeLeaving } from '../connection/before-leaving'
-import { currentConnection, unlessAborted } from '../connection/connection'
+import { currentArm, unlessAborted } from '../connection/connection'
 import { whileHeard } from '../sdk/heard'
 import { getRobotProxy } from '../sdk/sdk'
 import { canArmMove, takeOverFromProgram } from './may-move'
@@ -124,7 +124,7 @@ export function useUnattendedRun({ isLocked, mayGoOn = () => true }: RunConditio
 function beginRun() {
   const [life, stay] = [new AbortController(), new AbortController()]
   const { signal } = life
-  const connection = currentConnection()
+  const connection = currentArm()
   let underWay: MoveOrder | undefined
   let ending: { why: Interruption; stands: Promise<boolean> } | undefined
 

@@ -3,7 +3,7 @@ import { Handled } from '@/shared/waiting/handled'
 import { poll } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import type { UnconfirmedStop } from '@/store/data/mode'
-import { currentConnection, type BoxTarget } from '../connection/connection'
+import { currentArm, type BoxTarget } from '../connection/connection'
 import { whileHeard } from '../sdk/heard'
 import { ifRefused } from '../sdk/refused'
 import { WAITS } from '../waits'
@@ -30,7 +30,7 @@ export const mayStillStop = () => sinceTap() < WAITS.stop
 export const stopsUnderWay = () => (mayStillStop() ? state.data.unconfirmedStops : [])
 
 /** While a stop is under way, nothing that it could end may begin. */
-export const isStopping = (address = currentConnection().address) =>
+export const isStopping = (address = currentArm().address) =>
   stopsUnderWay().some((stop) => stop.address === address)
 
 /** Who comes back to a control box that is being stopped comes back to this arm of it. */
@@ -71,7 +71,7 @@ watch(
  * Stops are the first orders on a link that has come up. Another control box has nothing to do with those of this one.
  * Gives those that the page had sent before it was loaded anew: they must begin again.
  */
-export function resendStops(connection: BoxTarget = currentConnection()) {
+export function resendStops(connection: BoxTarget = currentArm()) {
   const begun: (UnconfirmedStop & { name: StopName })[] = []
   for (const stop of state.data.unconfirmedStops) {
     const sender = senders.get(stop)
@@ -123,7 +123,7 @@ export function untilConfirmed(
     }
     senders.set(mine, sender)
     note(mine)
-    const now = currentConnection() // another arm of that control box may have been chosen since
+    const now = currentArm() // another arm of that control box may have been chosen since
     sender.send(now.address === connection.address ? now : connection)
   })
 }
@@ -135,7 +135,7 @@ export function untilConfirmed(
 export async function endForSure(
   end: () => Promise<boolean>,
   tellRefusal?: () => void,
-  { connection = currentConnection(), name }: { connection?: BoxTarget; name?: StopName } = {},
+  { connection = currentArm(), name }: { connection?: BoxTarget; name?: StopName } = {},
 ) {
   let isDone = false
   async function isAnswered() {

@@ -7,7 +7,7 @@ import { state } from '@/store'
 import { t } from '@/texts'
 import { resultText } from '@/texts/sdk-errors'
 import type { Action } from '../actions'
-import { currentConnection, type BoxTarget } from '../connection/connection'
+import { currentArm, type BoxTarget } from '../connection/connection'
 import { endForSure } from '../motion/until-confirmed'
 import { getRobotProxy } from '../sdk/sdk'
 
@@ -89,7 +89,7 @@ export function powerOffAndWait() {
 }
 
 async function untilOff() {
-  const { signal } = currentConnection() // another arm that is off says nothing of this one
+  const { signal } = currentArm() // another arm that is off says nothing of this one
   powerOff(() => {}) // its mode tells what came of it, and who waits for that tells the operator
   for (let look = 1; look <= LOOKS; look++) {
     await pause(LOOK_EVERY, signal)

@@ -8,7 +8,7 @@ import { dispatch, state } from '@/store'
 import type { UnconfirmedStop } from '@/store/data/mode'
 import { isArmPowered } from '@/store/getters'
 import { t } from '@/texts'
-import { currentConnection, type BoxTarget } from '../connection/connection'
+import { currentArm, type BoxTarget } from '../connection/connection'
 import { checkConnect } from '../connection/supervisor'
 import { stopByBackend } from '../motion/stop-by-kind'
 import { endGuiding } from '../motion/hand-guide'
@@ -49,7 +49,7 @@ export function tapStop() {
     if (!hasJustTapped(FRIGHT)) releaseStop()
     return
   }
-  const connection = currentConnection()
+  const connection = currentArm()
   dispatch('data/isStopPressed', true)
   dispatch('data/stoppedAddress', connection.address)
   dispatch('data/stoppedAt', Date.now())
@@ -78,7 +78,7 @@ const BEGIN: Record<StopName, (connection: BoxTarget, stop: UnconfirmedStop) => 
 }
 
 /** The first orders on a link that has come up. Another control box has nothing to do with the STOP of this one. */
-export function repeatStop(connection: BoxTarget = currentConnection()) {
+export function repeatStop(connection: BoxTarget = currentArm()) {
   const { stoppedAt, stoppedAddress } = state.data
   for (const stop of resendStops(connection)) BEGIN[stop.name](connection, stop)
   dispatch('data/stoppedAt', stoppedAt) // nobody has tapped again

@@ -5,7 +5,7 @@ import { passing } from '@/kit/toasts/passing'
 import type { RobotModeType } from '@/shared/robot/constants'
 import type { SdkAnswer, SdkCall } from '@/shared/wire/sdk'
 import { dispatch } from '@/store'
-import { currentConnection } from '../connection/connection'
+import { currentArm } from '../connection/connection'
 import { resendStops, untilConfirmed } from '../motion/until-confirmed'
 import { noteHeard, noteStreaming, whileHeard } from './heard'
 import { getRobotProxy } from './sdk'
@@ -153,7 +153,7 @@ test.each<[number, calls: string[]]>([
 test('while a stop is unconfirmed nothing may begin, and the operator reads why', async () => {
   noteHeard()
   network.isSilent = true
-  const confirmed = untilConfirmed(async () => !(await manage().poweroff()), currentConnection())
+  const confirmed = untilConfirmed(async () => !(await manage().poweroff()), currentArm())
   const topics = setInterval(noteHeard, 100)
   const order = expect(getRobotProxy().getMotionControl().setSpeedFraction(1)).rejects.toThrow()
   await after(1600)

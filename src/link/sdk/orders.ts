@@ -9,7 +9,7 @@ import { state } from '@/store'
 import { isProgramMoving } from '@/store/getters'
 import { t } from '@/texts'
 import { sdkCarrier } from '../carriers'
-import { currentConnection } from '../connection/connection'
+import { currentArm } from '../connection/connection'
 import { stopBothWays } from '../motion/stop-by-kind'
 import { untilConfirmed, type KnownStop } from '../motion/until-confirmed'
 import { WAITS } from '../waits'
@@ -154,7 +154,7 @@ async function insistOnAnswer({ name }: SdkCall, order: Order, answer: Promise<S
     return answer
   }
   latest.set(order, answer)
-  const connection = currentConnection()
+  const connection = currentArm()
   // Of an order whose link has ended before the answer nobody knows whether it has arrived.
   const outcome = answer.then(
     () => true,

@@ -1,5 +1,4 @@
 import { writeLog } from '@/host/log'
-import { PORTS } from '@/shared/wire/ports'
 import { sdkCarrier } from '../carriers'
 import { robotBy } from './chains'
 import { noteHeard } from './heard'
@@ -7,9 +6,9 @@ import { giveOrder } from './orders'
 import { forgetTopics } from './topics'
 
 /** Opens the link to the controller anew. Topics flow from `listenToArm` on. */
-export async function connectSdk(ip: string, ports = PORTS) {
+export async function connectSdk(ip: string) {
   forgetTopics()
-  const isOpen = await orFalse(sdkCarrier().connect(ip, ports), 'connectSdk')
+  const isOpen = await orFalse(sdkCarrier().connect(ip), 'connectSdk')
   if (isOpen) noteHeard()
   return isOpen
 }

@@ -29,7 +29,7 @@ interface AxisStartMove extends StartMove {
 
 /** The backend's socket, held by this page or by the host. `send` throws while it is not open. */
 export const backendWs = {
-  connect: (ip: string, port?: number) => backendCarrier().connect(ip, port),
+  connect: (ip: string) => backendCarrier().connect(ip),
   close: () => backendCarrier().close(),
   isClosed: () => backendCarrier().isClosed(),
   mayHoldUs: (ip: string) => backendCarrier().mayHoldUs(ip),

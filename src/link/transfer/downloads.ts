@@ -33,9 +33,8 @@ type Endpoint = { [Path in ApiPath]: { url: Path; method: MethodOf<Path> } }[Api
 /** Work of the backend: started with one request, followed with others. */
 interface BackendJob {
   start: Endpoint
+  /** Its answers hold `percent`; below 0 it means failure. */
   poll: Endpoint
-  /** The field of the answers that holds the percentage; below 0 it means failure. */
-  percentKey?: string
   /** A look that fails doesn't end the work: it is made again. */
   asksAgain?: boolean
 }
@@ -182,7 +181,7 @@ async function followJob(task: DownloadTask, stage: Stage, job: BackendJob, sign
   async function look() {
     const named = { realFileName: data.tempFileName }
     const answer = await call<Record<string, number>>(job.poll, named, signal)
-    progress[stage] = answer[job.percentKey ?? 'percent']
+    progress[stage] = answer.percent
     if (stage === 'download' && answer.time) progress.remainingTime = durationText(answer.time)
     tell(task, `${stage}Progress`)
     return progress[stage]

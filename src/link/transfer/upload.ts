@@ -5,7 +5,7 @@ import { updateApi } from '@/shared/paths/pages'
 import { Handled, isHandled } from '@/shared/waiting/handled'
 import { duringLongRequest } from '../api/long-requests'
 import { $service } from '../api/service'
-import { currentConnection } from '../connection/connection'
+import { currentArm } from '../connection/connection'
 
 const CHUNKS_AT_ONCE = 3
 const TIMEOUT = 1_000_000 // ms
@@ -37,7 +37,7 @@ export async function uploadFile(file: File) {
     },
   })
   upload.value = own
-  currentConnection().signal.addEventListener('abort', own.close, { signal })
+  currentArm().signal.addEventListener('abort', own.close, { signal })
 
   try {
     if (file.size > LARGEST_UPLOAD) await sendInChunks(file, own, signal)

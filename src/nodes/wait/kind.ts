@@ -11,17 +11,19 @@ const CONDITIONS = {
 } as const
 export const isCondition = (type: string): type is keyof typeof CONDITIONS => type in CONDITIONS
 
-const FRESH = {
-  digitalInput: '',
-  analogInput: '',
-  expression: [],
-  waitTime: 0.01,
-  di_value: false,
-  compareOperator: 'LESS_THAN',
-  floatValue: 4,
-}
-
 const input = nameOf('input', { alsoNone: '<Input>' })
+
+/** What belongs to one of the choices. */
+const details = {
+  digitalInput: input,
+  analogInput: input,
+  waitTime: float64(0.01), // s
+  di_value: bool(false),
+  compareOperator: choice(['LESS_THAN', 'GREATER_THAN']),
+  floatValue: float32(4), // V or mA
+  expression: tokens(),
+}
+const FRESH = Object.fromEntries(Object.entries(details).map(([name, { start }]) => [name, start]))
 
 export default kind({
   type: { tree: 'WaitNode', document: 'Wait' },
@@ -36,13 +38,7 @@ export default kind({
       'ANALOG_INPUT_VOLTAGE',
       'EXPRESSION_INPUT',
     ]),
-    digitalInput: input,
-    analogInput: input,
-    waitTime: float64(0.01), // s
-    di_value: bool(false),
-    compareOperator: choice(['LESS_THAN', 'GREATER_THAN']),
-    floatValue: float32(4), // V or mA
-    expression: tokens(),
+    ...details,
     timeout: float64(0, { isLate: true }), // s; 0: none
   },
   title(v, wording) {

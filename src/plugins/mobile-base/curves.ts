@@ -32,10 +32,12 @@ export const isStraight = ({ shape, useDirection }: AgvMapPath) => shape === 'LI
 export const controlPointsOf = (path: AgvMapPath) =>
   isStraight(path) ? [] : (path.controlPoints ?? [])
 
-/** The path as it is drawn, from its start to its end, about every `spacing` m. */
-export function pointsOfPath(path: AgvMapPath, start: MapPoint, end: MapPoint, spacing = 0.05) {
+const SPACING = 0.05 // m between the points of a path, about
+
+/** The path as it is drawn, from its start to its end. */
+export function pointsOfPath(path: AgvMapPath, start: MapPoint, end: MapPoint) {
   const polygon = [start, ...controlPointsOf(path), end]
-  const count = Math.max(1, Math.ceil(lengthOfWay(polygon) / spacing))
+  const count = Math.max(1, Math.ceil(lengthOfWay(polygon) / SPACING))
   return [...createBezierPoints(polygon, count), { x: end.x, y: end.y }]
 }
 

@@ -1,6 +1,6 @@
 import { computed, effectScope, shallowRef, triggerRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { currentInstallation } from '@/link/installation/current'
 import { features, payloads } from '@/link/installation/lists'
 import { WAITS } from '@/link/waits'
@@ -39,7 +39,7 @@ export const held = shallowRef({
 
 /** For requests that wait in a queue: they are meant for this document, and for the box that is connected now. */
 export const lifeHere = (): Life => ({
-  signal: AbortSignal.any([held.value.life.signal, currentConnection().signal]),
+  signal: AbortSignal.any([held.value.life.signal, currentArm().signal]),
 })
 
 /** The main program, until something else is. The skill edition has its one job selected. */

@@ -1,5 +1,5 @@
 import { toast } from '@/kit/toast'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import type { LogCenterSettings } from '@/shared/wire/log-center'
 import { t } from '@/texts'
 import { askLogCenter } from './client'
@@ -13,7 +13,7 @@ forgetSubmitter() // it may be that of another box, from before a reload
 function note(stored: LogCenterSettings) {
   if (stored.UserName?.trim()) sessionStorage.setItem(HAS_SUBMITTER, 'true')
   else forgetSubmitter()
-  currentConnection().signal.addEventListener('abort', forgetSubmitter)
+  currentArm().signal.addEventListener('abort', forgetSubmitter)
   return stored
 }
 

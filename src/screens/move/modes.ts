@@ -10,7 +10,7 @@ const chosen = shallowRef<MoveMode>('basic')
 /** Held buttons move the arm, taps move it by a step, or a hand guides it. */
 export const mode = computed(() => chosen.value)
 
-export function chooseMode(wanted: MoveMode) {
+export function chooseMoveMode(wanted: MoveMode) {
   const canBeEnded = wanted === 'guide' && state.data.freeDriveMode
   if (isAutomatic.value && wanted !== 'basic' && !canBeEnded) return
   chosen.value = wanted

@@ -16,7 +16,7 @@ import { has } from '@/store/has'
 import { t } from '@/texts'
 import { control, isAxisOnly, lacksAxes } from './control'
 import { chooseFrame, frame, isFrameKnown } from './frames'
-import { chooseMode, mayJog, mode } from './modes'
+import { chooseMoveMode, mayJog, mode } from './modes'
 import { askedTarget, isThere, ownTarget, type Target } from './target'
 
 const LOOK_EVERY = 300 // ms
@@ -101,7 +101,7 @@ async function settle(request: MovePageRequest, signal: AbortSignal) {
 /** The whole request counts: nothing of the one before stays. */
 function begin(request: MovePageRequest) {
   writeLog(`Enter move page - params: ${JSON.stringify(request)}`)
-  if (isAutomatic.value || needsAuto(request)) chooseMode('basic')
+  if (isAutomatic.value || needsAuto(request)) chooseMoveMode('basic')
   ownTarget.value = undefined
 
   const isForAxes = has.externalAxesInPrograms || request.type === 'moveExternalAxis'

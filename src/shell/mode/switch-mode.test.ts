@@ -6,7 +6,7 @@ import { dispatch, state } from '@/store'
 import { goTo } from '../navigation/go'
 import { applySafety } from '../safety/apply'
 import { toast } from '@/kit/toast'
-import { chooseMode, toManual } from './switch-mode'
+import { chooseOperatingMode, toManual } from './switch-mode'
 
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.mock('../navigation/go', () => ({
@@ -49,16 +49,16 @@ test.each([
   ['a new', 'saveProgramStatus'],
 ] as const)('%s program is saved before the mode changes, or the mode stays', async (_, flag) => {
   dispatch(`newProgramTree/${flag}`, false)
-  let choice = chooseMode('Auto')
+  let choice = chooseOperatingMode('Auto')
   await answer('not saved', 'no')
   await choice
-  choice = chooseMode('Auto')
+  choice = chooseOperatingMode('Auto')
   await answer('not saved', 'yes')
   await choice
   expect([backend.asked, robot.calls]).toEqual([[SAVE], []]) // it was refused
 
   backend.answer[SAVE] = { name: 'a', isConsistent: true }
-  choice = chooseMode('Auto')
+  choice = chooseOperatingMode('Auto')
   await answer('not saved', 'yes')
   await choice
   expect([orders(), state.data.isAuto]).toEqual([['setOperationalMode("Automatic")'], true])
@@ -70,7 +70,7 @@ test('edited safety settings are reviewed first: the mode changes when they are 
   for (const isApplied of [false, true]) {
     expect(robot.calls).toEqual([])
     vi.mocked(applySafety).mockResolvedValueOnce(isApplied)
-    const choice = chooseMode('Link')
+    const choice = chooseOperatingMode('Link')
     await answer('not saved', 'yes')
     await choice
   }
@@ -87,7 +87,7 @@ test.each([
 ] as const)('%s with %j and %j stays as it is: %s', async (command, password, answers, reason) => {
   backend.answer[PASSWORD] = password
   Object.assign(robot.answer, { getOperationalMode: 'Manual' }, answers)
-  const choice = chooseMode(command)
+  const choice = chooseOperatingMode(command)
   await answer(reason)
   await choice
   expect([state.data.isAuto, state.data.isLinkMode]).toEqual([false, false])
@@ -98,7 +98,7 @@ test('a mode that an input holds is no obstacle if it is the wanted one', async 
   dispatch('data/isAuto', true)
   dispatch('data/isLinkMode', true)
   robot.answer.setOperationalMode = -1
-  await chooseMode('Auto')
+  await chooseOperatingMode('Auto')
   expect([state.data.isLinkMode, state.data.isAuto]).toEqual([false, true])
   expect(backend.given[RECORD]).toEqual({ operationalMode: 1, linkMode: false })
 })
@@ -125,7 +125,7 @@ test('where no password is set, a linked arm is handed over without one', async 
 
 test('a controller that does not answer is told', async () => {
   robot.answer.setOperationalMode = new Error('no answer')
-  await chooseMode('Auto')
+  await chooseOperatingMode('Auto')
   expect(toast).toHaveBeenCalledOnce()
 })
 

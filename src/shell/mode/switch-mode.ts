@@ -28,7 +28,7 @@ async function refuse(text: string) {
 }
 
 /** The operator chose a mode: what is unsaved is saved first, or the mode stays. */
-export async function chooseMode(command: ModeCommand) {
+export async function chooseOperatingMode(command: ModeCommand) {
   if (!state.ipConnect.bothWsRes || isModeUnknown.value) return
   await beginAction(async (action) => {
     if (hasUnsaved() && !(await saveBefore())) return

@@ -3,7 +3,7 @@ import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { beginAction, type Action } from '@/link/actions'
 import { beforeLeaving } from '@/link/connection/before-leaving'
-import { currentConnection, inBackground } from '@/link/connection/connection'
+import { currentArm, inBackground } from '@/link/connection/connection'
 import { unlockProtectiveStop } from '@/link/power/power'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { isHandled } from '@/shared/waiting/handled'
@@ -107,7 +107,7 @@ export const endRelease = () => (ending ??= putBack().finally(() => (ending = un
 async function putBack() {
   const release = readRelease()
   if (!release) return true
-  const { signal } = currentConnection()
+  const { signal } = currentArm()
   if (!(await restoreCollisionLevel()) || signal.aborted) return false
   try {
     if (release.mode) await changeOperationalMode(release.mode)

@@ -3,7 +3,7 @@ import { JsBridgeMethods } from '@/host/methods'
 import { ask, tell } from '@/kit/ask'
 import { endOwner } from '@/kit/owner'
 import { toast } from '@/kit/toast'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { program } from '@/program/session'
 import { openFilesKnown } from '@/program/what-is-open'
 import type { SafetyModeType } from '@/shared/robot/constants'
@@ -50,7 +50,7 @@ export function mayCommand() {
  * Much may have happened since the operator's tap, so the checks come before and after the wait.
  */
 export async function mayGo() {
-  const { signal } = currentConnection()
+  const { signal } = currentArm()
   const isAllowed = () => !signal.aborted && mayCommand()
   emit('InsRecordRunstop')
   if (!isAllowed()) return false

@@ -86,7 +86,6 @@ const runStartUpScript = (action: Action) =>
   })
 
 export const play = () => beginRun(playFromBeginning)
-export const pause = () => void pauseProgram()
 
 /** Goes on with the paused program, if its arm stands where it was paused; otherwise that is driven back first. */
 const goOn = (order: () => Promise<boolean>, purpose?: MovePageRequest['purpose']) =>
@@ -129,7 +128,7 @@ export function stop() {
 
 const commands: Record<RunCommand, () => unknown> = {
   Play: () => beginRun(async (action) => (await isComplete()) && playFromBeginning(action)),
-  Pause: pause,
+  Pause: () => pauseProgram(),
   Resume: resume,
 }
 

@@ -3,7 +3,7 @@ import { toast } from '@/kit/toast'
 import { endAction } from '@/link/actions'
 import { isSettled } from '@/link/api/ask-backend'
 import { beforeLeaving } from '@/link/connection/before-leaving'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { stopProgram } from '@/link/motion/stop-program'
 import { whileHeard } from '@/link/sdk/heard'
 import { WAITS } from '@/link/waits'
@@ -26,7 +26,7 @@ const started = shallowRef<Start>()
 
 /** What another control box was told is no reason to stop a program here. */
 const startHere = () =>
-  started.value?.address === currentConnection().address ? started.value : undefined
+  started.value?.address === currentArm().address ? started.value : undefined
 
 /** Whether a start is under way that nobody has called off. */
 export const isStarting = () => startHere()?.isCalledOff === false
@@ -47,7 +47,7 @@ export function isStartOver() {
 
 /** Lets a program run, and gives what came of the order. */
 export async function giveStart(order: () => Promise<unknown>) {
-  const { address } = currentConnection()
+  const { address } = currentArm()
   const answer = order()
   const isOver = answer.then(() => true, isSettled)
   const start: Start = shallowReactive({ address, isCalledOff: false, isOver })

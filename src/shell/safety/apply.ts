@@ -3,7 +3,7 @@ import { ask, tell } from '@/kit/ask'
 import { toast } from '@/kit/toast'
 import { useWorks } from '@/kit/works'
 import { $service } from '@/link/api/service'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { loadOperational } from '@/link/connection/loads'
 import { currentInstallation } from '@/link/installation/current'
 import { installation } from '@/program/installation'
@@ -150,5 +150,5 @@ export async function enforceStored() {
     throw error
   })
   mark(true) // what was saved meanwhile may lack them
-  loadOperational(currentConnection()).catch(() => {}) // it ends with the connection
+  loadOperational(currentArm()).catch(() => {}) // it ends with the connection
 }

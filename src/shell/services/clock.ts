@@ -1,7 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { readControllerClock } from '@/link/connection/clocks'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { $service } from '@/link/api/service'
 import { logApi } from '@/shared/paths'
 import { formatDate } from '@/shared/formats/times'
@@ -49,7 +49,7 @@ export function followControllerClock() {
 }
 
 async function readClock() {
-  const { ahead, ...written } = await readControllerClock(currentConnection())
+  const { ahead, ...written } = await readControllerClock(currentArm())
   format.value = written
   zoneOffset.value = written.zoneOffset
 

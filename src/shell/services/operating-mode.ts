@@ -3,7 +3,7 @@ import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
 import { endOwner } from '@/kit/owner'
 import {
-  currentConnection,
+  currentArm,
   inBackground,
   unlessAborted,
   type BoxTarget,
@@ -114,7 +114,7 @@ let settling: AbortController | undefined
 function settle() {
   settling?.abort()
   settling = new AbortController()
-  const connection = currentConnection()
+  const connection = currentArm()
   const signal = AbortSignal.any([connection.signal, settling.signal])
   const once = () =>
     settleMode({ ...connection, signal }).catch((error) => {
@@ -139,7 +139,7 @@ export function serveOperatingMode() {
   /** Of the connection whose mode was read: the first one of a box is no change, and the document may be another box's. */
   let known: AbortSignal | undefined
   watch([mode, () => state.data.finishOperaMode], ([now, isRead], [before]) => {
-    const { signal } = currentConnection()
+    const { signal } = currentArm()
     const isChange = signal === known
     if (isRead) known = signal
     const isFirst = isRead && !isChange

@@ -3,7 +3,7 @@ import { ask } from '@/kit/ask'
 import { toast } from '@/kit/toast'
 import { backToChoice, bothDisConnect } from '@/link/connection'
 import { putArmBack } from '@/link/connection/before-leaving'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { $service } from '@/link/api/service'
 import { untilAnswered } from '@/link/api/until-answered'
 import { robotApi } from '@/shared/paths'
@@ -40,7 +40,7 @@ async function answer({ deviceName, appIp, uuid }: OccupiedRequest) {
   writeLog(`${deviceName}(${appIp}) asked for the control box: ${reply}`)
   await untilAnswered(
     (silent) => $service(robotApi.replyOccupiedRequest, 'post', { uuid, reply }, { silent }),
-    currentConnection(),
+    currentArm(),
   )
   if (!reply) return
 

@@ -1,34 +1,36 @@
 import type { RobotModeType, RuntimeState, SafetyModeType } from '@/shared/robot/constants'
 import type { ControllerMessage } from '@/shared/wire/messages'
-import { key } from '../key'
+import { lasting, live, ofBox, ofLink } from '../key'
 
 /** What the arm reports. In SI units, unless another is named. */
-export const arm = {
-  runStatusNow: key<RuntimeState>('Stopped', 'Stopped'),
-  robotStatusNow: key<RobotModeType>('NoController', 'NoController'),
-  safetyModeTypeNow: key<SafetyModeType>('Undefined', 'Undefined'),
-  CURRENT_JOINT_POSITIONS: key<number[]>([], []),
-  CURRENT_TCP_POSE: key<number[]>([], []),
-  runLineNumberNow: key(-1, -1),
-  recPlayProgress: key(0),
-  actual_payload: key([0]), // its first value is the mass
-  controlMessage: key<ControllerMessage[]>([]),
+export const arm = live({
+  // None of these has a value that means "unknown". Their first one would be a lie: a program may well run on.
+  runStatusNow: ofBox<RuntimeState>('Stopped'),
+  CURRENT_JOINT_POSITIONS: ofBox<number[]>([]),
+  CURRENT_TCP_POSE: ofBox<number[]>([]),
+  runLineNumberNow: ofBox(-1),
+  actual_payload: ofBox([0]), // its first value is the mass
+  collision_level: ofBox(-1),
+  isNormalType: ofBox(true), // false in simulation
+  target_speed_fraction: ofBox(100), // %
 
-  joint_temperatures: key([0, 0, 0, 0, 0, 0]),
-  joint_mode: key(Array<string>(6).fill('Poweroff')),
-  actual_joint_voltage: key([0, 0, 0, 0, 0, 0]),
-  actual_main_voltage: key(0),
-  actual_robot_voltage: key(0),
-  robotActualCurrent: key<number[]>([], []),
-  actual_robot_current: key(0),
-  masterboard_temperature: key(0),
-  controlbox_humidity: key(0),
-  collision_level: key(-1),
-  isNormalType: key(true, true), // false in simulation
-  target_speed_fraction: key(100), // %
-  actual_TCP_speed: key(0), // mm/s
+  robotStatusNow: ofLink<RobotModeType>('NoController'),
+  safetyModeTypeNow: ofLink<SafetyModeType>('Undefined'),
+  recPlayProgress: ofLink(0),
+  controlMessage: ofLink<ControllerMessage[]>([]),
 
-  hasJointTorqueSensor: key(false),
-  joint_torque_sensor: key([0, 0, 0, 0, 0, 0]), // measured
-  joint_torque: key([0, 0, 0, 0, 0, 0]), // as the model has them
-}
+  joint_temperatures: ofLink([0, 0, 0, 0, 0, 0]),
+  joint_mode: ofLink(Array<string>(6).fill('Poweroff')),
+  actual_joint_voltage: ofLink([0, 0, 0, 0, 0, 0]),
+  actual_main_voltage: ofLink(0),
+  actual_robot_voltage: ofLink(0),
+  robotActualCurrent: ofLink<number[]>([]),
+  actual_robot_current: ofLink(0),
+  masterboard_temperature: ofLink(0),
+  controlbox_humidity: ofLink(0),
+  actual_TCP_speed: ofLink(0), // mm/s
+
+  hasJointTorqueSensor: lasting(false),
+  joint_torque_sensor: ofLink([0, 0, 0, 0, 0, 0]), // measured
+  joint_torque: ofLink([0, 0, 0, 0, 0, 0]), // as the model has them
+})

@@ -1,4 +1,4 @@
-import { joinKeys, live } from '../key'
+import { joinKeys } from '../key'
 import { arm } from './arm'
 import { installation } from './installation'
 import { io } from './io'
@@ -7,13 +7,4 @@ import { mode } from './mode'
 import { program, programDocument } from './program'
 import { shell } from './shell'
 
-export const data = joinKeys(
-  machine,
-  live(arm),
-  io,
-  mode,
-  programDocument,
-  program,
-  installation,
-  shell,
-)
+export const data = joinKeys(machine, arm, io, mode, programDocument, program, installation, shell)

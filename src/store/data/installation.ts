@@ -1,5 +1,5 @@
 import type { Track } from '@/shared/program/track'
-import { key } from '../key'
+import { lasting, ofBox } from '../key'
 
 interface Plane {
   plane_name: string
@@ -34,12 +34,12 @@ function noteChange(isUnsaved: boolean) {
 
 /** What the installation, the Move screen and the 3D view share. Poses are in metres and radians. */
 export const installation = {
-  installationDataIsChange: { ...key(false), read: noteChange },
-  installationSafetyIsChange: key(false, false),
-  unsavedInstallations: key<BoxVisit[]>([]), // whose control boxes the page has left for another one
-  cachePlanesList: key<Plane[]>([]),
-  cacheBoxesList: key<Box[]>([]),
-  base_to_view_: key<number[]>([]), // the base in the frame of the Move screen's view
-  previewTcp: key<number[]>([]),
-  recFileData: key<Track | null>(null), // just recorded, not saved yet
+  installationDataIsChange: { ...lasting(false), read: noteChange },
+  installationSafetyIsChange: ofBox(false),
+  unsavedInstallations: lasting<BoxVisit[]>([]), // whose control boxes the page has left for another one
+  cachePlanesList: lasting<Plane[]>([]),
+  cacheBoxesList: lasting<Box[]>([]),
+  base_to_view_: lasting<number[]>([]), // the base in the frame of the Move screen's view
+  previewTcp: lasting<number[]>([]),
+  recFileData: lasting<Track | null>(null), // just recorded, not saved yet
 }

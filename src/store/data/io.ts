@@ -1,6 +1,6 @@
 import type { ActionTable } from '@/shared/robot/io-actions'
 import type { Topics } from '@/shared/wire/topics'
-import { key, live } from '../key'
+import { lasting, live, ofBox, ofLink } from '../key'
 
 export const IO_TOPICS = [
   'standard_digital_input_bits',
@@ -29,21 +29,21 @@ interface IoAssignment {
 
 export const io = {
   ...live({
-    ioData: key(Object.fromEntries(IO_TOPICS.map((topic) => [topic, null])) as IoData),
-    refreshIOData: key(false), // an output was written: take the next report even if it is the same
+    ioData: ofLink(Object.fromEntries(IO_TOPICS.map((topic) => [topic, null])) as IoData),
+    refreshIOData: lasting(false), // an output was written: take the next report even if it is the same
   }),
 
-  ioOperationalMode: key<IoAssignment>({ value: false, ioNum: -1 }, { value: false, ioNum: -1 }),
-  StandardInputAction: key<ActionTable>({}, {}),
-  StandardOutputAction: key<ActionTable>({}, {}),
-  SafetyInputAction: key<ActionTable>({}, {}),
-  SafetyOutputAction: key<ActionTable>({}, {}),
+  ioOperationalMode: ofBox<IoAssignment>({ value: false, ioNum: -1 }),
+  StandardInputAction: ofBox<ActionTable>({}),
+  StandardOutputAction: ofBox<ActionTable>({}),
+  SafetyInputAction: ofBox<ActionTable>({}),
+  SafetyOutputAction: ofBox<ActionTable>({}),
 
-  sensorInnerOnoff: key(false, false), // a built-in force sensor
-  sensorInnerConnection: key<0 | 1>(0, 0),
-  innerForceAxis: key(0, 0),
-  sensor485Onoff: key(false, false), // a force sensor on the tool's RS485 port
-  sensorRs485Connection: key<0 | 1>(0, 0),
-  sensorRecordingStatus: key(false),
-  icmIsConnected: key(false),
+  sensorInnerOnoff: ofBox(false), // a built-in force sensor
+  sensorInnerConnection: ofBox<0 | 1>(0),
+  innerForceAxis: ofBox(0),
+  sensor485Onoff: ofBox(false), // a force sensor on the tool's RS485 port
+  sensorRs485Connection: ofBox<0 | 1>(0),
+  sensorRecordingStatus: lasting(false),
+  icmIsConnected: ofLink(false),
 }

@@ -9,7 +9,7 @@ import {
 } from '@/shared/robot/machine'
 import { robotDefault, type RobotConfiguration } from '@/shared/robot/robot-default'
 import type { Units } from '@/shared/formats/units'
-import { key } from '../key'
+import { lasting, ofBox } from '../key'
 
 const upperCase = (text: string) => text.toUpperCase() as Units['system']
 
@@ -22,9 +22,9 @@ interface Limits {
 
 /** Where the page runs, and which control box and arm it has before it. */
 export const machine = {
-  projectEnv: key<'' | 'Android' | 'hybrid' | 'electron' | 'prodBrowser'>(''),
-  networkModel: key<'' | 'wifi' | 'ethernet'>(''),
-  padDeviceInfo: key<PadDeviceInfo>({
+  projectEnv: lasting<'' | 'Android' | 'hybrid' | 'electron' | 'prodBrowser'>(''),
+  networkModel: lasting<'' | 'wifi' | 'ethernet'>(''),
+  padDeviceInfo: lasting<PadDeviceInfo>({
     appid: '',
     versionCode: 0,
     versionName: '',
@@ -37,24 +37,24 @@ export const machine = {
     osVersion: '',
     osType: 'html5',
   }),
-  customizationData: key<Customization>(defaultCustomization),
-  customizationSystemMode: key<'normal' | 'skill'>('normal', 'normal'),
+  customizationData: lasting<Customization>(defaultCustomization),
+  customizationSystemMode: ofBox<'normal' | 'skill'>('normal'),
 
-  vuroSDKVersion: key(0, 0), // 24000 is 0.24.0
-  masterBoardFirmwareVersion: key(0, 0),
-  controlBoxModel: key(''),
-  controlBoxCnType: key(''), // the name of its type
-  robotModelType: key(''),
-  modelUrl: key(''), // of the arm's description for the 3D view
-  robotControlName: key('', ''),
-  robotArmAliasName: key('', ''),
-  uniqueFunction: key<UniqueFunction>(defaultUniqueFunction),
-  robotOpsInterfaceVersion: key(''),
-  protocol: key(''), // of the arm's hardware
-  isNewProtocolRobot: key(false),
-  robotDof: key(6),
-  collisionSetting: key<CollisionSetting | ''>(''),
-  serialNumberData: key<ComponentSerialRecord[]>(
+  vuroSDKVersion: ofBox(0), // 24000 is 0.24.0
+  masterBoardFirmwareVersion: ofBox(0),
+  controlBoxModel: lasting(''),
+  controlBoxCnType: lasting(''), // the name of its type
+  robotModelType: lasting(''),
+  modelUrl: lasting(''), // of the arm's description for the 3D view
+  robotControlName: ofBox(''),
+  robotArmAliasName: ofBox(''),
+  uniqueFunction: lasting<UniqueFunction>(defaultUniqueFunction),
+  robotOpsInterfaceVersion: lasting(''),
+  protocol: lasting(''), // of the arm's hardware
+  isNewProtocolRobot: lasting(false),
+  robotDof: lasting(6),
+  collisionSetting: lasting<CollisionSetting | ''>(''),
+  serialNumberData: ofBox<ComponentSerialRecord[]>(
     [
       {
         name: 'rob1',
@@ -77,19 +77,19 @@ export const machine = {
     ],
     [],
   ),
-  ErrorInfo: key<Record<string, string> | null>(null, null), // texts by code, with "{}" for each argument
+  ErrorInfo: ofBox<Record<string, string> | null>(null), // texts by code, with "{}" for each argument
 
-  controlBoxTimeDiffer: key(0), // ms that this device's clock is ahead
-  controlStartupStamp: key(0, 0), // ms; another one: the controller was restarted
-  dateIsUpdate: key(false), // the controller's clock may have been set
-  cacheUnitData: { ...key<Units['system']>('METRIC'), read: upperCase },
-  rotateUnit: key<Units['angle']>('radian'),
+  controlBoxTimeDiffer: lasting(0), // ms that this device's clock is ahead
+  controlStartupStamp: ofBox(0), // ms; another one: the controller was restarted
+  dateIsUpdate: lasting(false), // the controller's clock may have been set
+  cacheUnitData: { ...lasting<Units['system']>('METRIC'), read: upperCase },
+  rotateUnit: lasting<Units['angle']>('radian'),
 
-  robotDefault: key<RobotConfiguration>(robotDefault),
-  robotDefaultOther: key({
+  robotDefault: lasting<RobotConfiguration>(robotDefault),
+  robotDefaultOther: lasting({
     jointMaxVelocity: [0, 0, 0, 0, 0, 0],
     jointMaxAcceleration: [20, 20, 20, 20, 20, 20],
   }),
-  robotDefaultUpdate: key<Limits>({}),
-  dhParam3D: key<{ theta: number; d: number; a: number; alpha: number }[]>([], []), // calibrated minus nominal
+  robotDefaultUpdate: lasting<Limits>({}),
+  dhParam3D: ofBox<{ theta: number; d: number; a: number; alpha: number }[]>([]), // calibrated minus nominal
 }

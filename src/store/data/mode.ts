@@ -1,5 +1,5 @@
 import type { MoveHeart } from '@/shared/wire/socket'
-import { key } from '../key'
+import { lasting, ofBox, ofLink } from '../key'
 
 export interface UnconfirmedStop {
   /** Of the control box that must stop. */
@@ -14,22 +14,22 @@ export interface UnconfirmedStop {
 
 /** In which way the arm may be moved, and what is in the way. */
 export const mode = {
-  isAuto: key(false, false),
-  isLinkMode: key(false, false),
-  isLocalMode: key(false, false), // implies automatic
-  finishOperaMode: key(false, false), // the three above are known
+  isAuto: ofBox(false),
+  isLinkMode: ofBox(false),
+  isLocalMode: ofBox(false), // implies automatic
+  finishOperaMode: ofBox(false), // the three above are known
 
-  freeDriveMode: key(false, false), // without a link it stays as it was: the way to end it must be there
-  slowDownLevel: key(0),
-  slowDownFraction: key(100), // %
-  isStopPressed: key(false), // the soft emergency stop of the status bar
-  stoppedAddress: key(''), // of the control box for which it was pressed
-  unconfirmedStops: key<UnconfirmedStop[]>([]), // each goes out until its control box has answered, or for a minute
-  stoppedAt: key(0), // when the last stop was given, by this device's clock
-  lostStops: key<string[]>([]), // control boxes that a stop has never reached, until the operator has read so
-  isHandleEmergencyStop: key(false),
-  emergencyStopToast: key(false),
-  cantMoveToast: key(false, false),
-  buttonIsPress: key(false, false), // a reload in the middle of a press would lock the arm's buttons
-  checkSum: key(''), // of the safety parameters
+  freeDriveMode: ofBox(false), // without a link it stays as it was: the way to end it must be there
+  slowDownLevel: ofLink(0),
+  slowDownFraction: ofLink(100), // %
+  isStopPressed: lasting(false), // the soft emergency stop of the status bar
+  stoppedAddress: lasting(''), // of the control box for which it was pressed
+  unconfirmedStops: lasting<UnconfirmedStop[]>([]), // each goes out until its control box has answered, or for a minute
+  stoppedAt: lasting(0), // when the last stop was given, by this device's clock
+  lostStops: lasting<string[]>([]), // control boxes that a stop has never reached, until the operator has read so
+  isHandleEmergencyStop: lasting(false),
+  emergencyStopToast: lasting(false),
+  cantMoveToast: ofBox(false),
+  buttonIsPress: ofBox(false), // a reload in the middle of a press would lock the arm's buttons
+  checkSum: lasting(''), // of the safety parameters
 }

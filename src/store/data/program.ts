@@ -4,7 +4,7 @@ import {
   type ProgramNode,
   type VuroProgramDocument,
 } from '@/shared/program/vuro-program'
-import { key, live } from '../key'
+import { lasting, live, ofBox } from '../key'
 
 interface Variable {
   name: string
@@ -39,38 +39,38 @@ export type QuestionPlace = 'programMessage' | 'programQuestion' | 'runModeQuest
 
 /** The program that the page holds, while the backend has no program tree. None of it is of use without the rest. */
 export const programDocument = {
-  cacheMain: key<VuroProgramDocument>(newDocument()),
-  alsoSaved: key<ProgramNode[][]>([]), // what else its file may hold, or the box, since a save without an answer
-  cacheNodes: key<ProgramNode[]>([]),
-  isTempProgram: key(false), // unsaved changes; a document is the page's own and outlives a connection
-  otherProgram: key<string | null>('', ''), // which the box has open in place of the document; null: none, as after a restart
-  documentThings: key<object | null>(null), // what the document has made and deleted in the box; for a reload
-  unconfirmedWork: key<{ isEdited: boolean } | null>(null), // for the document, but in no Save yet: a seam that is taught
+  cacheMain: lasting<VuroProgramDocument>(newDocument()),
+  alsoSaved: lasting<ProgramNode[][]>([]), // what else its file may hold, or the box, since a save without an answer
+  cacheNodes: lasting<ProgramNode[]>([]),
+  isTempProgram: lasting(false), // unsaved changes; a document is the page's own and outlives a connection
+  otherProgram: ofBox<string | null>(''), // which the box has open in place of the document; null: none, as after a restart
+  documentThings: lasting<object | null>(null), // what the document has made and deleted in the box; for a reload
+  unconfirmedWork: lasting<{ isEdited: boolean } | null>(null), // for the document, but in no Save yet: a seam that is taught
 
-  cacheprogramName: key(''), // without ".pro"
-  programFolder: key(''), // of a document, as the box lists it; a new one has none
-  relativePathProgramName: key(''),
-  cacheProgramLinkIns: key(''),
+  cacheprogramName: lasting(''), // without ".pro"
+  programFolder: lasting(''), // of a document, as the box lists it; a new one has none
+  relativePathProgramName: lasting(''),
+  cacheProgramLinkIns: lasting(''),
 }
 
 /** How the program runs, and what it asks. */
 export const program = {
-  ...live({ cacheCurrentNode: key<Partial<ProgramNode>>({}, {}) }), // the selected one
-  startUpScript: key('', ''),
-  refreshTree: key(true), // turned over: another document was opened or made
+  ...live({ cacheCurrentNode: ofBox<Partial<ProgramNode>>({}) }), // the selected one
+  startUpScript: ofBox(''),
+  refreshTree: lasting(true), // turned over: another document was opened or made
 
-  isOpenTreeTrace: key(false),
-  isPlayFromSelection: key(false), // the next run begins at the selected node; no button sets it
-  runLineNumberListObj: key<Record<string, number>>({}, {}),
-  explLineNumberListObj: key<Record<string, number>>({}, {}),
-  ...live({ cacheVariableList: key<Variable[]>([], []) }),
-  collision: key<Collision | null>(null), // not answered yet; all four outlive a reload
-  programMessage: key<ProgramQuestion | null>(null),
-  programQuestion: key<ProgramQuestion | null>(null),
-  runModeQuestion: key<ProgramQuestion | null>(null), // of a welding job; that package asks it
-  runProgramEditState: key(true), // a running program may be edited
-  runProgramEditType: key<'' | 'disable' | 'stop' | 'ask'>(''),
+  isOpenTreeTrace: lasting(false),
+  isPlayFromSelection: lasting(false), // the next run begins at the selected node; no button sets it
+  runLineNumberListObj: ofBox<Record<string, number>>({}),
+  explLineNumberListObj: ofBox<Record<string, number>>({}),
+  ...live({ cacheVariableList: ofBox<Variable[]>([]) }),
+  collision: lasting<Collision | null>(null), // not answered yet; all four outlive a reload
+  programMessage: lasting<ProgramQuestion | null>(null),
+  programQuestion: lasting<ProgramQuestion | null>(null),
+  runModeQuestion: lasting<ProgramQuestion | null>(null), // of a welding job; that package asks it
+  runProgramEditState: lasting(true), // a running program may be edited
+  runProgramEditType: lasting<'' | 'disable' | 'stop' | 'ask'>(''),
 
-  cacheinstallationName: key('Untitled'), // without ".ins"
-  proFileLoading: key(false, false),
+  cacheinstallationName: lasting('Untitled'), // without ".ins"
+  proFileLoading: ofBox(false),
 }

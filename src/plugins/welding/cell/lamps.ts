@@ -2,7 +2,7 @@ import { onScopeDispose, watch } from 'vue'
 import { toast } from '@/kit/toast'
 import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
-import { currentConnection, inBackground } from '@/link/connection/connection'
+import { currentArm, inBackground } from '@/link/connection/connection'
 import { weldingReferencePointApi as api } from '@/shared/paths/welding'
 import { queue } from '@/shared/waiting/queue'
 import { NO_PORT, type CellLamp, type WeldingControlConfig } from '@/shared/wire/welding-cell'
@@ -21,7 +21,7 @@ const setIndicatorLight = (event: CellLamp, status: boolean, options: AskOptions
 /** Never rejects: a failure is told. */
 export async function lightWelderLamp(config: WeldingControlConfig, isOn: boolean) {
   if (config.arc_switch_led_port === NO_PORT) return
-  const { signal } = currentConnection()
+  const { signal } = currentArm()
   await setIndicatorLight('ArcSwitch', isOn, { signal }).catch(() => {
     if (!signal.aborted) toast(t('weldingNameSpace.Set IO Failed'), 'error')
   })
@@ -29,7 +29,7 @@ export async function lightWelderLamp(config: WeldingControlConfig, isOn: boolea
 
 /** Keeps the lamps true until its scope ends. */
 export function followLamps() {
-  const { address: ip, signal } = currentConnection()
+  const { address: ip, signal } = currentArm()
   watch(
     [() => cellControl.value, isWelderOn],
     ([config, isOn]) => config?.control_enable && lightWelderLamp(config, isOn),

@@ -1,5 +1,5 @@
 import { onScopeDispose, shallowReactive, watch } from 'vue'
-import { currentConnection, inBackground } from '@/link/connection/connection'
+import { currentArm, inBackground } from '@/link/connection/connection'
 import { $service } from '@/link/api/service'
 import { awaited } from '@/program/turns'
 import { weldingReferencePointApi as api } from '@/shared/paths/welding'
@@ -29,7 +29,7 @@ const inTurn = queue()
 /** Play waits for it: a run must begin where the switch says. */
 function send(rebound: boolean, distance: number) {
   const body = { ...lines, ...stoppedAt, rebound, rebound_distance: distance }
-  const connection = currentConnection()
+  const connection = currentArm()
   const work = inTurn(async () => {
     if (await $service(api.sendStopParameters, 'post', body, connection))
       Object.assign(retract, { isOn: rebound, distance })
@@ -102,7 +102,7 @@ export function serveRetract() {
 
   // The box may still hold what an earlier page has set. A link that was lost for a moment costs nothing.
   if (heardOn && !heardOn.aborted) return
-  heardOn = currentConnection().signal
+  heardOn = currentArm().signal
   retract.isOn = false
   startOver()
 }

@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { useControl } from '@/kit/form'
 import { useHeldKeys } from '@/kit/held-keys'
 import { toast } from '@/kit/toast'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { isJustHeard } from '@/link/sdk/heard'
 import { untilHeard } from '@/link/sdk/until-heard'
 import { WELDER_SWITCHES, type WelderIoConf, type WelderSwitch } from '@/shared/wire/welder'
@@ -41,7 +41,7 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
       toast(t('weldingNameSpace.Common.IO Address Unset'), 'error')
       return false
     }
-    const ip = currentConnection().address
+    const ip = currentArm().address
     const pings = pingsTo(ip)
     pings.send()
     const call = Promise.all([untilHeard(), pings.arrival]).then(() => {

@@ -1,7 +1,7 @@
 import { tell } from '@/kit/ask'
 import { fetchFromBox, HttpError } from '@/link/api/http'
 import { failureText } from '@/link/api/replies'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { Handled } from '@/shared/waiting/handled'
 import { PORTS } from '@/shared/wire/ports'
 import { isRecord } from '@/shared/wire/shape'
@@ -64,7 +64,7 @@ export async function weldingRpcCall<Method extends keyof WelderMethods>(
   params: Parameters<WelderMethods[Method]>,
   { errorMsg = true, hasResultCode = true, silent, ...options }: RpcOptions = {},
 ): Promise<WelderRpcReply & { resultCode?: number }> {
-  const connection = options.ip ? undefined : currentConnection()
+  const connection = options.ip ? undefined : currentArm()
   const ip = options.ip ?? connection?.address
   const signal = AbortSignal.any([connection?.signal, options.signal].filter((one) => !!one))
   const request = {

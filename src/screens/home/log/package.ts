@@ -5,7 +5,7 @@ import { tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { untilPacked, saveArchive } from '@/link/transfer/archives'
-import { unlessAborted, currentConnection } from '@/link/connection/connection'
+import { unlessAborted, currentArm } from '@/link/connection/connection'
 import { $service } from '@/link/api/service'
 import { findDrive, usb } from '@/link/transfer/usb'
 import { followWork } from '@/link/api/work'
@@ -41,7 +41,7 @@ export async function downloadLogs() {
 
   life = new AbortController()
   packingNotice.value = t('Organizing logs, please wait...')
-  await bring(target, AbortSignal.any([life.signal, currentConnection().signal]))
+  await bring(target, AbortSignal.any([life.signal, currentArm().signal]))
   packingNotice.value = ''
 }
 

@@ -1,4 +1,4 @@
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { readRs485Name } from '@/link/connection/sensors'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { state } from '@/store'
@@ -31,6 +31,6 @@ const builtIn = (axes: number): Sensor => ({
 
 async function nameOfRs485() {
   const port = t('Tool RS485')
-  const name = await readRs485Name(currentConnection())
+  const name = await readRs485Name(currentArm())
   return name ? `${name}(${port})` : port
 }

@@ -3,7 +3,7 @@ import { tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
 import type { AskOptions } from '@/link/api/options'
 import { followWork } from '@/link/api/work'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { Handled, isHandled, Unanswered } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
 import type { JobProgress } from '@/shared/wire/update'
@@ -43,7 +43,7 @@ export function showJob(job: Job) {
   })
   const life = new AbortController()
   const close = () => life.abort(new Handled('The dialog was closed'))
-  const signal = AbortSignal.any([life.signal, currentConnection().signal])
+  const signal = AbortSignal.any([life.signal, currentArm().signal])
   const closed = openDialog(JobDialog, { view }, { signal }).then(close)
 
   const isDone = follow(job, view, signal)

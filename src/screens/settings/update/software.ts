@@ -3,7 +3,7 @@ import { ask, tell } from '@/kit/ask'
 import { openDialog } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { saveFile } from '@/link/transfer/save-file'
 import { endingOf } from '@/shared/formats/file-names'
 import { versionInName } from '@/shared/formats/packages'
@@ -43,7 +43,7 @@ export const installApk = ({ localApkName = '' }: PackageRow) =>
 
 export async function downloadSoftware(download: Download, signal: AbortSignal) {
   const { name } = download
-  const connection = currentConnection()
+  const connection = currentArm()
   if (endingOf(name) !== '.hap' && !(await checkSystemMemory('download', name, signal))) return
   const job = showJob({
     kind: 'download',

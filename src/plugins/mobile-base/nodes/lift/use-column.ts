@@ -2,7 +2,7 @@ import { computed, watch } from 'vue'
 import { useHeldKeys } from '@/kit/held-keys'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { externalAxes, useExternalAxes } from '@/link/installation/external-axes'
 import { onProgramStart } from '@/link/motion/hold'
 import { takeOverFromProgram } from '@/link/motion/may-move'
@@ -52,7 +52,7 @@ export function useColumn(target: { height: number; speed: number }) {
   /** Older backends move no axes: there nothing keeps the column going, so nothing but a stop would end it. */
   function stop() {
     if (has.externalAxes) stopMoving(order())
-    else void stopForSure(order(), currentConnection())
+    else void stopForSure(order(), currentArm())
   }
 
   let presses = 0

@@ -3,7 +3,7 @@ import { writeLog } from '@/host/log'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { beforeLeaving } from '@/link/connection/before-leaving'
-import { currentConnection, inBackground } from '@/link/connection/connection'
+import { currentArm, inBackground } from '@/link/connection/connection'
 import { onOtherInstallation } from '@/link/installation/current'
 import { mayMove } from '@/link/motion/may-move'
 import { moveOrder } from '@/link/motion/move-orders'
@@ -108,7 +108,7 @@ export async function stopTrack() {
  * and each link that comes back.
  */
 async function stopMotion() {
-  const connection = currentConnection()
+  const connection = currentArm()
   const isObeyed = RecordPlayback.stop().then(
     () => true,
     () => false,
@@ -141,7 +141,7 @@ function beginWork() {
   work.abort()
   const own = (work = new AbortController())
   const forget = () => end(own.signal)
-  currentConnection().signal.addEventListener('abort', forget, { signal: own.signal })
+  currentArm().signal.addEventListener('abort', forget, { signal: own.signal })
   return own.signal
 }
 

@@ -29,7 +29,7 @@ export const JOG_KEYS = [
 export type JogKey = (typeof JOG_KEYS)[number]
 
 /** A stop ends the press, or the base would set off again when that stop is released. */
-export const mayJog = () =>
+export const mayDriveBase = () =>
   agvSocket.isOpen &&
   !state.data.isStopPressed &&
   !state.data.agvWsRealTimeData?.runningInfo?.emergencyStop
@@ -55,7 +55,7 @@ export function useJog() {
     },
     keepAlive: { every: REPEAT, send: () => (agvSocket.isHeard ? send() : keys.letGo()) },
     stop: () => agvSocket.isOpen && agvSocket.stopMoveMsg(),
-    mayGoOn: mayJog,
+    mayGoOn: mayDriveBase,
   })
   const jog = shallowReactive({ ...keys, level: 3, isPadShown: false })
   return jog

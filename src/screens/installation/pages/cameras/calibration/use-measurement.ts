@@ -4,7 +4,7 @@ import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { $service, Refusal } from '@/link/api/service'
 import { beforeLeaving } from '@/link/connection/before-leaving'
-import { currentConnection, type BoxTarget } from '@/link/connection/connection'
+import { currentArm, type BoxTarget } from '@/link/connection/connection'
 import { currentInstallation } from '@/link/installation/current'
 import { cameraApi as api } from '@/shared/paths'
 import { CalibrationStatus as Status } from '@/shared/robot/cameras'
@@ -85,7 +85,7 @@ export function useMeasurement(whenFinished: () => void) {
 
   async function start(type: number) {
     const order = $service(api.startAutoCalib, 'post', { type })
-    const run: Run = { connection: currentConnection(), starting: order.catch(() => {}) }
+    const run: Run = { connection: currentArm(), starting: order.catch(() => {}) }
     const { signal } = (following = new AbortController())
     underWay.value = run
     stopUnderWay = stopOnce

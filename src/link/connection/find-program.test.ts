@@ -7,7 +7,8 @@ import { newDocument, newNodes } from '@/shared/program/vuro-program'
 import { ConnectResult } from '@/shared/wire/access'
 import { dispatch, state } from '@/store'
 import { beginConnection } from './connection'
-import { openDocument, programLoadStore } from './document'
+import { programLoadStore } from './document'
+import { openDocument } from './find-program'
 
 vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
