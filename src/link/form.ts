@@ -3,7 +3,7 @@ import { isBlank, isRecord } from '@/shared/wire/shape'
 /**
  * How the page wants what one part of `Answers` says, by its name:
  * 's' a text, 'w' a word of a few, 'n' a number, 'b' a flag, 'd' a flag or a number, 'm' what has several forms,
- * '[s' a list of texts, '3' the record at that place, '|3|4' one of those records, '?s' a text or nothing, '-s' a text or null,
+ * '[s' a list of texts, '3' the record at that place, '|3|4' one of those, '?s' a text or nothing, '-s' a text or null,
  * '*' anything, '.' only that it was said.
  */
 export interface Forms {
@@ -21,7 +21,8 @@ export const isNothing = (value: unknown) => value === undefined || value === nu
 
 /**
  * Brings what `name` says into the page's form: digits into a number, a single entry into a list, and nothing, be it
- * null or missing, into an empty text, list or record, or a plain "no". A number that isn't told stays unknown. What can't be read or isn't known here stays as it came. Records are changed in place.
+ * null or missing, into an empty text, list or record, or a plain "no". A number that isn't told stays unknown. What
+ * can't be read or isn't known here stays as it came. Records are changed in place.
  */
 export function inForm({ forms, records }: Forms, name: string, told: unknown) {
   if (!Object.hasOwn(forms, name)) return told
@@ -91,7 +92,8 @@ const isNone = (value: unknown, kind: string) =>
       ? kind === '['
       : isNothing(value) && !(value === '' && /[swm*]/.test(kind))
 
-const asNumber = (value: unknown) =>
+/** Digits, or a flag. Anything else stays as it is. */
+export const asNumber = (value: unknown) =>
   typeof value === 'boolean' ||
   (typeof value === 'string' && !!value.trim() && isFinite(Number(value)))
     ? Number(value)
