@@ -263,6 +263,17 @@ describe('the Modbus page', async () => {
     await shows('Refused')
     await button('Port:').waitFor()
     expect(await toggle('Modbus TCP:').isChecked()).toBe(false)
+
+    box.faults.calls[`${API}/modbus-slave`] = { refuse: { code: 400, message: '', data: null } }
+    await show('Units')
+    await type('Name', row('PLC'), 'Line')
+    await row('Line').waitFor()
+    await show('Slave')
+    await shows('The settings could not be read.')
+    await page.screenshot({ path: '/tmp/un1-m1.png' })
+    box.faults.mendCalls()
+    await button('Retry').tap()
+    await toggle('Modbus TCP:').waitFor()
   })
 
   test('what was found of a unit is not said of one in another installation', async () => {
