@@ -135,7 +135,8 @@ function describer() {
       const type = checker.getTypeOfSymbol(one)
       const said = formOf(type.getCallSignatures()[0]?.getReturnType() ?? type)
       const form = said === '?' ? '.' : said
-      if (!/^[?-]?\*$/.test(form)) forms[one.name] = form
+      const isUsual = part === 'robot' && form === 'n' // what most of its calls give
+      if (!isUsual && !/^[?-]?\*$/.test(form)) forms[one.name] = form
     }
     return { forms, records }
   }

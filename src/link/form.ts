@@ -77,8 +77,9 @@ const isNone = (value: unknown, kind: string) =>
     ? !/[swbdn*]/.test(kind)
     : isNothing(value) && !(value === '' && /[sw*]/.test(kind))
 
-const asNumber = (value: unknown) =>
-  typeof value === 'boolean' || (typeof value === 'string' && isFinite(Number(value)))
+/** Digits, or a flag. Anything else stays as it is. */
+export const asNumber = (value: unknown) =>
+  typeof value === 'boolean' || (typeof value === 'string' && value && isFinite(Number(value)))
     ? Number(value)
     : value
 

@@ -4,7 +4,7 @@ import { anything, flag, number, numbers, text, word } from '@/shared/wire/shape
 import type { Shape } from '@/shared/wire/shape'
 import type { ProgramEvents, Topics } from '@/shared/wire/topics'
 import { isFit, withoutMisfits } from '../fit'
-import { inForm } from '../form'
+import { asNumber, inForm } from '../form'
 
 export type Heard = Topics & ProgramEvents
 
@@ -89,8 +89,10 @@ const answerShapes: Record<string, Shape<any> | undefined> = {
 
 /** The same for the answer to a chain of calls. One that can't be used is a failure, as is no list where one is due. */
 export function readAnswer(name: string, told: unknown) {
-  const isList = answerForms.forms[name]?.startsWith('[')
-  const answer = isList && !Array.isArray(told) ? told : inForm(answerForms, name, told)
+  const form = answerForms.forms[name]
+  const isList = !!form?.startsWith('[')
+  const isReadable = form ? isList === Array.isArray(told) : typeof told === 'string'
+  const answer = !isReadable ? told : form ? inForm(answerForms, name, told) : asNumber(told)
   if (isFit(name, answer, answerShapes[name] ?? anything)) return answer
   throw new Error(`Malformed answer to ${name}`)
 }

@@ -9,7 +9,8 @@ import {
   variables,
 } from '@/link/installation/lists'
 import { sharedValue } from '@/link/installation/shared-value'
-import { installationIoSetupApi, subprogApi, timerApi } from '@/shared/paths'
+import { installationIoSetupApi } from '@/shared/paths'
+import { subprogApi, timerApi } from '@/shared/paths/pages'
 import { isAt } from '@/shell/navigation/go'
 
 type Shared<Value> = ReturnType<typeof sharedValue<Value>>

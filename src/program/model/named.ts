@@ -1,14 +1,11 @@
+import { assignmentApi, installationFeaturesApi, palletApi, waypointApi } from '@/shared/paths'
 import {
-  assignmentApi,
-  installationFeaturesApi,
   loopApi,
-  palletApi,
   subprogApi,
   threadApi,
   timerApi,
   visualLocalizationApi,
-  waypointApi,
-} from '@/shared/paths'
+} from '@/shared/paths/pages'
 
 /**
  * What the box keeps by name for the nodes of a program, and the paths that do so. `stem` begins the names that the

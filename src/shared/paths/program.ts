@@ -1,7 +1,3 @@
-export const scriptApi = {
-  previewScript: '/api/program/generate',
-} as const
-
 export const programMiscApi = {
   variablesAll: '/api/program/variables',
   changeStatus: '/api/program/change-status',
@@ -73,20 +69,6 @@ export const fileApi = {
   ioSwitchProgram: '/api/file/io-switch-program',
 } as const
 
-export const timerApi = {
-  timerAll: '/api/program/timer/all',
-  timerAdd: '/api/program/timer/add',
-  timerRename: '/api/program/timer/rename',
-  timerDeleteBatch: '/api/program/timer/delete',
-  timerSetBatch: '/api/program/timer/update',
-} as const
-
-export const loopApi = {
-  loopAdd: '/api/program/loop/add',
-  loopDeleteBatch: '/api/program/loop/delete',
-  loopSetBatch: '/api/program/loop/update',
-} as const
-
 export const assignmentApi = {
   assignmentAll: '/api/program/assignment/all',
   assignmentGetByName: '/api/program/assignment/',
@@ -95,21 +77,6 @@ export const assignmentApi = {
   assignmentDeleteBatch: '/api/program/assignment/delete',
   assignmentSetBatch: '/api/program/assignment/update',
   searchByKeyword: '/api/program/assignment/search-by-keyword',
-} as const
-
-export const threadApi = {
-  threadAdd: '/api/program/thread/add',
-  threadDeleteBatch: '/api/program/thread/delete',
-  threadSetBatch: '/api/program/thread/update',
-} as const
-
-export const subprogApi = {
-  subprogAll: '/api/program/subprog/all',
-  subprogAdd: '/api/program/subprog/add',
-  subprogRename: '/api/program/subprog/rename',
-  subprogDeleteBatch: '/api/program/subprog/delete',
-  subprogSetBatch: '/api/program/subprog/batch',
-  subprogClone: '/api/program/subprog/clone',
 } as const
 
 export const palletApi = {
@@ -121,27 +88,6 @@ export const palletApi = {
   palletDeleteReferencePoint: '/api/program/pallet/delete-reference-point',
   palletClone: '/api/program/pallet/clone',
   visualCorrectionVariableAll: '/api/program/pallet/visual-correction-variable',
-} as const
-
-export const setNodeApi = {
-  setTest: '/api/program/set/test',
-} as const
-
-export const visualLocalizationApi = {
-  getFeature: '/api/visual-localization/feature',
-  aliveStatus: '/api/visual-localization/alive',
-  connect: '/api/visual-localization/connect',
-  visualRecord: '/api/visual-localization/record',
-  getPicture: '/api/visual-localization/picture',
-} as const
-
-export const visualApi = {
-  addVisual: '/api/program/visual/add',
-  renameVisual: '/api/program/visual/rename-variable',
-  getBasePoint: '/api/program/visual/base-point',
-  getCameraType: '/api/installation/general/camera/pose-reference-type',
-  updateCodeVariable: '/api/program/visual/update-variable',
-  switchVariable: '/api/program/visual/switch-variable',
 } as const
 
 export const pluginTestApi = {

@@ -61,16 +61,6 @@ export const preferencesApi = {
   defaultPrimaryHmi: '/api/settings/preferences/primary-hmi-settings',
 } as const
 
-export const systemSettingsApi = {
-  getFreeDrive: '/api/settings/preferences/free-drive',
-  setFreeDrive: '/api/settings/preferences/free-drive',
-} as const
-
-export const pluginApi = {
-  getPlugin: '/api/plugin',
-  startPlugin: '/api/plugin/start-plugin',
-} as const
-
 export const networkApi = {
   getNetwork: '/api/network/getNetwork',
   setNetwork: '/api/network/setNetwork',
@@ -128,39 +118,10 @@ export const importApi = {
   getFileEnum: '/api/import/file-enum',
 } as const
 
-export const securityApi = {
-  restoreSetting: '/api/settings/preferences/restore-factory-settings',
-} as const
-
 export const passwordApi = {
   findPwd: '/api/settings/password/findOne',
   verifyPwd: '/api/settings/password/verify',
   savePwd: '/api/settings/password/save',
-} as const
-
-export const accessControlApi = {
-  accessControl: '/api/settings/preferences/access-control',
-} as const
-
-export const diskCleanupApi = {
-  getCleanUp: '/api/disk-cleanup/disk-layout',
-  deleteFiles: '/api/disk-cleanup/cleanup-file',
-} as const
-
-export const authorityApi = {
-  modifyRole: '/api/authority/modify-role',
-  getRoleList: '/api/authority/role-list',
-  addUser: '/api/authority/add-user',
-  getUserList: '/api/authority/user-list',
-  modifyUser: '/api/authority/modify-user',
-  delUser: '/api/authority/del-user',
-  delRole: '/api/authority/delete-role',
-  addRole: '/api/authority/add-role',
-  modifyCustomization: '/api/authority/customization',
-  getCustomization: '/api/authority/customization',
-  resetDefaultConfig: '/api/authority/reset-default-config',
-  unlock: '/api/authority/unlock-user',
-  limitPasswd: '/api/authority/passwd-length-limit',
 } as const
 
 export const systemRuntimeApi = {

@@ -1,15 +1,13 @@
 import { $service } from '@/link/api/service'
 import { getToolPositionData } from '@/link/installation/scene'
 import { filterWaypointNum } from '@/shared/formats/format'
+import { safetyIoApi, safetyObstacleApi, safetyPlaneApi } from '@/shared/paths'
 import {
   safetyHomeApi,
-  safetyIoApi,
   safetyJointLimitsApi,
-  safetyObstacleApi,
-  safetyPlaneApi,
   safetyRobotLimitsApi,
   safetySsbApi,
-} from '@/shared/paths'
+} from '@/shared/paths/pages'
 import { safetyInputName, safetyOutputName } from '@/shared/robot/io-actions/safety'
 import * as quantities from '@/shared/formats/units'
 import type { SafetyPlane } from '@/shared/wire/installation'

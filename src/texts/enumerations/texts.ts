@@ -131,7 +131,7 @@ const words = {
   DEBUG: ['调试', 'デバッグ', '디버그', 'Отладка'],
 } satisfies Record<string, Row>
 
-/** Messages name a value with its type, "RobotModeType.Idle", which English leaves out: they say what the value is of. */
+/** Messages name a value with its type: "RobotModeType.Idle". */
 const type = <Type extends string, Value extends keyof typeof words>(
   name: Type,
   head: Words,
@@ -140,9 +140,9 @@ const type = <Type extends string, Value extends keyof typeof words>(
   Object.fromEntries(
     values.map((value) => {
       const row: readonly (string | typeof EN)[] = words[value]
-      return [`${name}.${value}`, [...row.map((word, i) => head[i] + (word ?? value)), value]]
+      return [`${name}.${value}`, row.map((word, i) => head[i] + (word ?? value))]
     }),
-  ) as unknown as Record<`${Type}.${Value}`, [...Words, en: string]>
+  ) as Record<`${Type}.${Value}`, Words>
 
 // prettier-ignore
 const enumerations = {
@@ -177,8 +177,8 @@ const enumerations = {
     'xSlowDown1', 'xSlowDown2', 'ConveyorTrack',
   ]),
   // The input does it, where a mode tells how things are.
-  'StandardInputAction.PowerOn': ['标准输入-上电', '標準入力：電源オン', '표준 입력: 전원 켜기', 'Стандартный вход: Включение питания', 'PowerOn'],
-  'StandardInputAction.PowerOff': ['标准输入-断电', '標準入力：電源オフ', '표준 입력: 전원 끄기', 'Стандартный вход: Отключение питания', 'PowerOff'],
+  'StandardInputAction.PowerOn': ['标准输入-上电', '標準入力：電源オン', '표준 입력: 전원 켜기', 'Стандартный вход: Включение питания'],
+  'StandardInputAction.PowerOff': ['标准输入-断电', '標準入力：電源オフ', '표준 입력: 전원 끄기', 'Стандартный вход: Отключение питания'],
   ...type('StandardOutputRunState', ['标准输出-', '標準出力：', '표준 출력: ', 'Стандартный выход: '], [
     'None', 'StopLow', 'StopHigh', 'RunningHigh', 'PausedHigh', 'AtHome', 'Handguiding', 'PowerOn',
     'RobotEmergencyStop', 'SystemEmergencyStop', 'InternalEmergencyStop', 'ExternalEmergencyStop', 'SystemError',

@@ -1,5 +1,6 @@
 import { $service } from '@/link/api/service'
-import { cameraApi, modbusApi } from '@/shared/paths'
+import { cameraApi } from '@/shared/paths'
+import { modbusApi } from '@/shared/paths/pages'
 import { isHandled } from '@/shared/waiting/handled'
 import type { ModbusUnit } from '@/shared/wire/modbus'
 import { t } from '@/texts'
