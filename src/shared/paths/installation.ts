@@ -101,42 +101,10 @@ export const safetyIoApi = {
   ioUpdate: '/api/installation/safety/io/update',
 } as const
 
-export const safetyToolPositionApi = {
-  getToolPositionList: '/api/installation/safety/tool-position/get-all',
-  toolPositionAdd: '/api/installation/safety/tool-position/add',
-  toolPositionDel: '/api/installation/safety/tool-position/delete',
-  toolPositionUpdateCalc: '/api/installation/safety/tool-position/update',
-  getTcpById: '/api/installation/safety/tool-position/get-tcp-by-id',
-  getToolTCP: '/api/installation/safety/tool-position/all-tcp',
-  chooseTcp: '/api/installation/safety/tool-position/choose-tcp',
-  getToolPositionSsb: '/api/installation/safety/tool-position/ssb',
-} as const
-
-export const safetyPlaneApi = {
-  getPlaneList: '/api/installation/safety/safety-plane/all',
-  planeAdd: '/api/installation/safety/safety-plane/new',
-  planeDel: '/api/installation/safety/safety-plane/delete',
-  planeUpdateCalc: '/api/installation/safety/safety-plane/update-calculate',
-  planeUpdateAttr: '/api/installation/safety/safety-plane/update-attribute',
-} as const
-
-export const safetyObstacleApi = {
-  getObstacleList: '/api/installation/safety/obstacle-marker/all',
-  obstacleAdd: '/api/installation/safety/obstacle-marker/new',
-  obstacleDel: '/api/installation/safety/obstacle-marker/delete',
-  obstacleUpdateCalc: '/api/installation/safety/obstacle-marker/update-calculate',
-  obstacleUpdateAttr: '/api/installation/safety/obstacle-marker/update-attribute',
-} as const
-
 export const safetyApplyApi = {
   applyBtn: '/api/installation/safety/apply',
   checkCrc: '/api/installation/safety/check-crc',
   getSettingLimits: '/api/installation/safety/joint-tcp-limit',
-} as const
-
-export const safetyDataCheckApi = {
-  verifyInsLimit: '/api/installation/safety/verify-data-available',
-  updateInsLimit: '/api/installation/safety/make-data-available',
 } as const
 
 export const cameraApi = {
@@ -173,4 +141,31 @@ export const conveyorTrackApi = {
   applyCalib: '/api/installation/general/conveyor-track/apply-calib',
   calculaEncoder: '/api/installation/general/conveyor-track/calcula-encoder',
   setBenchmarkSpeed: '/api/installation/general/conveyor-track/set-speed',
+} as const
+
+export const safetyObstacleApi = {
+  getObstacleList: '/api/installation/safety/obstacle-marker/all',
+  obstacleAdd: '/api/installation/safety/obstacle-marker/new',
+  obstacleDel: '/api/installation/safety/obstacle-marker/delete',
+  obstacleUpdateCalc: '/api/installation/safety/obstacle-marker/update-calculate',
+  obstacleUpdateAttr: '/api/installation/safety/obstacle-marker/update-attribute',
+} as const
+
+export const safetyPlaneApi = {
+  getPlaneList: '/api/installation/safety/safety-plane/all',
+  planeAdd: '/api/installation/safety/safety-plane/new',
+  planeDel: '/api/installation/safety/safety-plane/delete',
+  planeUpdateCalc: '/api/installation/safety/safety-plane/update-calculate',
+  planeUpdateAttr: '/api/installation/safety/safety-plane/update-attribute',
+} as const
+
+export const safetyToolPositionApi = {
+  getToolPositionList: '/api/installation/safety/tool-position/get-all',
+  toolPositionAdd: '/api/installation/safety/tool-position/add',
+  toolPositionDel: '/api/installation/safety/tool-position/delete',
+  toolPositionUpdateCalc: '/api/installation/safety/tool-position/update',
+  getTcpById: '/api/installation/safety/tool-position/get-tcp-by-id',
+  getToolTCP: '/api/installation/safety/tool-position/all-tcp',
+  chooseTcp: '/api/installation/safety/tool-position/choose-tcp',
+  getToolPositionSsb: '/api/installation/safety/tool-position/ssb',
 } as const

@@ -170,10 +170,6 @@ export const authorityApi = {
   limitPasswd: '/api/authority/passwd-length-limit',
 } as const
 
-export const scriptApi = {
-  previewScript: '/api/program/generate',
-} as const
-
 export const timerApi = {
   timerAll: '/api/program/timer/all',
   timerAdd: '/api/program/timer/add',
@@ -230,4 +226,67 @@ export const mmVisionApi = {
   mechIsConnect: '/api/mm-vision/has-connect',
   getmechImg: '/api/mm-vision/image',
   getmechPose: '/api/mm-vision/pose',
+} as const
+
+export const safetyDataCheckApi = {
+  verifyInsLimit: '/api/installation/safety/verify-data-available',
+  updateInsLimit: '/api/installation/safety/make-data-available',
+} as const
+
+export const networkApi = {
+  getNetwork: '/api/network/getNetwork',
+  setNetwork: '/api/network/setNetwork',
+  getNetworkCableConnected: '/api/network/network-cable-connected',
+  getWirelessConfig: '/api/network/get-wireless-config',
+  setWirelessConfig: '/api/network/set-wireless-config',
+  setStartWireless: '/api/network/start-wireless',
+  networkDetection: '/api/network/network-detection',
+  checkIPAvailable: '/api/network/check-ip-available',
+} as const
+
+export const updateApi = {
+  getSoftWare: '/api/update/getCloudSoftware',
+  install: '/api/update/install',
+  unInstall: '/api/update/uninstall',
+  getVersionList: '/api/update/getVersionList',
+  downloadSoftware: '/api/update/download',
+  delCurrentVersion: '/api/update/delete-version',
+  deleteSoftware: '/api/update/delete',
+  changeVersion: '/api/update/changeVersion',
+  downloadProgress: '/api/update/downloadProgress',
+  installProgress: '/api/update/installProgress',
+  exitdownload: '/api/update/exitDownload',
+  uploadLoacl: '/api/update/uploadSoftware',
+  fileExists: '/api/update/file-exists',
+  concatFile: '/api/update/merge-file',
+  uploadFilePath: '/api/update/file-upload-list',
+  uploadFilePathV2: '/api/update/file-upload-list-v2',
+  diskAvailSpace: '/api/update/disk-avail-space',
+  getPatchLogs: '/api/update/patch-update-logs',
+  getPreReleaseStatus: '/api/settings/preferences/get-pre-release',
+  setPreReleaseStatus: '/api/settings/preferences/set-pre-release',
+  getCacheSoftware: '/api/update/get-cache-software',
+  checkSystemMemory: '/api/update/check-system-memory',
+} as const
+
+export const firmwareApi = {
+  getFirmware: '/api/firmware',
+  updateFirmware: '/api/firmware/update-firmware',
+  firmwareProcess: '/api/firmware/firmware-process',
+  firmwareStatus: '/api/firmware/firmware-status',
+  checkDiskSpace: '/api/firmware/check-disk-space',
+  firmwareVersion: '/api/firmware/firmware-version',
+  firmwareUpdateStatus: '/api/firmware/firmware-process-status',
+} as const
+
+export const reportExportApi = {
+  getExportRuleList: '/api/report/export-rule',
+  zipReportStartByIds: '/api/report/compress-reports',
+  zipReportStartByRule: '/api/report/compress-reports-by-rule',
+  zipReportProcess: '/api/report/compress-process',
+  renameAndDownload: '/api/report/rename-download-file',
+  toUSBReportStart: '/api/report/export-reports',
+  toUSBReportProcess: '/api/report/export-progress',
+  generateAttachmentUrl: '/api/report/assemble-attachment',
+  insertLog: '/api/log/insert-log',
 } as const

@@ -93,3 +93,7 @@ export const palletApi = {
 export const pluginTestApi = {
   enablePluginTest: '/api/settings/preferences/plugin',
 } as const
+
+export const scriptApi = {
+  previewScript: '/api/program/generate',
+} as const
