@@ -266,8 +266,7 @@ describe('the Modbus page', async () => {
 
     box.faults.calls[`${API}/modbus-slave`] = { refuse: { code: 400, message: '', data: null } }
     await show('Units')
-    await type('Name', row('PLC'), 'Line')
-    await row('Line').waitFor()
+    await row('PLC').waitFor()
     await show('Slave')
     await shows('The settings could not be read.')
     await page.screenshot({ path: '/tmp/un1-m1.png' })
