@@ -266,10 +266,9 @@ describe('the Modbus page', async () => {
 
     box.faults.calls[`${API}/modbus-slave`] = { refuse: { code: 400, message: '', data: null } }
     await show('Units')
-    await row('PLC').waitFor()
+    await button('Name', row('PLC')).and(page.locator(':enabled')).waitFor()
     await show('Slave')
     await shows('The settings could not be read.')
-    await page.screenshot({ path: '/tmp/un1-m1.png' })
     box.faults.mendCalls()
     await button('Retry').tap()
     await toggle('Modbus TCP:').waitFor()
