@@ -22,12 +22,13 @@ export async function isDocumentGivenUp() {
     order: 'replace',
     title: t('Unsaved changes'),
     text: t(
-      "The program '%1' was changed and is not saved. Do you want to keep the changes?",
+      "The program '%1' was changed and is not saved. Choose whether to continue with the changes.",
       `${state.data.cacheprogramName}.pro`,
     ),
     type: 'info',
     buttons: { discard: t('Discard changes'), keep: t('Keep changes') },
     countdown: { keep: 15 },
+    canClose: true,
   })
   return answer === 'discard'
 }
