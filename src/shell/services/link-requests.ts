@@ -2,7 +2,7 @@ import { ask, tell } from '@/kit/ask'
 import { endOwner } from '@/kit/owner'
 import { $service } from '@/link/api/service'
 import { beginAction } from '@/link/actions'
-import { currentConnection } from '@/link/connection/connection'
+import { currentArm } from '@/link/connection/connection'
 import { listDrives } from '@/link/transfer/usb'
 import { firmwareApi, updateApi } from '@/shared/paths/pages'
 import { poll } from '@/shared/waiting/pause'
@@ -49,7 +49,7 @@ async function warnOfFullDisk() {
     async () => isModeUnknown.value,
     100,
     (isUnknown) => !isUnknown,
-    currentConnection().signal,
+    currentArm().signal,
   )
   const canClean = !isAutomatic.value && !state.data.isLinkMode
   const answer = await lowDisk.show((signal) =>
