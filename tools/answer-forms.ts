@@ -97,7 +97,7 @@ function describer() {
       const tagged = type.isIntersection() && type.types.map(formOf).find((form) => form === 's')
       if (tagged) return tagged // `string & {}`
       // Functions and bytes; and the content of a program's file, which goes back as it came.
-      const isWhole = isFunction(type) || type.symbol?.name.startsWith('VuroProgram')
+      const isWhole = isFunction(type) || /^(VuroProgram|ProgramNode)/.test(type.symbol?.name ?? '')
       return isWhole || type.getProperties().some(isMethod) ? '*' : recordForm(type)
     }
 
@@ -107,11 +107,17 @@ function describer() {
       return mark + oneForm(forms.filter((form) => form !== '-' && form !== '?'))
     }
 
-    /** Where several forms will do, a value is taken like a word, as it comes; but digits are no text there. */
-    const oneForm = (forms: string[]) => {
-      const different = new Set(forms.includes('s') ? forms.filter((form) => form !== 'w') : forms)
-      if (different.size === 1) return [...different][0]
-      return [...different].every((form) => form === 'n' || form === 'b') ? 'd' : 'w'
+    /** Where several forms will do, a value is taken as it comes. Digits are no text there. */
+    function oneForm(forms: string[]): string {
+      const found = new Set(forms.includes('s') ? forms.filter((form) => form !== 'w') : forms)
+      const different = [...found]
+      if (different.length === 1) return different[0]
+      if (different.length && different.every((form) => form[0] === '['))
+        return `[${oneForm(different.map((form) => form.slice(1)))}`
+      if (different.every((form) => form === 'n' || form === 'b')) return 'd'
+      const records = different.filter((form) => /^\d/.test(form))
+      const isPlain = different.every((form) => /^[swnbd\d]/.test(form))
+      return records.length && isPlain ? `|${records.join('|')}` : 'm'
     }
 
     function recordForm(type: ts.Type) {

@@ -34,6 +34,21 @@ test.each([
     [{ name: 'a' }],
   ],
   [
+    'a flag goes back whole, and "false" is no yes',
+    `${installed}/tcp/all`,
+    [{ offset: ['0'], isDefault: 'false' }, { id: 'b' }],
+    [
+      { offset: [0], isDefault: false },
+      { id: 'b', isDefault: false },
+    ],
+  ],
+  [
+    'a record of several kinds is read as the one that it is',
+    'GET /api/installation/feildbus/modbus/all',
+    { name: 'a', port: '502', ip: null, unit_mode: 'TCP' },
+    [{ port: 502, ip: '', sequential_mode: false }],
+  ],
+  [
     'what may be missing is not made up',
     `${installed}/startup/v2`,
     { startWaypointInfo: null },

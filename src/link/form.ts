@@ -2,8 +2,8 @@ import { isBlank, isRecord } from '@/shared/wire/shape'
 
 /**
  * How the page wants what one part of `Answers` says, by its name:
- * 's' a text, 'n' a number, 'b' a flag, 'd' either of the two, 'w' a word of a few or what has several forms,
- * '[s' a list of texts, '3' the record at that place, '?s' a text or nothing, '-s' a text or null,
+ * 's' a text, 'w' a word of a few, 'n' a number, 'b' a flag, 'd' a flag or a number, 'm' what has several forms,
+ * '[s' a list of texts, '3' the record at that place, '|3|4' one of those, '?s' a text or nothing, '-s' a text or null,
  * '*' anything, '.' only that it was said.
  */
 export interface Forms {
@@ -17,17 +17,16 @@ const FLAGS = new Map<unknown, boolean>([
   ...[0, '0', 'false', 'False'].map((no) => [no, false] as const),
 ])
 
-const isNothing = (value: unknown) => value === undefined || value === null || value === ''
+export const isNothing = (value: unknown) => value === undefined || value === null || value === ''
 
 /**
  * Brings what `name` says into the page's form: digits into a number, a single entry into a list, and nothing, be it
- * null or missing, into an empty text, list or record, or a plain "no". A number that isn't told stays unknown, as does a
- * flag of a record. What can't be read or isn't known here stays as it came. Records are changed in place.
+ * null or missing, into an empty text, list or record, or a plain "no". A number that isn't told stays unknown. What
+ * can't be read or isn't known here stays as it came. Records are changed in place.
  */
 export function inForm({ forms, records }: Forms, name: string, told: unknown) {
   if (!Object.hasOwn(forms, name)) return told
-  const isUnsaid = forms[name] === 'b' && isNothing(told)
-  return isUnsaid ? false : read(told, forms[name])
+  return read(told, forms[name])
 
   function read(value: unknown, form: string): unknown {
     switch (form[0]) {
@@ -42,20 +41,34 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
       case 's':
         return typeof value === 'number' ? String(value) : value || ''
       case 'w':
+        return typeof value === 'number' ? String(value) : (value ?? undefined)
+      case 'm':
         return value ?? undefined
       case 'd':
-        return isNothing(value) || typeof value === 'boolean'
-          ? (value ?? undefined)
-          : asNumber(value)
+        if (isNothing(value)) return false
+        return typeof value === 'string' ? (FLAGS.get(value) ?? value) : value
       case 'n':
         return isNothing(value) ? undefined : asNumber(value)
       case 'b':
-        return isNothing(value) ? undefined : (FLAGS.get(value) ?? value)
+        return isNothing(value) ? false : (FLAGS.get(value) ?? value)
+      case '|':
+        return isRecord(value) ? asRecord(value, nearest(value, form)) : (value ?? undefined)
       case '[':
         return entriesOf(value, form[1]).map((entry) => read(entry, form.slice(1)))
       default:
         return asRecord(value, records[Number(form)])
     }
+  }
+
+  /** The kind of record that has most of its fields there. */
+  function nearest(value: Record<string, unknown>, form: string) {
+    const kinds = form
+      .slice(1)
+      .split('|')
+      .map((place) => records[Number(place)])
+    const lacks = (kind: Record<string, string>) =>
+      Object.keys(value).filter((key) => !(key in kind)).length
+    return kinds.reduce((best, kind) => (lacks(kind) < lacks(best) ? kind : best))
   }
 
   function asRecord(value: unknown, fields: Record<string, string>) {
@@ -71,23 +84,27 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
   }
 }
 
-/** '' is a text as well, and false a number. */
+/** '' is a text as well, and false a number. A record that says nothing is none. */
 const isNone = (value: unknown, kind: string) =>
-  value === false
-    ? !/[swbdn*]/.test(kind)
-    : isNothing(value) && !(value === '' && /[sw*]/.test(kind))
+  /\d/.test(kind)
+    ? !value || isBlank(value) || isEmptyList(value)
+    : value === false
+      ? kind === '['
+      : isNothing(value) && !(value === '' && /[swm*]/.test(kind))
 
 /** Digits, or a flag. Anything else stays as it is. */
 export const asNumber = (value: unknown) =>
-  typeof value === 'boolean' || (typeof value === 'string' && value && isFinite(Number(value)))
+  typeof value === 'boolean' ||
+  (typeof value === 'string' && !!value.trim() && isFinite(Number(value)))
     ? Number(value)
     : value
 
 const isEmptyList = (value: unknown) => Array.isArray(value) && !value.length
 
-/** A record that says nothing is no entry. */
+/** A record that says nothing is no entry. A list of numbers may be the only one among lists. */
 function entriesOf(value: unknown, kind: string): unknown[] {
   const isTold = (entry: unknown) => !!entry && !isBlank(entry)
-  if (!Array.isArray(value)) return isTold(value) ? [value] : []
-  return /\d/.test(kind) ? value.filter(isTold) : value
+  if (!Array.isArray(value)) return isTold(value) || (value === 0 && kind === 'n') ? [value] : []
+  if (kind === '[' && value.length && !value.some(Array.isArray)) return [value]
+  return /[\d|]/.test(kind) ? value.filter(isTold) : value
 }

@@ -43,7 +43,10 @@ export const treeRun: ProgramRun = {
     const { pose, jointPosition, realJointPosition, errorCode } = point
     if (!pose?.length) return
     if (errorCode) tellUnreachable(errorCode)
-    return { targetPose: pose, targetJointPositions: realJointPosition ?? jointPosition }
+    return {
+      targetPose: pose,
+      targetJointPositions: realJointPosition?.length ? realJointPosition : jointPosition,
+    }
   },
 
   async run(letRun) {

@@ -263,6 +263,15 @@ describe('the Modbus page', async () => {
     await shows('Refused')
     await button('Port:').waitFor()
     expect(await toggle('Modbus TCP:').isChecked()).toBe(false)
+
+    box.faults.calls[`${API}/modbus-slave`] = { refuse: { code: 400, message: '', data: null } }
+    await show('Units')
+    await button('Name', row('PLC')).and(page.locator(':enabled')).waitFor()
+    await show('Slave')
+    await shows('The settings could not be read.')
+    box.faults.mendCalls()
+    await button('Retry').tap()
+    await toggle('Modbus TCP:').waitFor()
   })
 
   test('what was found of a unit is not said of one in another installation', async () => {

@@ -5,9 +5,10 @@ import { toast } from '@/kit/toast'
 import { logging } from '@/host/log'
 import {
   expertApi,
+  installationTcpApi,
   installationToolIoApi,
-  programTreeApi,
   preferencesApi,
+  programTreeApi,
   robotApi,
   waypointApi,
 } from '@/shared/paths'
@@ -25,6 +26,7 @@ import { duringLongRequest } from './long-requests'
 import { fileWork } from './options'
 import { $request } from './request'
 import { $service, Refusal } from './service'
+import { loadForms } from './shapes'
 
 vi.mock('@/kit/ask', () => ({ tell: vi.fn() }))
 vi.mock('@/kit/dialogs/progress', () => ({ Failure: class extends Error {} }))
@@ -104,6 +106,7 @@ test.each([
   [PATH, { code: 'done' }],
   [PATH, { code: 400, message: {} }],
   [robotApi.getCurrentRobotConfig, { code: 200, data: { Joint: {} } }],
+  [installationTcpApi.tcpAll, { code: 200, data: [{ name: 'TCP' }, { offset: [0, null, 0] }] }],
 ] as const)('a malformed reply to %s is a failure: %j', async (path, body) => {
   answers(body)
   await expect($service(path, 'get')).rejects.toBeInstanceOf(Refusal)
@@ -292,4 +295,14 @@ test('a silent controller gets no request that switches something on, but each t
   await expect(setVoltage('24')).rejects.toThrow('silent')
   await setVoltage('0')
   expect(sent.map(({ body }) => body)).toEqual(['{"toolVoltageOut":"0"}'])
+})
+
+test('a preference that was never set has its usual value, and a "no" stays one', async () => {
+  await loadForms()
+  const told: unknown[] = []
+  for (const data of [null, false, 0, 'false']) {
+    answers({ code: 200, data } as ApiReply)
+    told.push(await $service(preferencesApi.getProgramStatus, 'get'))
+  }
+  expect(told).toEqual([true, false, false, false])
 })

@@ -2,12 +2,13 @@ import startForms from 'virtual:forms/start'
 import { fetchAhead } from '@/kit/fetch-ahead'
 import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import type { ApiReply } from '@/shared/wire/api'
+import type { TcpEntry } from '@/shared/wire/installation'
 import type { LoadedProgram, ProgramTreeData } from '@/shared/wire/programs'
 import { anything, fits, number, numbers, oneOf, optional, text } from '@/shared/wire/shape'
 import type { Shape } from '@/shared/wire/shape'
 import { has } from '@/store/has'
 import { isFit, withoutMisfits } from '../fit'
-import { inForm, type Forms } from '../form'
+import { inForm, isNothing, type Forms } from '../form'
 
 const pose = numbers(6)
 const poseOrEmpty = (value: unknown): value is number[] =>
@@ -36,7 +37,9 @@ const shapes: { [Service in keyof BoxApi]?: Shape<Awaited<ReturnType<BoxApi[Serv
   'GET /api/robot/current-robot-config': configuration,
   'GET /api/robot/unique-func': optional({ dof: optional(oneOf(0, 1, 2, 3, 4, 5, 6, 7)) }),
 
-  'GET /api/installation/general/tcp/all': [{ offset: optional(poseOrEmpty) }],
+  // Without its default among them the arm would get another tool.
+  'GET /api/installation/general/tcp/all': (value): value is TcpEntry[] =>
+    fits<TcpEntry[]>(value, [{ offset: optional(poseOrEmpty) }]),
   'GET /api/installation/general/payload/all': [{ mass: number }],
   'GET /api/installation/general/payload/now': optional({ mass: number }),
   'GET /api/installation/safety/io/list': {
@@ -94,10 +97,9 @@ export function readReply(service: string, body: unknown): ApiReply {
 
   const forms = service in startForms.forms ? startForms : otherForms
   const name = service in forms.forms ? service : service.replace(/[^/]*$/, '')
-  const usual = unsaid[service as keyof BoxApi]
-  // A flag that is off says something.
-  const isSaid = typeof usual === 'boolean' ? (reply.data ?? '') !== '' : !!reply.data
-  const told = inForm(forms, name, isSaid ? reply.data : (usual ?? reply.data))
+  const said = inForm(forms, name, reply.data)
+  const isUnsaid = isNothing(reply.data) || said === 0
+  const told = isUnsaid ? (unsaid[service as keyof BoxApi] ?? said) : said
   const shape = (shapes[service as keyof BoxApi] ?? anything) as Shape<unknown>
   const data = withoutMisfits(service, told, shape)
   return isFit(service, data, shape)

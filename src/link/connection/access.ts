@@ -124,8 +124,8 @@ export function followProgram(connection: Connection) {
 async function goToStartupWaypoint(connection: Connection) {
   const startup = await $service(installationStartupApi.getStartupV2, 'get', undefined, connection)
   const { needAppStartup, startWaypointInfo: waypoint, defaultLua = '' } = startup
-  const joints = waypoint?.realJointPosition ?? waypoint?.position
-  if (!needAppStartup || !joints?.length) return
+  const joints = [waypoint?.realJointPosition, waypoint?.position].find((one) => one?.length)
+  if (!needAppStartup || !joints) return
   dispatch('data/startUpScript', defaultLua)
   const mode = async () => state.data.robotStatusNow
   await poll(mode, 500, (now) => now === 'Running', connection.signal)

@@ -60,7 +60,7 @@ const connection = {
     '저장되지 않은 변경 사항',
     'Несохраненные изменения',
   ],
-  "The program '%1' was changed and is not saved. Do you want to keep the changes?": [
+  "The program '%1' was changed and is not saved. Choose whether to continue with the changes.": [
     '程序“%1”已更改，尚未保存。是否保留更改？',
     'プログラム「%1」は変更され、まだ保存されていません。変更を残しますか？',
     '프로그램 "%1"이(가) 변경되었지만 아직 저장되지 않았습니다. 변경 사항을 유지하시겠습니까?',

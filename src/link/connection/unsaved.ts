@@ -13,17 +13,22 @@ export async function mayDropUnsaved() {
   return answer === 'yes'
 }
 
-/** The page has just connected, and still has a document with unsaved changes. Without an answer it stays. */
+/**
+ * The page has just connected, and still has a document with unsaved changes. Without an answer it stays: the next
+ * question about it, when the box has opened another program meanwhile, takes the place of this one.
+ */
 export async function isDocumentGivenUp() {
   const answer = await ask({
+    order: 'replace',
     title: t('Unsaved changes'),
     text: t(
-      "The program '%1' was changed and is not saved. Do you want to keep the changes?",
+      "The program '%1' was changed and is not saved. Choose whether to continue with the changes.",
       `${state.data.cacheprogramName}.pro`,
     ),
     type: 'info',
     buttons: { discard: t('Discard changes'), keep: t('Keep changes') },
     countdown: { keep: 15 },
+    canClose: true,
   })
   return answer === 'discard'
 }

@@ -1,11 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { robot } from '@test/helpers/fake-robot'
-import { dialogs } from '@/kit/dialogs/open'
+import { closeNotices, dialogs } from '@/kit/dialogs/open'
 import type { RuntimeState } from '@/shared/robot/constants'
 import type { RobotArmEntry } from '@/shared/robot/machine'
+import { Handled } from '@/shared/waiting/handled'
 import { dispatch } from '@/store'
 import { noteHeard } from '../sdk/heard'
-import { moveOrder, startMoving, type MoveOrder } from './move-orders'
+import { moveNow, moveOrder, startMoving, type MoveOrder } from './move-orders'
 import { stopMoving } from './stop-moving'
 
 const said = vi.hoisted(() => [] as unknown[])
@@ -79,6 +80,17 @@ test('for an old backend the controller itself is told to move and to stop', asy
     [2, 1, undefined],
     [2, 2, undefined],
   ])
+})
+
+test('a target that was told in part moves nothing, and is told', async () => {
+  for (const target of [[], joints.with(2, NaN)]) {
+    const order = moveOrder('moveJoint', target)
+    expect(() => startMoving(order)).toThrow(Handled)
+    expect(await moveNow(order)).toBe(-5)
+  }
+  expect([said, robot.calls]).toEqual([[], []])
+  expect(dialogs.value).toHaveLength(1)
+  closeNotices()
 })
 
 test('what an old backend can not tell is told: that a held move was refused', async () => {

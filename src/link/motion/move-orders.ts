@@ -1,5 +1,7 @@
 import { writeLog } from '@/host/log'
+import { Handled } from '@/shared/waiting/handled'
 import type { Code, Joints, Pose } from '@/shared/wire/robot'
+import { number, text } from '@/shared/wire/shape'
 import { AlertCodeEnum, MoveStatusEnum, MoveTypeEnum } from '@/shared/wire/socket'
 import { state } from '@/store'
 import { on } from '@/store/bus'
@@ -117,9 +119,16 @@ function wording({ command, args }: MoveOrder) {
     : { moveType: command, args }
 }
 
+const INVALID = -5 // as the controller would refuse it
+
+/** A place that the control box has told in part would be another place. */
+const isWhole = (part: unknown): boolean =>
+  Array.isArray(part) ? part.length > 0 && part.every(isWhole) : text(part) || number(part)
+
 /** Moves at once, and not for as long as a button is held. Gives the code of the controller. */
-export function moveNow(order: MoveOrder): Promise<Code> {
+export async function moveNow(order: MoveOrder): Promise<Code> {
   const { moveType, args } = wording(order)
+  if (!isWhole(args)) return INVALID
   const kind = kindOf(order)
   const robot = getRobotProxy()
   const control =
@@ -136,6 +145,10 @@ export function moveNow(order: MoveOrder): Promise<Code> {
 /** Begins a move that lasts only while `keepMoving` is called, and until `stopMoving`. */
 export function startMoving(order: MoveOrder) {
   const { moveType, args } = wording(order)
+  if (!isWhole(args)) {
+    tellRefusal(moveType, INVALID)
+    throw new Handled(`The target of ${moveType} is not whole`)
+  }
   const kind = kindOf(order)
   writeLog(`Send move order, Type:${moveType} ${JSON.stringify(args)}`, { module: 'MOVE' })
   if (kind === AXIS || kind === SYNC_MOVE) {

@@ -41,7 +41,7 @@ export interface ProgramBaseInfo {
 
 export interface NodeParameter {
   value: unknown
-  hasDefined: boolean
+  hasDefined?: boolean
 }
 
 export interface ProgramTreeNode {

@@ -2,11 +2,13 @@ import { ask, tell } from '@/kit/ask'
 import { endOwner } from '@/kit/owner'
 import { $service } from '@/link/api/service'
 import { beginAction } from '@/link/actions'
+import { currentArm } from '@/link/connection/connection'
 import { listDrives } from '@/link/transfer/usb'
 import { firmwareApi, updateApi } from '@/shared/paths/pages'
+import { poll } from '@/shared/waiting/pause'
 import { state } from '@/store'
 import { emit, on } from '@/store/bus'
-import { htmlSource, isAutomatic } from '@/store/getters'
+import { htmlSource, isAutomatic, isModeUnknown } from '@/store/getters'
 import { t } from '@/texts'
 import { goTo, isAt } from '../navigation/go'
 import { teach } from '../navigation/move'
@@ -42,6 +44,13 @@ const lowDisk = singleDialog()
 async function warnOfFullDisk() {
   const { availProportion } = await $service(updateApi.diskAvailSpace, 'get')
   if (!(availProportion < LOW)) return
+  // The page has just connected: until the mode is known it counts as automatic, in which nobody cleans up.
+  await poll(
+    async () => isModeUnknown.value,
+    100,
+    (isUnknown) => !isUnknown,
+    currentArm().signal,
+  )
   const canClean = !isAutomatic.value && !state.data.isLinkMode
   const answer = await lowDisk.show((signal) =>
     ask<string>({

@@ -18,13 +18,13 @@ import { usePage } from '../../frame/use-page'
 
 export type Signal = ModbusSignal & { id: string | number }
 
-/** The three tabs are read together, since each judges by what the others hold. */
+/** The three tabs are read together, since each judges by what the others hold. Without the slave the others work. */
 async function readSetup(signal: AbortSignal) {
   const list = (type: ModbusList) => $service(api.getModbus, 'get', { type }, { signal })
   const [units, signals, slave] = await Promise.all([
     list(ModbusList.units) as Promise<ModbusUnit[] | null>,
     list(ModbusList.signals) as Promise<ModbusSignal[] | null>,
-    $service(api.getSlave, 'get', undefined, { signal }),
+    $service(api.getSlave, 'get', undefined, { signal }).catch(() => undefined),
   ])
   const withId = (one: ModbusSignal): Signal => ({ ...one, id: one.id ?? `signal_${one.name}` })
   return { units: units ?? [], signals: signals?.map(withId) ?? [], slave }

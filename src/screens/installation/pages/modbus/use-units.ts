@@ -64,8 +64,9 @@ export function useUnits({ page, busyWith, unlessBusy }: Setup) {
   /** While the slave is off, units may share a port that is typed: one line can hold several devices. */
   function setPort(unit: ModbusUnit, serial_port: string) {
     const { units, slave } = page.data!
-    const isUsed = isUnitsPort(units, serial_port) || slave.rtu.device === serial_port
-    if (serial_port && slave.rtu.is_open && isUsed) return tellOfOccupied(serial_port)
+    const isUsed = isUnitsPort(units, serial_port) || slave?.rtu.device === serial_port
+    const mayBeOn = slave?.rtu.is_open ?? true
+    if (serial_port && mayBeOn && isUsed) return tellOfOccupied(serial_port)
     return edit(unit, { serial_port })
   }
 
