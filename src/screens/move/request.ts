@@ -11,7 +11,7 @@ import { pose_trans } from '@/shared/geometry/pose'
 import { poll } from '@/shared/waiting/pause'
 import { openRequest } from '@/shell/navigation/move'
 import { state } from '@/store'
-import { isAutomatic, isProgramRunning } from '@/store/getters'
+import { isProgramRunning } from '@/store/getters'
 import { has } from '@/store/has'
 import { t } from '@/texts'
 import { control, isAxisOnly, lacksAxes } from './control'
@@ -101,7 +101,7 @@ async function settle(request: MovePageRequest, signal: AbortSignal) {
 /** The whole request counts: nothing of the one before stays. */
 function begin(request: MovePageRequest) {
   writeLog(`Enter move page - params: ${JSON.stringify(request)}`)
-  if (isAutomatic.value || needsAuto(request)) chooseMoveMode('basic')
+  if (state.data.isAuto || needsAuto(request)) chooseMoveMode('basic')
   ownTarget.value = undefined
 
   const isForAxes = has.externalAxesInPrograms || request.type === 'moveExternalAxis'
