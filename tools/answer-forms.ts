@@ -83,7 +83,7 @@ function describer() {
 
     function formOf(type: ts.Type): string {
       const { flags } = type
-      if (type.isStringLiteral()) return 'w'
+      if (type.isStringLiteral()) return type.value ? 'w' : 's'
       if (flags & TypeFlags.StringLike) return 's'
       if (flags & TypeFlags.NumberLike) return 'n'
       if (flags & TypeFlags.BooleanLike) return 'b'
@@ -117,7 +117,8 @@ function describer() {
       if (different.every((form) => form === 'n' || form === 'b')) return 'd'
       const records = different.filter((form) => /^\d/.test(form))
       const isPlain = different.every((form) => /^[swnbd\d]/.test(form))
-      return records.length && isPlain ? `|${records.join('|')}` : 'm'
+      if (records.length && isPlain) return `|${records.join('|')}`
+      return isPlain && found.has('s') ? 't' : 'm'
     }
 
     function recordForm(type: ts.Type) {

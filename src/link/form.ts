@@ -2,7 +2,8 @@ import { isBlank, isRecord } from '@/shared/wire/shape'
 
 /**
  * How the page wants what one part of `Answers` says, by its name:
- * 's' a text, 'w' a word of a few, 'n' a number, 'b' a flag, 'd' a flag or a number, 'm' what has several forms,
+ * 's' a text, 'w' a word of a few, 'n' a number, 'b' a flag, 'd' a flag or a number, 't' a text or one of these,
+ * 'm' what has several forms,
  * '[s' a list of texts, '3' the record at that place, '|3|4' one of those, '?s' a text or nothing, '-s' a text or null,
  * '*' anything, '.' only that it was said.
  */
@@ -42,6 +43,8 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
         return typeof value === 'number' ? String(value) : value || ''
       case 'w':
         return typeof value === 'number' ? String(value) : (value ?? undefined)
+      case 't':
+        return value ?? ''
       case 'm':
         return value ?? undefined
       case 'd':
@@ -90,7 +93,7 @@ const isNone = (value: unknown, kind: string) =>
     ? !value || isBlank(value) || isEmptyList(value)
     : value === false
       ? kind === '['
-      : isNothing(value) && !(value === '' && /[swm*]/.test(kind))
+      : isNothing(value) && !(value === '' && /[swtm*]/.test(kind))
 
 /** Digits, or a flag. Anything else stays as it is. */
 export const asNumber = (value: unknown) =>

@@ -13,7 +13,7 @@ const B = point('B', 0.45, 0, 0.3)
 
 onBothSides((screen, side) => {
   afterEach(() => screen.box.faults.mendCalls())
-  const dialogButton = (name: string) =>
+  const dialogButton = (name: string | RegExp) =>
     screen.page.getByRole('dialog').getByRole('button', { name, exact: true })
   const jointsOf = (name: string) => screen.box.named.taught.get(name)?.position
   const isTaught = (name: string) => Math.abs((jointsOf(name)?.[0] ?? 0) - TAUGHT[0]) < 1e-3
@@ -154,7 +154,7 @@ onBothSides((screen, side) => {
         if (name.startsWith('filler')) sessionStorage.removeItem(name)
     })
     await dialogButton('Connect').tap()
-    await dialogButton('Keep changes').tap()
+    await dialogButton(/^Keep changes/).tap()
     await untilConnected(page)
     await screen.open()
     expect(await screen.rows()).toEqual(rows)
@@ -168,7 +168,7 @@ onBothSides((screen, side) => {
     await pause(1000) // until the database has it
     await screen.add('Comment')
     await page.reload()
-    await dialogButton('Keep changes').tap()
+    await dialogButton(/^Keep changes/).tap()
     await untilConnected(page)
     await screen.open()
     expect((await screen.rows()).at(-1)).toBe('  Comment')
@@ -188,7 +188,7 @@ onBothSides((screen, side) => {
     box.switches.restart()
     await dialogButton('Confirm').tap()
     await dialogButton('Connect').tap()
-    await dialogButton('Keep changes').tap()
+    await dialogButton(/^Keep changes/).tap()
     await expect.poll(() => ['A', 'Waypoint_1'].map(isTaught)).toEqual([true, true])
     await screen.open()
     await screen.row('Waypoint_1').waitFor()

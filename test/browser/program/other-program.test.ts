@@ -50,7 +50,8 @@ test.each(['tree', 'document'] as const)(
 test('who keeps his document while another program is paused saves it, and then sees and resumes that one', async () => {
   const { page, box, screen, button, fileOf } = await openOne('document')
   const dialog = page.getByRole('dialog')
-  const answer = (name: string) => dialog.getByRole('button', { name, exact: true }).last().tap()
+  const answer = (name: string | RegExp) =>
+    dialog.getByRole('button', { name, exact: true }).last().tap()
   await screen.select('Wait: DI05==High')
   await screen.add('Comment')
   box.clients.forceTakeOver({ deviceName: 'Other', appIp: '127.0.0.9' })
@@ -59,7 +60,7 @@ test('who keeps his document while another program is paused saves it, and then 
   await expect.poll(() => box.program.state).toBe('Running')
   box.program.pause()
   await answer('Connect')
-  await answer('Keep changes')
+  await answer(/^Keep changes/)
   await untilConnected(page)
 
   await screen.open()
