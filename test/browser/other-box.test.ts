@@ -2,6 +2,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import type { Box } from '@box/box'
 import { isRecord } from '@/shared/wire/shape'
 import { openPage, tapKeys } from '@test/helpers/browser'
+import { inForms } from '@test/helpers/logic'
 import { programScreen, SIDES, type Side } from '@test/helpers/program'
 import { openPanel } from '@test/helpers/settings'
 import { noteToasts } from '@test/helpers/toasts'
@@ -49,6 +50,8 @@ test.each<Side>(['tree', 'document'])(
     await screen.open()
     await screen.newProgram()
     await screen.add('Wait')
+    await inForms(screen).radio('Wait for Digital Input:').tap()
+    await screen.choose('Di.Input', 'DI03')
     await screen.fileMenu('Save', 'Save As')
     await page.getByRole('dialog').locator('footer .field').tap()
     await tapKeys(page, ...'day', 'confirm')
@@ -65,7 +68,7 @@ test.each<Side>(['tree', 'document'])(
 
     await openPanel(page, 'Navigation Bar')
     await page.getByRole('switch', { name: 'Speed change allowed in auto mode' }).tap()
-    await expect.poll(() => box.settings.now.speedInAutomatic).toBe(true)
+    await expect.poll(() => box.settings.now.speedInAutomatic).toBe(false)
     expect(
       (await page.evaluate(() => shownToasts)).filter((text) => /error|fail/i.test(text)),
     ).toEqual([])
