@@ -77,13 +77,15 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
   function asRecord(value: unknown, fields: Record<string, string>) {
     const record = !value || isEmptyList(value) ? {} : value
     if (!isRecord(record)) return value
-    const others = fields['*'] ? Object.keys(record).filter((key) => !(key in fields)) : []
-    for (const key of [...Object.keys(fields), ...others]) {
-      if (key === '*') continue
-      const now = read(record[key], fields[key] ?? fields['*'])
-      if (now !== record[key]) record[key] = now
-    }
+    for (const key in fields) if (key !== '*') readField(record, key, fields[key])
+    if (fields['*'])
+      for (const key in record) if (!(key in fields)) readField(record, key, fields['*'])
     return record
+  }
+
+  function readField(record: Record<string, unknown>, key: string, form: string) {
+    const now = read(record[key], form)
+    if (now !== record[key]) record[key] = now
   }
 }
 
