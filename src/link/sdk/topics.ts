@@ -55,6 +55,7 @@ export function listen<Name extends keyof Heard>(
 }
 
 const PACE = 4 // deliveries
+const FEWEST = 3 // that tell a pace, right after the first listener has come
 
 /**
  * Whether the last value is so now, but for its way here. What a gap has held back comes faster than it was sent, and
@@ -63,7 +64,8 @@ const PACE = 4 // deliveries
 export function isInTime(name: keyof Heard) {
   const { interval, arrivals } = listeners.get(name) ?? { interval: 0, arrivals: [] }
   const intervals = (performance.now() - arrivals[0]) / interval
-  return arrivals.length > PACE && intervals >= PACE - 1 && intervals < PACE + 2
+  const count = arrivals.length
+  return count >= FEWEST && intervals >= count - 2 && intervals < count + 1
 }
 
 /** The next value that is in time. Nothing when none comes. */
