@@ -5,6 +5,7 @@ import { defineConfig } from 'vite'
 import { alias } from './tools/alias.ts'
 import { answerForms } from './tools/answer-forms.ts'
 import { firstScreenFile } from './tools/first-screen.ts'
+import { inlinePaths } from './tools/inline-paths.ts'
 import { noPlainText } from './tools/plain-text.ts'
 import { pxToRem } from './tools/px-to-rem.ts'
 import { texts } from './tools/texts.ts'
@@ -23,6 +24,7 @@ export default defineConfig({
     }),
     texts(),
     answerForms(),
+    inlinePaths(),
   ],
   define: { __BUILD_TIMESTAMP__: Date.now() },
   build: {
