@@ -23,9 +23,11 @@ export const isJustHeard = (within: number = WAITS.heard) =>
 let isStreaming = true
 /** Whether live values come. None do while a host hides the page, nor right after that. */
 export const noteStreaming = (isSo: boolean) => void (isStreaming = isSo)
+/** Not every host tells that it hides the page. */
+const isStreamed = () => isStreaming && !globalThis.document?.hidden
 
 /** An answer takes a round trip, which live values don't wait for. */
-const longestSilence = () => (isStreaming ? WAITS.silence : WAITS.answer)
+const longestSilence = () => (isStreamed() ? WAITS.silence : WAITS.answer)
 
 /**
  * Whether the controller is heard within `ms`, be it only a topic. It is asked something, since nothing is streamed
@@ -48,7 +50,7 @@ export function hearing() {
   return (step: number) => {
     silence = heardAt() === before ? silence + step : 0
     before = heardAt()
-    const mustAsk = !isStreaming || isHostLinked() // a host that holds the links doesn't tell
+    const mustAsk = !isStreamed() || isHostLinked() // a host that holds the links doesn't tell
     if (mustAsk && silence === step) void willBeHeard()
     return silence < longestSilence()
   }

@@ -210,8 +210,11 @@ test.each([
   expect(network.sent).toEqual([call, call, call])
 })
 
-test('to a hidden page nothing is streamed: as long as it is answered it calls nothing off', async () => {
-  noteStreaming(false)
+test.each([
+  ['tells', () => noteStreaming(false)],
+  ['does not tell', () => vi.stubGlobal('document', { hidden: true })],
+])('a host that hides the page %s it: nothing is called off that is answered', async (_, hide) => {
+  hide()
   let outcome = 'waits'
   void whileHeard(new Promise<true>(() => {}), Infinity).then(() => (outcome = 'over'))
   await after(5000)
@@ -220,4 +223,5 @@ test('to a hidden page nothing is streamed: as long as it is answered it calls n
   await after(1700)
   expect(outcome).toBe('over')
   noteStreaming(true)
+  vi.unstubAllGlobals()
 })

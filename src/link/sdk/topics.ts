@@ -28,7 +28,7 @@ interface Entry {
 const listeners = new Map<string, Entry>()
 const subscribed = new Map<string, number>() // and the interval of each
 let arm: number | undefined // without one nothing is subscribed
-let isResting = false
+let isHidden = false
 let isDue = false
 let hasEvents = false
 
@@ -109,6 +109,7 @@ function renew() {
   isDue = false
   if (arm === undefined) return
   askForEvents()
+  const isResting = isHidden && !isHostLinked() // a host that holds the links cares for them itself
   const wanted = new Map([...listeners].filter(([name]) => !isResting || name === TOLD_ONCE))
   unsubscribe(
     [...subscribed.keys()].filter((name) => wanted.get(name)?.interval !== subscribed.get(name)),
@@ -148,7 +149,7 @@ const send = (request: TopicRequest) =>
 
 incoming.topic = (delivery) => {
   noteHeard()
-  if (!isResting) noteStreaming(true)
+  if (!isHidden) noteStreaming(true)
   const arrivals = listeners.get(delivery.topic)?.arrivals
   if (arrivals && arrivals.push(performance.now()) > PACE + 1) arrivals.shift()
   if (!GATHERED.has(delivery.topic)) return tell(delivery)
@@ -169,12 +170,11 @@ function tell({ topic, params }: TopicDelivery) {
   }
 }
 
-// While the host hides the page, no values need to be streamed over sockets of our own.
+// While the host hides the page, no values need to be streamed.
 JsBridge.registerMethodMap<{ state: string }>('webActivityState', ({ state }) => {
-  if (isHostLinked()) return
   if (state === 'STOPPED' || state === 'RESUMED') {
-    isResting = state === 'STOPPED'
-    if (isResting) noteStreaming(false)
+    isHidden = state === 'STOPPED'
+    if (isHidden) noteStreaming(false)
     renew()
   } else {
     const line = `app visibility change, is other state, webActivityState state: ${state}`
