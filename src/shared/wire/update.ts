@@ -41,8 +41,8 @@ export interface Download {
 }
 
 export interface JobProgress {
-  /** 1 or "true" while all is well. */
-  status: number | string
+  /** 1 or true while all is well. */
+  status?: number | boolean
   /** Percent. */
   number: number
   /** A download has none: it ends at 100. */

@@ -81,7 +81,7 @@ async function follow(job: Job, view: JobView, signal: AbortSignal) {
       view.message = linesOf(msg)
         .map(job.translate ?? String)
         .join('\n')
-    hasFailed = status !== 1 && status !== 'true'
+    hasFailed = status !== 1 && status !== true
     if (hasFailed) return -1
     if (job.kind === 'download' ? number >= 100 : endTag) return 100
     note(number)
