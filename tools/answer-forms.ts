@@ -92,13 +92,24 @@ function describer() {
       if (!(flags & TypeFlags.StructuredType)) return '*'
       if (type.isUnion()) return unionForm(type)
       if (checker.isArrayType(type)) return `[${formOf(argumentsOf(type)[0])}`
-      if (checker.isTupleType(type)) return `[${oneForm(argumentsOf(type).map(formOf))}`
+      if (checker.isTupleType(type)) return tupleForm(argumentsOf(type).map(formOf))
       if (type.symbol?.name === 'Promise') return formOf(argumentsOf(type)[0])
       const tagged = type.isIntersection() && type.types.map(formOf).find((form) => form === 's')
       if (tagged) return tagged // `string & {}`
       // Functions and bytes; and the content of a program's file, which goes back as it came.
       const isWhole = isFunction(type) || /^(VuroProgram|ProgramNode)/.test(type.symbol?.name ?? '')
       return isWhole || type.getProperties().some(isMethod) ? '*' : recordForm(type)
+    }
+
+    function tupleForm(parts: string[]) {
+      if (new Set(parts).size === 1) return `[${parts[0]}`
+      const place = records.length
+      records.push(
+        Object.fromEntries(
+          parts.map((form, at) => [at, form] as const).filter(([, form]) => form !== '*'),
+        ),
+      )
+      return `(${place}`
     }
 
     function unionForm(type: ts.UnionType) {
@@ -115,10 +126,12 @@ function describer() {
       if (different.length && different.every((form) => form[0] === '['))
         return `[${oneForm(different.map((form) => form.slice(1)))}`
       if (different.every((form) => form === 'n' || form === 'b')) return 'd'
+      if (different.every((form) => form === 's' || form === 'b')) return 'f'
       const records = different.filter((form) => /^\d/.test(form))
-      const isPlain = different.every((form) => /^[swnbd\d]/.test(form))
-      if (records.length && isPlain) return `|${records.join('|')}`
-      return isPlain && found.has('s') ? 't' : 'm'
+      const lists = different.filter((form) => form[0] === '[')
+      const isPlain = different.every((form) => /^[swnbdf\d[]/.test(form)) && lists.length < 2
+      if (records.length && isPlain) return `|${records.join('|')}${lists.join('')}`
+      return isPlain && !lists.length && found.has('s') ? 't' : 'm'
     }
 
     function recordForm(type: ts.Type) {

@@ -2,7 +2,6 @@ import type { NamedSort } from '@/program/model/named'
 import type { NewThing } from '@/shared/wire/named'
 import { axisGroupOf } from '../backend/axis-group'
 import { isValidExpression } from '../backend/expressions'
-import { variableEntries } from '../backend/variables'
 import type { Box } from '../box'
 import { subject, type Routes } from '../subject'
 
@@ -45,8 +44,7 @@ function routes(box: Box): Routes {
     'PUT /api/program/waypoint/update': ({ waypoints }) =>
       changing(() => named.restoreWaypoints(waypoints)),
 
-    'GET /api/program/assignment/': (_query, name) =>
-      name ? (variableEntries(box).find((one) => one.name === name) ?? null) : all('variable')(),
+    'GET /api/program/assignment/': all('variable'),
     'POST /api/program/assignment/add': () => ({ ...add('variable'), type: 0, value: '' }),
     'PATCH /api/program/assignment/rename': rename('variable'),
     'POST /api/program/visual/rename-variable': ({ variableName, newVariableName }) =>

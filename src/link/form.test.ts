@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import forms from 'virtual:forms/backend'
+import robotForms from 'virtual:forms/robot'
 import topicForms from 'virtual:forms/topics'
 import { inForm } from './form'
 
@@ -49,10 +50,16 @@ test.each([
     [{ port: 502, ip: '', sequential_mode: false }],
   ],
   [
-    'what may be missing is not made up',
-    `${installed}/startup/v2`,
-    { startWaypointInfo: null },
-    { startWaypointInfo: undefined },
+    'a page of a list may come as a record, or as the bare list',
+    'POST /api/program/assignment/search-by-keyword',
+    { list: { name: 'a', type: '1', sync: 'false' } },
+    { list: [{ name: 'a', type: 1, sync: false }] },
+  ],
+  [
+    'a page of a list may come as the bare list, or as a record',
+    'POST /api/program/assignment/search-by-keyword',
+    [{ name: 'a', type: '1' }],
+    [{ name: 'a', type: 1 }],
   ],
 ])('%s', (_, service, told, wanted) => {
   expect(inForm(forms, service, told)).toMatchObject(wanted)
@@ -65,6 +72,17 @@ test('a number that is not told stays unknown, and what the page does not know s
   expect(inForm(forms, `${installed}/payload/now`, null)).toBeNull()
   expect(inForm(forms, 'GET /api/unheard-of', told)).toBe(told)
   expect(inForm(forms, 'POST /api/robot/reply-occupied-request', 'OK')).toBeUndefined() // nobody reads it
+})
+
+test('what may be missing is left out, so that a default of its reader stands', () => {
+  const port = { interface: 'eth0', preferredDnsServer: null }
+  expect(inForm(forms, 'GET /api/network/getNetwork', [port])).toStrictEqual([
+    { interface: 'eth0' },
+  ])
+})
+
+test('a list of different things has each in its form', () => {
+  expect(inForm(robotForms, 'forwardKinematics', [['0.1', 0], '0'])).toEqual([[0.1, 0], 0])
 })
 
 test('masks are texts, and a message may come alone', () => {

@@ -3,8 +3,9 @@ import { isBlank, isRecord } from '@/shared/wire/shape'
 /**
  * How the page wants what one part of `Answers` says, by its name:
  * 's' a text, 'w' a word of a few, 'n' a number, 'b' a flag, 'd' a flag or a number, 't' a text or one of these,
- * 'm' what has several forms,
- * '[s' a list of texts, '3' the record at that place, '|3|4' one of those, '?s' a text or nothing, '-s' a text or null,
+ * 'f' a text or a flag, 'm' what has several forms,
+ * '[s' a list of texts, '3' the record at that place, '|3|4' one of those, '|3[s' that or a list of texts,
+ * '(3' a list with the fields of that record in its places, '?s' a text or nothing, '-s' a text or null,
  * '*' anything, '.' only that it was said.
  */
 export interface Forms {
@@ -13,10 +14,13 @@ export interface Forms {
   records: Record<string, string>[]
 }
 
-const FLAGS = new Map<unknown, boolean>([
-  ...[1, '1', 'true', 'True'].map((yes) => [yes, true] as const),
-  ...[0, '0', 'false', 'False'].map((no) => [no, false] as const),
+const WORDS = new Map<unknown, boolean>([
+  ['true', true],
+  ['True', true],
+  ['false', false],
+  ['False', false],
 ])
+const FLAGS = new Map([...WORDS, [1, true], ['1', true], [0, false], ['0', false]])
 
 export const isNothing = (value: unknown) => value === undefined || value === null || value === ''
 
@@ -40,22 +44,29 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
       case '-':
         return isNone(value, form[1]) ? null : read(value, form.slice(1))
       case 's':
-        return typeof value === 'number' ? String(value) : value || ''
+        return typeof value === 'number' || value === true ? String(value) : value || ''
       case 'w':
         return typeof value === 'number' ? String(value) : (value ?? undefined)
       case 't':
         return value ?? ''
+      case 'f':
+        return WORDS.get(value) ?? value ?? ''
       case 'm':
         return value ?? undefined
       case 'd':
         if (isNothing(value)) return false
-        return typeof value === 'string' ? (FLAGS.get(value) ?? value) : value
+        return typeof value === 'string' ? (WORDS.get(value) ?? asNumber(value)) : value
       case 'n':
         return isNothing(value) ? undefined : asNumber(value)
       case 'b':
         return isNothing(value) ? false : (FLAGS.get(value) ?? value)
       case '|':
+        if (Array.isArray(value) && form.includes('['))
+          return read(value, form.replace(/.*?(?=\[)/, ''))
         return isRecord(value) ? asRecord(value, nearest(value, form)) : (value ?? undefined)
+      case '(':
+        if (Array.isArray(value)) readFields(value as never, records[Number(form.slice(1))])
+        return value
       case '[':
         return entriesOf(value, form[1]).map((entry) => read(entry, form.slice(1)))
       default:
@@ -66,6 +77,7 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
   /** The kind of record that has most of its fields there. */
   function nearest(value: Record<string, unknown>, form: string) {
     const kinds = form
+      .replace(/\[.*/, '')
       .slice(1)
       .split('|')
       .map((place) => records[Number(place)])
@@ -77,15 +89,22 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
   function asRecord(value: unknown, fields: Record<string, string>) {
     const record = !value || isEmptyList(value) ? {} : value
     if (!isRecord(record)) return value
-    for (const key in fields) if (key !== '*') readField(record, key, fields[key])
+    readFields(record, fields)
     if (fields['*'])
       for (const key in record) if (!(key in fields)) readField(record, key, fields['*'])
     return record
   }
 
+  function readFields(record: Record<string, unknown>, fields: Record<string, string>) {
+    for (const key in fields) if (key !== '*') readField(record, key, fields[key])
+  }
+
+  /** What is unknown is left out, so that a default of its reader stands. */
   function readField(record: Record<string, unknown>, key: string, form: string) {
     const now = read(record[key], form)
-    if (now !== record[key]) record[key] = now
+    if (now === record[key]) return
+    if (now === undefined) delete record[key]
+    else record[key] = now
   }
 }
 
@@ -95,7 +114,7 @@ const isNone = (value: unknown, kind: string) =>
     ? !value || isBlank(value) || isEmptyList(value)
     : value === false
       ? kind === '['
-      : isNothing(value) && !(value === '' && /[swtm*]/.test(kind))
+      : isNothing(value) && !(value === '' && /[swtfm*]/.test(kind))
 
 /** Digits, or a flag. Anything else stays as it is. */
 export const asNumber = (value: unknown) =>

@@ -8,7 +8,7 @@ import { readWaypoint } from '@/link/program/waypoints'
 import { installationHomeApi, waypointApi, scriptApi } from '@/shared/paths'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { Handled } from '@/shared/waiting/handled'
-import type { Waypoint } from '@/shared/wire/programs'
+import type { StartNode, Waypoint } from '@/shared/wire/programs'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { wording } from './document/wording'
@@ -20,8 +20,6 @@ import { currentDocument, judgedNodes, writeDocument } from './open-document'
 import { mayReplaceFile } from './own-file'
 import type { ProgramRun, StartPoint } from './run'
 import { reportStatus } from './status'
-
-type Node = Pick<ProgramNode, 'labelName' | 'config'> & { id?: string; data?: Waypoint }
 
 const outline = () => outlineOf(state.data.cacheNodes as ProgramNode[])
 
@@ -42,7 +40,7 @@ function refuse(name: string): never {
 }
 
 /** Where its feature and tool put it. */
-async function jointsNow({ id = '' }: Node, name: string, waypoint: Waypoint) {
+async function jointsNow({ id = '' }: StartNode, name: string, waypoint: Waypoint) {
   const at = outline().byId.get(id)
   if (!at) return waypoint.position
   const { reachAt } = await import('./reach')
@@ -51,7 +49,7 @@ async function jointsNow({ id = '' }: Node, name: string, waypoint: Waypoint) {
 }
 
 /** Nothing for a node at which no arm can be made to stand. */
-async function pointOf(node?: Node | null) {
+async function pointOf(node?: StartNode | null) {
   const { labelName, config } = node ?? {}
   if (labelName === 'Home')
     return pointAt((await $service(installationHomeApi.getHome, 'get')).homeJoints)

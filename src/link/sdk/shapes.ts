@@ -74,8 +74,17 @@ export function readTopic(name: keyof Heard, told: unknown) {
   return isFit(name, value, shape) ? value : undefined
 }
 
-/** The answers that the connection stores, by the last name of their chain. */
+/** What the arm may be sent to stands before its code, unless there is none. */
+const solution =
+  (least: number) =>
+  (value: unknown): value is unknown[] =>
+    Array.isArray(value) && (!!value[1] || numbers(least)(value[0]))
+
+/** The answers that the connection stores or the arm goes to, by the last name of their chain. */
 const answerShapes: Record<string, Shape<any> | undefined> = {
+  forwardKinematics: solution(6),
+  inverseKinematics: solution(1),
+  inverseToolKinematics: solution(1),
   getInterfaceVersionCode: number,
   getControlSystemTime: number,
   getRobotNames: [text],
@@ -90,7 +99,7 @@ const answerShapes: Record<string, Shape<any> | undefined> = {
 /** The same for the answer to a chain of calls. One that can't be used is a failure, as is no list where one is due. */
 export function readAnswer(name: string, told: unknown) {
   const form = answerForms.forms[name]
-  const isList = !!form?.startsWith('[')
+  const isList = /^[[(]/.test(form ?? '')
   const isReadable = form ? isList === Array.isArray(told) : typeof told === 'string'
   const answer = !isReadable ? told : form ? inForm(answerForms, name, told) : asNumber(told)
   if (isFit(name, answer, answerShapes[name] ?? anything)) return answer

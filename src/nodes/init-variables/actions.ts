@@ -7,7 +7,6 @@ import { callNodeFunction } from '@/program/tree/node-functions'
 import { editInTurn } from '@/program/turns'
 import { assignmentApi } from '@/shared/paths'
 import type { ExpressionToken } from '@/shared/program/expression'
-import type { ProgramVariable } from '@/shared/wire/named'
 import { bySide } from '../common/by-side'
 
 export interface Start {
@@ -38,9 +37,8 @@ export const actions = bySide<Actions>({
   document: {
     async variables() {
       await editor().settled()
-      const all = (await $service(assignmentApi.assignmentGetByName, 'get', undefined, {
-        name: '',
-      })) as ProgramVariable[]
+      const path = assignmentApi.assignmentGetByName
+      const all = await $service(path, 'get', undefined, { name: '' })
       return all.map(({ name, initialValue }) => ({
         name,
         start: initialValue ?? [],

@@ -64,11 +64,8 @@ declare global {
     'DELETE /api/program/waypoint/delete': (waypoints: Names) => void
     'PUT /api/program/waypoint/update': (restored: { waypoints: Waypoint[] }) => void
 
-    /** Without a name: the program's own variables. */
-    'GET /api/program/assignment/': (
-      query: unknown,
-      name: string,
-    ) => ProgramVariable[] | VariableEntry | null
+    /** The program's own variables. */
+    'GET /api/program/assignment/': (query: unknown, name: '') => ProgramVariable[]
     'POST /api/program/assignment/add': () => VariableEntry
     'PATCH /api/program/assignment/rename': (names: NewName) => void
     'POST /api/program/visual/rename-variable': (names: {

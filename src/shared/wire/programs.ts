@@ -87,6 +87,9 @@ export interface Waypoint {
   extAxisPose?: number[]
 }
 
+/** A node of a document at which the arm can stand. `data` is its waypoint, where the backend tells it. */
+export type StartNode = Pick<ProgramNode, 'labelName' | 'config'> & { id?: string; data?: Waypoint }
+
 /** What may be done with the focused node. `disabled` suppresses it, or ends that. */
 export interface FocusState {
   disabled: boolean
@@ -164,7 +167,7 @@ declare global {
       fileName: string
       data: VuroProgramDocument
       lineNo: number
-    }) => ProgramNode | null
+    }) => StartNode | null
     'GET /api/program/waypoint/': (query: unknown, name: string) => Waypoint | null
     /** All of them for an empty list. */
     'POST /api/program/waypoint/bulk': (waypoints: { names: string[] }) => Record<string, Waypoint>

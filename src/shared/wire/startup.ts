@@ -2,7 +2,7 @@ export type Level = 'High' | 'Low'
 
 /** What the box does when it starts. An input's name is empty for none. */
 export interface StartupSetting {
-  /** A boolean that is sent as text. */
+  /** A boolean that is sent as text: see `loadsProgram`. */
   autoLoad: boolean | string
   defaultProgram: string
   defaultProgramName?: string
@@ -14,7 +14,8 @@ export interface StartupSetting {
   toStartProgram: Level
 }
 
-export const loadsProgram = ({ autoLoad }: StartupSetting) => String(autoLoad) === 'true'
+export const loadsProgram = ({ autoLoad }: StartupSetting) =>
+  ['true', '1'].includes(String(autoLoad))
 
 /** A program that an input or a fieldbus can switch to by its ID. */
 export interface SwitchProgramEntry {

@@ -38,7 +38,7 @@ declare global {
   interface BoxApi {
     'GET /api/import/file-enum': () => UsbFileKind[]
     /** `name` is searched for; without `status` all kinds are listed. */
-    'POST /api/import/disk-file': (search: UsbFile & { status?: number }) => UsbFileEntry[] | ''
+    'POST /api/import/disk-file': (search: UsbFile & { status?: number }) => UsbFileEntry[]
     'POST /api/import/import-disk-file': (file: UsbFile) => boolean
     /** With `hasImport` the box keeps the patch. 1: it has run. */
     'POST /api/import/run-patch': (patch: UsbFile & { hasImport: boolean }) => number

@@ -3,7 +3,7 @@ export type VariableType = 'Any' | 'Integer' | 'Float' | 'Boolean' | 'Waypoint'
 /** A named value of the installation, which every program can use. Old backends know only name and value. */
 export interface InstallationVariable {
   name: string
-  /** As a script would write it. A Boolean's may arrive as true or false. */
+  /** As a script would write it. */
   value: string
   persistVariableType?: VariableType
   /** What it holds when a program starts, unless it persists. */
@@ -19,9 +19,15 @@ export interface InstallationVariable {
   featureId?: string
 }
 
+/** That of a Boolean may arrive as true or false. */
+type Told = Omit<InstallationVariable, 'value' | 'defaultValue'> & {
+  value: string | boolean
+  defaultValue?: string | boolean
+}
+
 declare global {
   interface BoxApi {
-    'GET /api/installation/general/variables/all': () => InstallationVariable[]
+    'GET /api/installation/general/variables/all': () => Told[]
     /** Gives its name. */
     'POST /api/installation/general/variables/add': (first?: {
       value?: string

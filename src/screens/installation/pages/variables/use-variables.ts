@@ -13,7 +13,13 @@ import { taughtWaypoint, waypointOf, withFeature, type Waypoint } from './waypoi
 
 async function readVariables(signal: AbortSignal) {
   const all = await $service(api.variablesAll, 'get', undefined, { signal })
-  return all.filter(({ hide }) => !hide).map((one) => ({ ...one, value: String(one.value) }))
+  return all
+    .filter(({ hide }) => !hide)
+    .map((one) => ({
+      ...one,
+      value: String(one.value),
+      defaultValue: one.defaultValue?.toString(),
+    }))
 }
 
 const send = (variable: InstallationVariable) =>
