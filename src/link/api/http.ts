@@ -4,7 +4,7 @@ import type { BodyOf, ReplyOf } from '@/shared/wire/api'
 import { PORTS } from '@/shared/wire/ports'
 import type { NodeFunctionCall } from '@/shared/wire/program-tree'
 import { WAITS } from '../waits'
-import { readEnvelope, readReply } from './shapes'
+import { readEnvelope, readReply, untilReadable } from './shapes'
 
 export interface HttpOptions {
   /** ms; 30 s unless given. */
@@ -50,7 +50,10 @@ export async function sendHttp(call: HttpCall): Promise<ApiReply> {
   const response = await fetchFromBox(call)
   if (!response.ok)
     throw new HttpError(response.status, await response.json().then(readEnvelope, () => undefined))
-  return readReply(serviceOf(call), await response.json())
+  const service = serviceOf(call)
+  const body = await response.json()
+  await untilReadable(service)
+  return readReply(service, body)
 }
 
 /** As in "GET /api/health". The functions of nodes share one path. */

@@ -298,7 +298,7 @@ test('a silent controller gets no request that switches something on, but each t
 })
 
 test('a preference that was never set has its usual value, and a "no" stays one', async () => {
-  await loadForms()
+  void loadForms() // the first answer waits for them
   const told: unknown[] = []
   for (const data of [null, false, 0, 'false']) {
     answers({ code: 200, data } as ApiReply)

@@ -73,12 +73,19 @@ const unsaid: { [Service in keyof BoxApi]?: Awaited<ReturnType<BoxApi[Service]>>
 }
 
 let otherForms: Forms = { forms: {}, records: [] }
+let loading: Promise<unknown> | undefined
 
 /** What is asked after the start has its forms in a file of its own. Without it such answers stay as they come. */
-export async function loadForms() {
-  otherForms = (await import('virtual:forms/backend')).default
-}
+export const loadForms = () =>
+  (loading ??= import('virtual:forms/backend').then(
+    (file) => (otherForms = file.default),
+    () => (loading = undefined),
+  ))
 fetchAhead(loadForms)
+
+/** An answer that comes before its forms waits for them, if they are on their way. */
+export const untilReadable = (service: string) =>
+  service in startForms.forms ? undefined : loading
 
 /** Nothing for what is no reply. */
 export function readEnvelope(body: unknown) {

@@ -54,7 +54,7 @@ export const enterArm = (connection: Connection, isBack = false) =>
   })
 
 async function tryToEnter(connection: Connection, isBack: boolean) {
-  const [arm] = await Promise.all([listArms(connection), loadForms().catch(() => {})])
+  const [arm] = await Promise.all([listArms(connection), loadForms()])
   if (!arm) throw new Error('it could not be described')
   const { index, name, aliasName, type } = arm
   dispatch('data/finishOperaMode', false)

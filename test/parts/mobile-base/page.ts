@@ -3,6 +3,7 @@ import AskHost from '@/kit/AskHost.vue'
 import { guardTaps } from '@/kit/taps'
 import KeyboardHost from '@/kit/keyboard/KeyboardHost.vue'
 import { letHandledErrorsPass } from '@/kit/uncaught'
+import { loadForms } from '@/link/api/shapes'
 import Controller from '@/plugins/mobile-base/pages/controller/Controller.vue'
 import { navList } from '@/plugins/mobile-base/pages/controller/tabs'
 import { fitScreen } from '@/shell/screen'
@@ -18,7 +19,10 @@ dispatch('ipConnect/backendWsRes', true)
 fitScreen()
 guardTaps()
 applyTheme('redTheme')
-await setLanguage(new URLSearchParams(location.search).get('lang') ?? 'en')
+await Promise.all([
+  setLanguage(new URLSearchParams(location.search).get('lang') ?? 'en'),
+  loadForms(),
+])
 const app = createApp({
   render: () => [h(Controller, { style: 'height: 100vh' }), h(AskHost), h(KeyboardHost)],
 })
