@@ -52,9 +52,8 @@ const targetCaption = (model: Model) => (isVacuum(model) ? t('Vacuum:') : t('gri
 function graspOf(model: Model, live: Partial<GripperStateEntry>) {
   if (live.object_detection) return t('Grasp Success')
   const isOpen = (live.position ?? 0) >= scaleOf(model, 'stroke').max
-  return live.object_detection === undefined || live.motion_state || isOpen
-    ? '--'
-    : t('Grasp Failed')
+  const isWorking = live.status_code === GripperStatus.normal
+  return !isWorking || live.motion_state || isOpen ? '--' : t('Grasp Failed')
 }
 
 export function liveFacts(model: Model, live: Partial<GripperStateEntry>): Fact[] {
