@@ -53,6 +53,10 @@ export function answerForms(): Plugin {
 
 const { TypeFlags } = ts
 
+const isNoWord = (form: string) => !/^[we]/.test(form)
+/** Of several forms, the first one tells what nothing is. */
+const rankOf = (form: string) => 'swe[bn'.indexOf(form[0]) + 1 || 9
+
 /** Asks the compiler what the parts of `Answers` look like. */
 function describer() {
   const options: ts.CompilerOptions = {
@@ -83,7 +87,7 @@ function describer() {
 
     function formOf(type: ts.Type): string {
       const { flags } = type
-      if (type.isStringLiteral()) return type.value ? 'w' : 's'
+      if (type.isStringLiteral()) return type.value ? 'w' : 'e'
       if (flags & TypeFlags.StringLike) return 's'
       if (flags & TypeFlags.NumberLike) return 'n'
       if (flags & TypeFlags.BooleanLike) return 'b'
@@ -118,20 +122,15 @@ function describer() {
       return mark + oneForm(forms.filter((form) => form !== '-' && form !== '?'))
     }
 
-    /** Where several forms will do, a value is taken as it comes. Digits are no text there. */
+    /** Where several forms will do, what arrives tells which one it has. */
     function oneForm(forms: string[]): string {
-      const found = new Set(forms.includes('s') ? forms.filter((form) => form !== 'w') : forms)
-      const different = [...found]
+      const different = [...new Set(forms.includes('s') ? forms.filter(isNoWord) : forms)]
       if (different.length === 1) return different[0]
       if (different.length && different.every((form) => form[0] === '['))
         return `[${oneForm(different.map((form) => form.slice(1)))}`
-      if (different.every((form) => form === 'n' || form === 'b')) return 'd'
-      if (different.every((form) => form === 's' || form === 'b')) return 'f'
-      const records = different.filter((form) => /^\d/.test(form))
-      const lists = different.filter((form) => form[0] === '[')
-      const isPlain = different.every((form) => /^[swnbdf\d[]/.test(form)) && lists.length < 2
-      if (records.length && isPlain) return `|${records.join('|')}${lists.join('')}`
-      return isPlain && !lists.length && found.has('s') ? 't' : 'm'
+      if (different.every((form) => /^[we]/.test(form))) return 's'
+      if (different.some((form) => /[*|(]/.test(form))) return '*'
+      return `|${different.sort((a, b) => rankOf(a) - rankOf(b)).join('|')}`
     }
 
     function recordForm(type: ts.Type) {
@@ -140,8 +139,8 @@ function describer() {
       known.set(type, place) // first, since it may contain itself
       const record: Record<string, string> = {}
       records.push(record)
-      const others = type.getStringIndexType() ?? type.getNumberIndexType()
-      if (others) record['*'] = formOf(others)
+      const [others] = checker.getIndexInfosOfType(type)
+      if (others) record['*'] = formOf(others.type)
       for (const field of type.getProperties()) {
         const form = formOf(checker.getTypeOfSymbol(field))
         if (form !== '*') record[field.name] = form

@@ -50,6 +50,13 @@ test.each([
     [{ port: 502, ip: '', sequential_mode: false }],
   ],
   [
+    'a number or nothing, and a number or a text',
+    `${installed}/conveyor-track/conveyor-track-list`,
+    [{ encoderType: '0', detectionType: null, encoderIo: '3' }],
+    [{ encoderType: 0, detectionType: '', encoderIo: '3' }],
+  ],
+  ['a text or a flag', `${installed}/startup`, { autoLoad: 'false' }, { autoLoad: false }],
+  [
     'a page of a list may come as a record, or as the bare list',
     'POST /api/program/assignment/search-by-keyword',
     { list: { name: 'a', type: '1', sync: 'false' } },
@@ -79,6 +86,10 @@ test('what may be missing is left out, so that a default of its reader stands', 
   expect(inForm(forms, 'GET /api/network/getNetwork', [port])).toStrictEqual([
     { interface: 'eth0' },
   ])
+})
+
+test('a refusal in place of a record is a number', () => {
+  expect(inForm(forms, 'POST /api/installation/feildbus/modbus/new', '0')).toBe(0)
 })
 
 test('a list of different things has each in its form', () => {

@@ -2,11 +2,9 @@ import { isBlank, isRecord } from '@/shared/wire/shape'
 
 /**
  * How the page wants what one part of `Answers` says, by its name:
- * 's' a text, 'w' a word of a few, 'n' a number, 'b' a flag, 'd' a flag or a number, 't' a text or one of these,
- * 'f' a text or a flag, 'm' what has several forms,
- * '[s' a list of texts, '3' the record at that place, '|3|4' one of those, '|3[s' that or a list of texts,
- * '(3' a list with the fields of that record in its places, '?s' a text or nothing, '-s' a text or null,
- * '*' anything, '.' only that it was said.
+ * 's' a text, 'w' a word of a few, 'e' the empty text, 'n' a number, 'b' a flag, '[s' a list of texts, '3' the record at
+ * that place, '(3' a list with the fields of that record in its places, '|s|[s|3' one of those, '?s' a text or nothing,
+ * '-s' a text or null, '*' anything, '.' only that it was said.
  */
 export interface Forms {
   forms: Record<string, string>
@@ -40,47 +38,44 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
       case '.':
         return undefined
       case '?':
-        return isNone(value, form[1]) ? undefined : read(value, form.slice(1))
+        return isNone(value, form.slice(1)) ? undefined : read(value, form.slice(1))
       case '-':
-        return isNone(value, form[1]) ? null : read(value, form.slice(1))
+        return isNone(value, form.slice(1)) ? null : read(value, form.slice(1))
       case 's':
+      case 'e':
         return typeof value === 'number' || value === true ? String(value) : value || ''
       case 'w':
         return typeof value === 'number' ? String(value) : (value ?? undefined)
-      case 't':
-        return value ?? ''
-      case 'f':
-        return WORDS.get(value) ?? value ?? ''
-      case 'm':
-        return value ?? undefined
-      case 'd':
-        if (isNothing(value)) return false
-        return typeof value === 'string' ? (WORDS.get(value) ?? asNumber(value)) : value
       case 'n':
         return isNothing(value) ? undefined : asNumber(value)
       case 'b':
         return isNothing(value) ? false : (FLAGS.get(value) ?? value)
       case '|':
-        if (Array.isArray(value) && form.includes('['))
-          return read(value, form.replace(/.*?(?=\[)/, ''))
-        return isRecord(value) ? asRecord(value, nearest(value, form)) : (value ?? undefined)
+        return readOneOf(value, form.slice(1).split('|'))
       case '(':
         if (Array.isArray(value)) readFields(value as never, records[Number(form.slice(1))])
         return value
       case '[':
-        return entriesOf(value, form[1]).map((entry) => read(entry, form.slice(1)))
+        return entriesOf(value, form.slice(1)).map((entry) => read(entry, form.slice(1)))
       default:
         return asRecord(value, records[Number(form)])
     }
   }
 
+  /** What arrives tells which form it has; nothing has the first one. Digits stay a text where that will do. */
+  function readOneOf(value: unknown, forms: string[]) {
+    const kinds = forms.filter(isPlace).map((place) => records[Number(place)])
+    if (isRecord(value) && kinds.length) return asRecord(value, nearest(value, kinds))
+    const list = forms.find((form) => form[0] === '[')
+    if (list && Object(value) === value) return read(value, list)
+    if (isNothing(value)) return read(value, forms[0])
+    if (typeof value !== 'string') return value
+    const flag = forms.includes('b') ? WORDS.get(value) : undefined
+    return flag ?? (/[sw]/.test(forms[0]) ? value : asNumber(value))
+  }
+
   /** The kind of record that has most of its fields there. */
-  function nearest(value: Record<string, unknown>, form: string) {
-    const kinds = form
-      .replace(/\[.*/, '')
-      .slice(1)
-      .split('|')
-      .map((place) => records[Number(place)])
+  function nearest(value: Record<string, unknown>, kinds: Record<string, string>[]) {
     const lacks = (kind: Record<string, string>) =>
       Object.keys(value).filter((key) => !(key in kind)).length
     return kinds.reduce((best, kind) => (lacks(kind) < lacks(best) ? kind : best))
@@ -108,13 +103,15 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
   }
 }
 
+const isPlace = (form: string) => /^\d/.test(form)
+
 /** '' is a text as well, and false a number. A record that says nothing is none. */
-const isNone = (value: unknown, kind: string) =>
-  /\d/.test(kind)
+const isNone = (value: unknown, form: string) =>
+  isPlace(form)
     ? !value || isBlank(value) || isEmptyList(value)
     : value === false
-      ? kind === '['
-      : isNothing(value) && !(value === '' && /[swtfm*]/.test(kind))
+      ? form[0] === '['
+      : isNothing(value) && !(value === '' && /^\|?[swe*]/.test(form))
 
 /** Digits, or a flag. Anything else stays as it is. */
 export const asNumber = (value: unknown) =>
@@ -126,9 +123,9 @@ export const asNumber = (value: unknown) =>
 const isEmptyList = (value: unknown) => Array.isArray(value) && !value.length
 
 /** A record that says nothing is no entry. A list of numbers may be the only one among lists. */
-function entriesOf(value: unknown, kind: string): unknown[] {
+function entriesOf(value: unknown, form: string): unknown[] {
   const isTold = (entry: unknown) => !!entry && !isBlank(entry)
-  if (!Array.isArray(value)) return isTold(value) || (value === 0 && kind === 'n') ? [value] : []
-  if (kind === '[' && value.length && !value.some(Array.isArray)) return [value]
-  return /[\d|]/.test(kind) ? value.filter(isTold) : value
+  if (!Array.isArray(value)) return isTold(value) || (value === 0 && form === 'n') ? [value] : []
+  if (form[0] === '[' && value.length && !value.some(Array.isArray)) return [value]
+  return /^[\d|]+$/.test(form) ? value.filter(isTold) : value
 }

@@ -53,7 +53,8 @@ export interface RobotManage {
   handguideMode(axes: number[], frame: Pose | []): Promise<Code>
   exitHandguideMode(): Promise<Code>
   getHandguideFreeAxes(): Promise<number[]>
-  getHandguideFeature(): Promise<Pose | []>
+  /** Empty for that of the tool. */
+  getHandguideFeature(): Promise<Pose>
   setHandguideParams(axes: number[], frame: Pose | []): Promise<Code>
   setSim(on: boolean): Promise<Code>
   setUnlockProtectiveStop(): Promise<Code>
