@@ -26,3 +26,13 @@ export async function untilAnswered<Reply>(
     await poll(isLinked, 200, Boolean, signal)
   }
 }
+
+/**
+ * The same for a stop that only the backend can carry out. By the clock, as a minute after the tap it would end what others
+ * run: then it counts as refused.
+ */
+export function untilStopped(stop: () => Promise<boolean>, box: { signal?: AbortSignal }) {
+  const tappedAt = Date.now()
+  const stopInTime = async () => Date.now() - tappedAt < WAITS.stop && stop()
+  return untilAnswered(stopInTime, box, Infinity)
+}

@@ -47,7 +47,7 @@ export function goOnStopping(connection: Connection) {
 /** Where something is being stopped. */
 type Place = Pick<Connection, 'address' | 'arm'>
 
-/** For a page that was loaded anew, and isn't to connect again. */
+/** For a page that isn't to connect again: it was loaded anew, or has left its control box. */
 export function finishLastStop() {
   const [stop] = stopsUnderWay()
   if (stop) inBackground(finishStop(stop))
@@ -70,7 +70,7 @@ function keepStopping({ address, arm }: Place) {
 }
 
 /** Who leaves doesn't take back a stop. */
-export async function finishStop(place: Place) {
+async function finishStop(place: Place) {
   const connection = keepStopping(place)
   const isDelivered = async () => !isStopping(connection.address)
   await poll(isDelivered, LOOK_EVERY, Boolean, connection.signal)

@@ -10,8 +10,8 @@ import { backendWs } from '../socket/backend-socket'
 import { isStopping } from '../motion/until-confirmed'
 import { disconnectSdk } from '../sdk/sdk'
 import { putArmBack } from './before-leaving'
-import { finishStop } from './bring-stops'
-import { chosenConnection, endConnection, inBackground, type Connection } from './connection'
+import { finishLastStop } from './bring-stops'
+import { chosenConnection, endConnection, type Connection } from './connection'
 import { forgetConnection } from './forget-connection'
 import { backToChoice, ReasonToLeave, unreachableError } from './leaving'
 
@@ -24,7 +24,8 @@ export async function bothDisConnect() {
   const left = chosenConnection()
   dispatch('ipConnect/cacheConnect', false)
   const isLeft = closeLinks()
-  if (left && isStopping(left.address)) inBackground(finishStop(left))
+  // Also a stop of the control box before, if this one was never reached. A host's link leads only to this one.
+  if (!isHostLinked() || isStopping(left?.address)) finishLastStop()
   await isLeft
 }
 

@@ -152,12 +152,20 @@ async function stopAndLeave() {
   expect(isStopping(info.ip)).toBe(true)
 }
 
-test('a STOP outlasts its connection', async () => {
-  await stopAndLeave()
-  robot.answer.poweroff = 0
-  await after(1000)
-  expect([isStopping(info.ip), state.ipConnect.robotArmNameList]).toEqual([false, []])
-})
+test.each(['', ', and the attempt to reach another control box'])(
+  'a STOP outlasts its connection%s',
+  async (attempt) => {
+    await stopAndLeave()
+    if (attempt) {
+      vi.spyOn(backendWs, 'connect').mockResolvedValue(0)
+      void bothConnect({ ...info, ip: '127.0.0.2' })
+      await after(1000)
+    }
+    robot.answer.poweroff = 0
+    await after(1000)
+    expect([isStopping(info.ip), state.ipConnect.robotArmNameList]).toEqual([false, []])
+  },
+)
 
 test('a full box takes a STOP, and nobody has to wait for a place in it', async () => {
   await stopAndLeave()

@@ -35,13 +35,11 @@ export const stopForSure = (order: MoveOrder, connection: BoxTarget) =>
 
 /** The same for a page that was loaded anew, and knows only the kind of the move. */
 export function stopMoveForSure(move: MoveHeart['moveType'], connection: BoxTarget) {
-  const isElsewhere = () => !['', connection.address].includes(currentArm().address)
-  const mayStop = () => mayStillStop() && !isElsewhere()
   return new Promise<boolean>((tell) => {
-    async function stop() {
-      const isStopped = await insist(move, mayStop)
+    async function stop(turn: AbortSignal) {
+      const isStopped = await insist(move, turn)
       tell(isStopped)
-      const isRefused = !isStopped && mayStop() && state.ipConnect.controlWsRes
+      const isRefused = !isStopped && mayStillStop() && state.ipConnect.controlWsRes
       if (isRefused) tellRefusal()
       return isStopped || isRefused
     }
@@ -59,13 +57,15 @@ function tellRefusal() {
   )
 }
 
-async function insist(move: MoveHeart['moveType'], mayStop: () => boolean) {
-  for (let attempt = 0; attempt < ATTEMPTS && mayStop(); attempt++) {
-    if (attempt) await pause(RETRY_AFTER)
+/** Rejects when the turn is over: one more stop would end what has begun since. */
+async function insist(move: MoveHeart['moveType'], turn: AbortSignal) {
+  for (let attempt = 0; attempt < ATTEMPTS && mayStillStop(); attempt++) {
+    if (attempt) await pause(RETRY_AFTER, turn)
     const failure = await stopBothWays(getRobotProxy(), move).catch(String)
     if (!failure) return true
     log(`rpc_stopJoint failed, No.${attempt} retry. error: ${failure}`)
   }
+  turn.throwIfAborted()
   log('stop robot arm failed, retry num already is max.')
   return false
 }

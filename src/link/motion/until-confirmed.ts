@@ -88,10 +88,11 @@ export function resendStops(connection: BoxTarget = currentArm()) {
 /**
  * Sends a stop until the controller confirms it, which `stop` tells, for a minute at most. Who leaves the control box
  * doesn't take it back: it goes out again with the next connection there. While it is late the operator is warned.
- * Rejects when it is given up: the minute is over, or the next connection leads to another control box.
+ * Rejects when it is given up: the minute is over, or the next connection leads to another control box. A `stop` that
+ * insists by itself ends with its signal: by then it goes out anew, or is over.
  */
 export function untilConfirmed(
-  stop: () => Promise<boolean>,
+  stop: (turn: AbortSignal) => Promise<boolean>,
   connection: BoxTarget,
   known: KnownStop = {},
 ) {
@@ -107,7 +108,7 @@ export function untilConfirmed(
         link.abort()
         link = new AbortController()
         const ends = AbortSignal.any([signal, link.signal])
-        const inTime = async () => mayStillStop() && stop()
+        const inTime = async () => mayStillStop() && stop(ends)
         poll(inTime, WAITS.resendStop, Boolean, ends).then(
           () => end(resolve),
           () => {}, // the next link gets it

@@ -4,7 +4,7 @@ import { anything, flag, number, numbers, text, word } from '@/shared/wire/shape
 import type { Shape } from '@/shared/wire/shape'
 import type { ProgramEvents, Topics } from '@/shared/wire/topics'
 import { isFit, withoutMisfits } from '../fit'
-import { asNumber, inForm } from '../form'
+import { asNumber, inForm, isNothing } from '../form'
 
 export type Heard = Topics & ProgramEvents
 
@@ -90,6 +90,7 @@ const answerShapes: Record<string, Shape<any> | undefined> = {
   getRobotNames: [text],
   modbusGetSignalNames: [text],
   isFreedriveEnabled: flag,
+  getOperationalMode: word,
   getSlowDownLevel: number,
   getSlowDownFraction: number,
   getMasterBoardFirmwareVersion: number,
@@ -102,6 +103,8 @@ export function readAnswer(name: string, told: unknown) {
   const isList = /^[[(]/.test(form ?? '')
   const isReadable = form ? isList === Array.isArray(told) : typeof told === 'string'
   const answer = !isReadable ? told : form ? inForm(answerForms, name, told) : asNumber(told)
-  if (isFit(name, answer, answerShapes[name] ?? anything)) return answer
+  const shape = answerShapes[name]
+  const isMissing = !!shape && isNothing(told) // that isn't "no", nor 0
+  if (!isMissing && isFit(name, answer, shape ?? anything)) return answer
   throw new Error(`Malformed answer to ${name}`)
 }

@@ -175,7 +175,7 @@ declare global {
     'POST /api/program/expression-validation': (expression: {
       data: ExpressionToken[]
     }) => number | boolean
-    'POST /api/program/variables': () => Record<string, string>
+    'POST /api/program/variables': () => Record<string, string | boolean>
     'GET /api/program-v2/get-program-base-info': () => ProgramBaseInfo
     'GET /api/program-v2/all-program': () => ProgramTreeData
     'POST /api/program-v2/new-program': () => ProgramTreeData

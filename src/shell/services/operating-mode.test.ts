@@ -98,6 +98,9 @@ test('the mode is settled anew only for another input, or while it is unknown', 
   expect([await tell(2), await tell(2), await tell(3)]).toEqual([true, false, true])
   dispatch('data/finishOperaMode', false) // the controller was lost
   expect(await tell(3)).toBe(true)
+  robot.answer.getOperationalMode = null // not told, which isn't Manual
+  await tell(4)
+  expect(state.data.finishOperaMode).toBe(false)
 })
 
 test('an input that changes the mode saves the document; the first mode of a box is no change', async () => {
