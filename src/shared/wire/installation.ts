@@ -1,8 +1,11 @@
 import type { Joints, Pose } from './robot'
 
+/** What a box knows a thing by. It goes back as it came. */
+export type Identifier = string | number
+
 /** A tool centre point. */
 export interface TcpEntry {
-  id: string
+  id: Identifier
   name: string
   offset: Pose
   isDefault: boolean | 0 | 1
@@ -25,10 +28,10 @@ export interface SafetyIoSetting {
 
 /** A box around the frame of a feature. */
 export interface Obstacle {
-  id: string
+  id: Identifier
   name: string
   visible: boolean
-  feature_id: string
+  feature_id: Identifier
   feature_name: string
   disable: boolean | 0 | 1
   restrict_elbow: boolean
@@ -46,10 +49,10 @@ export interface Obstacle {
 }
 
 export interface SafetyPlane {
-  id: string
+  id: Identifier
   plane_name: string
   visible: boolean
-  feature_id: string
+  feature_id: Identifier
   feature_name: string
   restriction: 'DISABLED' | 'NORMAL' | 'REDUCED' | 'BOTH' | 'TRIGGER_REDUCED_MODE'
   restrict_elbow: boolean
@@ -65,12 +68,12 @@ export interface SafetyPlane {
 
 /** A sphere on the flange that the safety planes keep back. The flange itself is the first. */
 export interface ToolPosition {
-  toolId: string
+  toolId: Identifier
   toolName: string
   toolRadius: number
   position: number[]
   /** Of the tool centre point that it was copied from. */
-  tcpId: string
+  tcpId: Identifier
 }
 
 /** A frame in the base's frame. Base and Tool come first in lists. */
