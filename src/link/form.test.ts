@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import storeForms from 'virtual:forms/appStore'
 import forms from 'virtual:forms/backend'
 import topicForms from 'virtual:forms/topics'
 import { inForm } from './form'
@@ -43,6 +44,12 @@ test.each([
     ],
   ],
   [
+    'what a thing is known by goes back as it came',
+    'GET /api/installation/safety/obstacle-marker/all',
+    [{ id: 5, feature_id: '7' }],
+    [{ id: 5, feature_id: '7' }],
+  ],
+  [
     'a record of several kinds is read as the one that it is',
     'GET /api/installation/feildbus/modbus/all',
     { name: 'a', port: '502', ip: null, unit_mode: 'TCP' },
@@ -65,6 +72,22 @@ test('a number that is not told stays unknown, and what the page does not know s
   expect(inForm(forms, `${installed}/payload/now`, null)).toBeNull()
   expect(inForm(forms, 'GET /api/unheard-of', told)).toBe(told)
   expect(inForm(forms, 'POST /api/robot/reply-occupied-request', 'OK')).toBeUndefined() // nobody reads it
+})
+
+test.each([
+  'GET /api/firmware/firmware-process-status', // the last update was interrupted
+  `POST ${installed.slice(4)}/toolIo/set-rs485-sensor`, // the sensor could not be enabled
+])('only who says so says no to %s', (service) => {
+  expect([null, false, 0].map((told) => inForm(forms, service, told))).toEqual([
+    undefined,
+    false,
+    false,
+  ])
+})
+
+test('a plug-in whose state the store leaves out has not just been installed', () => {
+  const list = { data: [{ name: 'a', isInstalled: 2 }] } // null would say so
+  expect(inForm(storeForms, 'POST /app/getAppList', structuredClone(list))).toEqual(list)
 })
 
 test('masks are texts, and a message may come alone', () => {
