@@ -46,8 +46,8 @@ test.each([
   [
     'what a thing is known by goes back as it came',
     'GET /api/installation/safety/obstacle-marker/all',
-    [{ id: 5, feature_id: '7' }],
-    [{ id: 5, feature_id: '7' }],
+    [{ id: 5 }, { id: '7' }],
+    [{ id: 5 }, { id: '7' }],
   ],
   [
     'a record of several kinds is read as the one that it is',

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { nextFreeName } from '@/shared/formats/names'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
-import type { Identifier, ToolPosition } from '@/shared/wire/installation'
+import type { ToolPosition } from '@/shared/wire/installation'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
@@ -12,9 +12,9 @@ const flangeStays = () =>
 
 export function sphereRoutes(box: Box): Routes {
   const spheres = shapeList(box, 'toolPositions')
-  const tcpOf = (tcpId: Identifier) => box.installation.data.tcps.find(({ id }) => id === tcpId)
+  const tcpOf = (tcpId: string) => box.installation.data.tcps.find(({ id }) => id === tcpId)
   const nameOf = ({ toolName }: ToolPosition) => toolName
-  const isFlange = (toolId: Identifier) => spheres.find(toolId) === spheres.all()[0]
+  const isFlange = (toolId: string) => spheres.find(toolId) === spheres.all()[0]
   const extentOf = (sphere: Pick<ToolPosition, 'toolRadius' | 'position'>) => [
     sphere.toolRadius,
     ...sphere.position,

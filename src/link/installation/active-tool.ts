@@ -3,7 +3,7 @@ import { writeLog } from '@/host/log'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pause, poll } from '@/shared/waiting/pause'
-import type { Identifier, TcpEntry } from '@/shared/wire/installation'
+import type { TcpEntry } from '@/shared/wire/installation'
 import type { Pose } from '@/shared/wire/robot'
 import { state } from '@/store'
 import { isProgramRunning } from '@/store/getters'
@@ -20,7 +20,7 @@ const NEXT_RUN = 500 // ms in which a program that an input starts over and over
 export const isSameTool = (a: Readonly<Pose>, b: Readonly<Pose>) =>
   arraysAlmostEqual(a, b, ROUNDING)
 
-const chosen = shallowRef<Identifier>()
+const chosen = shallowRef<string>()
 const guard = shallowRef<() => Readonly<Pose> | undefined>()
 
 /** A new name leaves it the same; older boxes give no id. */

@@ -1,11 +1,11 @@
 import type { Joints, Pose } from './robot'
 
-/** What a box knows a thing by. It goes back as it came. */
+/** What a box knows a thing by, in a form of its own: it goes back as it came. */
 export type Identifier = string | number
 
 /** A tool centre point. */
 export interface TcpEntry {
-  id: Identifier
+  id: string
   name: string
   offset: Pose
   isDefault: boolean | 0 | 1
@@ -31,7 +31,7 @@ export interface Obstacle {
   id: Identifier
   name: string
   visible: boolean
-  feature_id: Identifier
+  feature_id: string
   feature_name: string
   disable: boolean | 0 | 1
   restrict_elbow: boolean
@@ -52,7 +52,7 @@ export interface SafetyPlane {
   id: Identifier
   plane_name: string
   visible: boolean
-  feature_id: Identifier
+  feature_id: string
   feature_name: string
   restriction: 'DISABLED' | 'NORMAL' | 'REDUCED' | 'BOTH' | 'TRIGGER_REDUCED_MODE'
   restrict_elbow: boolean
@@ -68,12 +68,12 @@ export interface SafetyPlane {
 
 /** A sphere on the flange that the safety planes keep back. The flange itself is the first. */
 export interface ToolPosition {
-  toolId: Identifier
+  toolId: string
   toolName: string
   toolRadius: number
   position: number[]
   /** Of the tool centre point that it was copied from. */
-  tcpId: Identifier
+  tcpId: string
 }
 
 /** A frame in the base's frame. Base and Tool come first in lists. */

@@ -35,22 +35,20 @@ declare global {
 
     'GET /api/installation/safety/tool-position/all-tcp': () => TcpEntry[]
     'GET /api/installation/safety/tool-position/get-tcp-by-id': (query: {
-      tcpId: Identifier
+      tcpId: string
     }) => TcpEntry | null
     'POST /api/installation/safety/tool-position/add': () => boolean
-    'POST /api/installation/safety/tool-position/delete': (sphere: {
-      toolId: Identifier
-    }) => boolean
+    'POST /api/installation/safety/tool-position/delete': (sphere: { toolId: string }) => boolean
     'POST /api/installation/safety/tool-position/update': (sphere: {
-      toolId: Identifier
+      toolId: string
       toolPosition: Pick<ToolPosition, 'toolName' | 'toolRadius' | 'position'> & {
-        tcpid: Identifier
+        tcpid: string
       }
     }) => boolean
     /** The sphere's centre becomes that tool centre point. */
     'POST /api/installation/safety/tool-position/choose-tcp': (choice: {
-      toolId: Identifier
-      tcpId: Identifier
+      toolId: string
+      tcpId: string
     }) => boolean
   }
 }
