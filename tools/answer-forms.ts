@@ -118,7 +118,7 @@ function describer() {
 
     function unionForm(type: ts.UnionType) {
       const forms = type.types.map(formOf)
-      const mark = ['-', '?'].find((one) => forms.includes(one)) ?? ''
+      const mark = ['?', '-'].find((one) => forms.includes(one)) ?? ''
       return mark + oneForm(forms.filter((form) => form !== '-' && form !== '?'))
     }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import storeForms from 'virtual:forms/appStore'
 import forms from 'virtual:forms/backend'
 import robotForms from 'virtual:forms/robot'
 import topicForms from 'virtual:forms/topics'
@@ -42,6 +43,12 @@ test.each([
       { offset: [0], isDefault: false },
       { id: 'b', isDefault: false },
     ],
+  ],
+  [
+    'what a thing is known by goes back as it came',
+    'GET /api/installation/safety/obstacle-marker/all',
+    [{ id: 5 }, { id: '7' }],
+    [{ id: 5 }, { id: '7' }],
   ],
   [
     'a record of several kinds is read as the one that it is',
@@ -94,6 +101,22 @@ test('a refusal in place of a record is a number', () => {
 
 test('a list of different things has each in its form', () => {
   expect(inForm(robotForms, 'forwardKinematics', [['0.1', 0], '0'])).toEqual([[0.1, 0], 0])
+})
+
+test.each([
+  'GET /api/firmware/firmware-process-status', // the last update was interrupted
+  `POST ${installed.slice(4)}/toolIo/set-rs485-sensor`, // the sensor could not be enabled
+])('only who says so says no to %s', (service) => {
+  expect([null, false, 0].map((told) => inForm(forms, service, told))).toEqual([
+    undefined,
+    false,
+    false,
+  ])
+})
+
+test('a plug-in whose state the store leaves out has not just been installed', () => {
+  const list = { data: [{ name: 'a', isInstalled: 2 }] } // null would say so
+  expect(inForm(storeForms, 'POST /app/getAppList', structuredClone(list))).toEqual(list)
 })
 
 test('masks are texts, and a message may come alone', () => {

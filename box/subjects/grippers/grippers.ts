@@ -4,6 +4,7 @@ import { controllerName, fitsModel, GripperStatus } from '@/shared/robot/gripper
 import { gates } from '@/shared/versions/gates'
 import { checkVersion } from '@/shared/versions/versions'
 import type { GripperPresets } from '@/shared/wire/grippers'
+import type { Identifier } from '@/shared/wire/installation'
 import type { Box } from '../../box'
 import { failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'
@@ -32,7 +33,7 @@ export function fitsPresets(model: string, presets: GripperPresets) {
 /** The grippers of the installation, as the controller runs them. */
 export class Grippers {
   /** By their ids: from when on those that were just enabled answer. */
-  private starting = new Map<string, number>()
+  private starting = new Map<Identifier, number>()
 
   constructor(private box: Box) {}
 

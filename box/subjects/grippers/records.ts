@@ -1,6 +1,7 @@
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { hasSetting, scaleOf } from '@/shared/robot/grippers'
 import type { GripperConfig, GripperPresets, GripperSetup } from '@/shared/wire/grippers'
+import type { Identifier } from '@/shared/wire/installation'
 import { infoOf } from './catalogue'
 import { Device } from './device'
 
@@ -31,7 +32,7 @@ export function firstPresets(model: string): GripperPresets {
 }
 
 /** `nameFor` makes a free name of a variable's usual one. */
-export function newRecord(id: string, setup: GripperSetup, nameFor = (usual: string) => usual) {
+export function newRecord(id: Identifier, setup: GripperSetup, nameFor = (usual: string) => usual) {
   const variable = (end: string) => (isComplete(setup) ? nameFor(`${setup.name}_${end}`) : '')
   return {
     id,

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { usersOf } from '@/program/model/references'
 import { nextFreeName } from '@/shared/formats/names'
 import type { GripperPresets, GripperSetup } from '@/shared/wire/grippers'
+import type { Identifier } from '@/shared/wire/installation'
 import { namesOutside } from '../../backend/tree/world'
 import type { Box } from '../../box'
 import { isSixNumbers } from '../../controller/arm'
@@ -28,7 +29,7 @@ const isId = (id: number) => Number.isInteger(id) && id >= 1 && id <= 255
 export function routes(box: Box): Routes {
   const { grippers, installation, named } = box
 
-  function found(id: string) {
+  function found(id: Identifier) {
     const record = grippers.records.find((one) => one.id === id)
     if (!record) throw new Refusal(400, 'There is no such gripper', '夹爪不存在')
     return record
@@ -44,7 +45,7 @@ export function routes(box: Box): Routes {
   }
 
   /** Only what a setup is made of. */
-  function checked(given: GripperSetup, id?: string): GripperSetup {
+  function checked(given: GripperSetup, id?: Identifier): GripperSetup {
     const { name, model, deviceName, mountPose, enableCollision } = given
     const slaveId = Number(given.slaveId)
     const setup = { name, model, deviceName, slaveId, mountPose, enableCollision }

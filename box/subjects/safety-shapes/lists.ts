@@ -1,3 +1,4 @@
+import type { Identifier } from '@/shared/wire/installation'
 import { MOST_SHAPES } from '@/shared/wire/safety-shapes'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
@@ -13,7 +14,7 @@ export function shapeList<Key extends keyof typeof MOST_SHAPES>({ installation }
     return true
   }
 
-  function find(id: string) {
+  function find(id: Identifier) {
     const shape = all().find((one) => ('id' in one ? one.id : one.toolId) === id)
     if (!shape) throw new Refusal(404, 'There is no such entry', '该条目不存在')
     return shape
@@ -29,8 +30,8 @@ export function shapeList<Key extends keyof typeof MOST_SHAPES>({ installation }
       store([...all(), shape])
       return shape
     },
-    change: (id: string, part: Partial<Shape>) =>
+    change: (id: Identifier, part: Partial<Shape>) =>
       store(all().with(all().indexOf(find(id)), { ...find(id), ...part })),
-    remove: (id: string) => store(all().toSpliced(all().indexOf(find(id)), 1)),
+    remove: (id: Identifier) => store(all().toSpliced(all().indexOf(find(id)), 1)),
   }
 }

@@ -1,3 +1,4 @@
+import type { Identifier } from './installation'
 import type { Code, Pose } from './robot'
 
 /** By the codes of the languages. */
@@ -73,7 +74,7 @@ export interface GripperVariables {
 }
 
 export interface GripperConfig extends GripperSetup, GripperPresets, GripperVariables {
-  id: string
+  id: Identifier
   enable: boolean
   /** 1: it is configured completely. */
   hasDefined: number
@@ -112,7 +113,7 @@ export interface GripperStateEntry {
 }
 
 interface Id {
-  id: string
+  id: Identifier
 }
 /** Some backends say 1 for true. */
 type IsDone = boolean | number

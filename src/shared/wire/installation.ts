@@ -1,5 +1,8 @@
 import type { Joints, Pose } from './robot'
 
+/** What a box knows a thing by, in a form of its own: it goes back as it came. */
+export type Identifier = string | number
+
 /** A tool centre point. */
 export interface TcpEntry {
   id: string
@@ -25,7 +28,7 @@ export interface SafetyIoSetting {
 
 /** A box around the frame of a feature. */
 export interface Obstacle {
-  id: string
+  id: Identifier
   name: string
   visible: boolean
   feature_id: string
@@ -46,7 +49,7 @@ export interface Obstacle {
 }
 
 export interface SafetyPlane {
-  id: string
+  id: Identifier
   plane_name: string
   visible: boolean
   feature_id: string

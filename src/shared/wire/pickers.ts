@@ -16,7 +16,7 @@ export interface IoViewEntry {
   /** Who may set an output by hand: 0 everybody, 1 only in manual mode, from 2 on nobody. */
   enableStatus: number
   /** False: the action of the input can't be changed. */
-  workingModeCurrent: boolean
+  workingModeCurrent?: boolean
   /** Of an output that tells of a waypoint: the variable, and how near each joint must be, in rad. */
   objectVariable?: { name: string }
   threshold?: number

@@ -1,4 +1,4 @@
-import type { Obstacle, SafetyPlane, TcpEntry, ToolPosition } from './installation'
+import type { Identifier, Obstacle, SafetyPlane, TcpEntry, ToolPosition } from './installation'
 
 export const MOST_SHAPES = { planes: 8, obstacles: 10, toolPositions: 3 }
 
@@ -9,7 +9,7 @@ export type Faces = Pick<Obstacle, (typeof FACES)[number]>
 declare global {
   interface BoxApi {
     'POST /api/installation/safety/safety-plane/new': () => SafetyPlane
-    'POST /api/installation/safety/safety-plane/delete': (plane: { id: string }) => boolean
+    'POST /api/installation/safety/safety-plane/delete': (plane: { id: Identifier }) => boolean
     /** Copies the feature as it is now. */
     'POST /api/installation/safety/safety-plane/update-calculate': (
       plane: Pick<SafetyPlane, 'id' | 'displacement' | 'inverse' | 'feature_name'>,
@@ -19,7 +19,9 @@ declare global {
     ) => boolean
 
     'POST /api/installation/safety/obstacle-marker/new': () => Obstacle
-    'POST /api/installation/safety/obstacle-marker/delete': (obstacle: { id: string }) => boolean
+    'POST /api/installation/safety/obstacle-marker/delete': (obstacle: {
+      id: Identifier
+    }) => boolean
     /** Copies the feature as it is now. */
     'POST /api/installation/safety/obstacle-marker/update-calculate': (
       obstacle: Pick<
@@ -39,7 +41,9 @@ declare global {
     'POST /api/installation/safety/tool-position/delete': (sphere: { toolId: string }) => boolean
     'POST /api/installation/safety/tool-position/update': (sphere: {
       toolId: string
-      toolPosition: Pick<ToolPosition, 'toolName' | 'toolRadius' | 'position'> & { tcpid: string }
+      toolPosition: Pick<ToolPosition, 'toolName' | 'toolRadius' | 'position'> & {
+        tcpid: string
+      }
     }) => boolean
     /** The sphere's centre becomes that tool centre point. */
     'POST /api/installation/safety/tool-position/choose-tcp': (choice: {

@@ -24,6 +24,6 @@ declare global {
     'GET /api/update/disk-avail-space': () => { availProportion: number }
     'GET /api/import/getDiskName': () => UsbDriveEntry[] | null
     /** False: the last update was interrupted. */
-    'GET /api/firmware/firmware-process-status': () => boolean
+    'GET /api/firmware/firmware-process-status': () => boolean | undefined
   }
 }

@@ -76,10 +76,10 @@ declare global {
     }) => void
     'GET /api/installation/general/toolIo/rs485-sensor-list': () => Rs485SensorCatalog
     'GET /api/installation/general/toolIo/rs485-sensor-setting': () => Rs485SensorSetting
-    /** False: it could not be enabled. */
+    /** Only an outspoken "no" means that it could not be enabled. */
     'POST /api/installation/general/toolIo/set-rs485-sensor': (
       sensor: Omit<Rs485SensorSetting, 'urdf'>,
-    ) => boolean
+    ) => boolean | undefined
     'GET /api/installation/general/toolIo/embedded-ft-sensor-info': (query: {
       model: string
     }) => BuiltInSensorInfo

@@ -2,6 +2,7 @@ import { computed, shallowRef } from 'vue'
 import { tell } from '@/kit/ask'
 import { twoNamesCheck } from '@/kit/dialogs/notices'
 import { endActionWith } from '@/link/actions'
+import type { Identifier } from '@/shared/wire/installation'
 import { t } from '@/texts'
 import { tellProgram, type Thing } from './tell-program'
 import type { ChangeOptions, Page } from './use-page'
@@ -15,7 +16,7 @@ export interface ListRules<Data, Item> {
   /** Not set: `name`. */
   nameOf?: (item: Item) => string
   /** What the selection holds on to. Not set: the name, which is unique then. */
-  idOf?: (item: Item) => string
+  idOf?: (item: Item) => Identifier
   /** False: none is chosen until the operator does that. */
   choosesFirst?: boolean
   /** What is wrong with a name while it is typed; empty when nothing is. */
@@ -49,16 +50,16 @@ export function useNamedList<Item, Data = readonly Item[]>(
   const idOf = rules.idOf ?? nameOf
 
   const items = computed(() => (page.data === undefined ? [] : itemsIn(page.data)))
-  const find = (id: string, among = items.value) => among.find((item) => idOf(item) === id)
+  const find = (id: Identifier, among = items.value) => among.find((item) => idOf(item) === id)
   /** The first id that is listed is chosen: a new name comes a moment after it was taken. */
-  const wanted = shallowRef<string[]>([])
+  const wanted = shallowRef<Identifier[]>([])
   const chosen = computed(
     () =>
       wanted.value.map((id) => find(id)).find(Boolean) ??
       (choosesFirst ? items.value[0] : undefined),
   )
   /** From the old ids to the new: on a slow box the list still shows the old ones for a while. */
-  const renamed = new Map<string, string>()
+  const renamed = new Map<Identifier, Identifier>()
   function asItIsNow(item: Item, data: Data) {
     const among = itemsIn(data)
     let id = idOf(item)

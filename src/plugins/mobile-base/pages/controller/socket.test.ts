@@ -1,12 +1,14 @@
 import { once } from 'node:events'
 import { afterAll, afterEach, expect, test, vi } from 'vitest'
 import { WebSocketServer, type WebSocket } from 'ws'
+import { noteHeard } from '@/link/sdk/heard'
 import { state } from '@/store'
 import { on } from '@/store/bus'
 import { freeAddress } from '@test/helpers/address'
 import { BrowserSocket } from '@test/helpers/browser-socket'
 import { agvSocket } from './socket'
 
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
 vi.stubGlobal('WebSocket', BrowserSocket)
 
 const [host, port] = [await freeAddress(), 8186]
@@ -48,6 +50,23 @@ test('it tells its version, sends orders only while open, and stores what it can
     peer.send(frame)
   await expect.poll(() => state.data.agvCtrlConnectBknd).toBe(true)
   expect([state.data.agvWsRealTimeData, agvSocket.isOpen]).toEqual([{ mapId: 'hall' }, true])
+})
+
+test('a base that reports once a second is heard through the controller, also after a late record', async () => {
+  const { result, peer } = await connect()
+  await result
+  const clock = vi.spyOn(performance, 'now')
+  for (const at of [1000, 2000, 3600, 4000]) {
+    clock.mockReturnValue(at)
+    peer.send(JSON.stringify({ type: 3, data: { mapId: `${at}` } }))
+    await vi.waitFor(() => expect(state.data.agvWsRealTimeData?.mapId).toBe(`${at}`))
+  }
+  clock.mockReturnValue(4900)
+  const isHeard = [agvSocket.isHeard]
+  noteHeard()
+  isHeard.push(agvSocket.isHeard)
+  clock.mockRestore()
+  expect(isHeard).toEqual([false, true])
 })
 
 test('a service with another client is no lost link of the control box', async () => {

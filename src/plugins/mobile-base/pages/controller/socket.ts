@@ -43,9 +43,10 @@ export class AgvSocketClient {
     return this.open.value
   }
 
-  /** ms in which the next record is due. Some bases report ten times a second, others once; a gap is no pace. */
+  /** ms in which the next record is due. Some bases report ten times a second, others once; a late one is no pace. */
   private get due() {
-    return Math.min(PRESENT, 2 * Math.min(PRESENT / 2, ...this.intervals))
+    const [, usual = PRESENT] = this.intervals.toSorted((a, b) => a - b)
+    return Math.min(PRESENT, 2 * usual)
   }
 
   /**

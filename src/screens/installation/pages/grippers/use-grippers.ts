@@ -18,6 +18,7 @@ import type {
   GripperStateEntry,
   GripperVariables,
 } from '@/shared/wire/grippers'
+import type { Identifier } from '@/shared/wire/installation'
 import { state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'
@@ -93,7 +94,7 @@ export function useGrippers() {
   }
 
   /** Without an id the gripper is a new one. */
-  async function store(setup: GripperSetup, id?: string) {
+  async function store(setup: GripperSetup, id?: Identifier) {
     const isTaken = id
       ? await page.change(() => $service(api.updateGripper, 'post', { id, ...setup }))
       : !!(await list.add(() => $service(api.addGripper, 'post', setup)))
