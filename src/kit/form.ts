@@ -41,11 +41,16 @@ export function lockableAt(target: Element) {
   return control?.matches(FREE) ? null : control
 }
 
+interface FreeProps extends ControlProps {
+  /** The control works in a locked form too: a stop, or what only changes what is seen. */
+  ignoresLock?: boolean
+}
+
 /** Whether a control is off, by itself or by its form, and what it is called. */
-export function useControl(props: ControlProps) {
+export function useControl(props: FreeProps) {
   const form = inject(KEY, NONE)
   return {
-    isOff: computed(() => !!props.disabled || form.isLocked()),
+    isOff: computed(() => !!props.disabled || (!props.ignoresLock && form.isLocked())),
     name: computed(() => props.label ?? form.caption()),
   }
 }

@@ -66,3 +66,17 @@ test('what is unsaved outlasts an ended page and a slow database; a damaged reco
   await screen.open()
   expect(await screen.rows()).not.toEqual(rows)
 }, 120_000)
+
+test('a duplicated tab takes over neither the control box nor the program of the first one', async () => {
+  const open = await openPage(SIDES.document)
+  onTestFinished(open.close)
+  const { page } = open
+  const screen = programScreen(open)
+  await screen.open()
+  await screen.newProgram()
+  await screen.add('Comment')
+  await page.waitForTimeout(1500) // until the database has it
+  const copy = page.waitForEvent('popup')
+  await page.evaluate(() => void window.open(location.href)) // with a copy of the tab's storage
+  await (await copy).getByRole('dialog', { name: 'Enter IP address' }).waitFor()
+})

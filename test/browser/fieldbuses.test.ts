@@ -59,7 +59,12 @@ async function showSlot(slot: number, upTo = '') {
 }
 
 test('Profinet: the lamp follows the master, and a slot comes back with new values', async () => {
+  const ports = '/api/installation/feildbus/profinet/network-interface'
+  box.switches.trouble(ports, { refuse: 500 })
   await openInstallationPage(open, 'Profinet')
+  await service.and(page.locator(':enabled')).waitFor()
+  box.switches.trouble(ports)
+  await button(area, 'Retry').tap()
   await choose(area, 'Network Port', 'eth0')
   await shows(box.options.address)
   expect(await shownName(page)).not.toContain('*')

@@ -222,3 +222,13 @@ test('in link mode inputs load and run an example, and the page and an output fo
   box.switches.setInput('DI12', true)
   await expect.poll(() => box.switches.getSignal('DO10')).toBe(0)
 })
+
+test('the signals can be looked through while a program runs', async () => {
+  await powerUp(box)
+  void box.program.start('while true do sleep(0.1) end')
+  await openInstallationPage(open, 'IOSetup')
+  await page.locator('.page-area.guarded').waitFor()
+  await choose('View', 'Tool')
+  await row('DI00').waitFor({ state: 'detached' })
+  expect(box.program.state).toBe('Running')
+})

@@ -71,3 +71,10 @@ test('the page is loaded anew for a screen that the web server no longer has, on
   await reload.tap()
   await page.waitForEvent('load')
 })
+
+test('the page starts and connects without any texts', async () => {
+  const { page } = open
+  await page.route(/assets\/(zh_CN|en)-/, (route) => route.abort())
+  await page.reload()
+  await untilConnected(page)
+})

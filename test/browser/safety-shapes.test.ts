@@ -186,7 +186,12 @@ test('the wizard builds an obstacle of taught and typed faces, and keeps them th
   await button('Edit').tap()
   await button('Next').tap()
   await page.getByRole('button', { name: 'Teach' }).first().tap()
+  await button('Finish').waitFor()
+  box.faults.calls['/api/installation/general/features/all'] = { refuse: 500 }
+  const refused = page.waitForResponse(/features\/all/)
   await finishAt(0.45, -0.1, 0.25)
+  await refused
+  box.faults.mendCalls()
   await button('A point:').getByText('200.00').waitFor()
   expect(await lookFaults(page)).toEqual([])
   await button('Next').tap()

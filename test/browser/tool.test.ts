@@ -138,9 +138,12 @@ describe('payloads', () => {
     await expect.poll(() => payload('Gripper').inertiaMatrix![3]).toBe(0.004)
     expect([payload('Gripper').mass, arm.payload.mass]).toEqual([1.5, 0])
 
+    const { payloads } = installation.data
+    const heavier = { ...payload('Gripper'), mass: 2.5 }
+    installation.set({ payloads: payloads.with(1, heavier) }) // by another tablet
     await button('Set Now').tap()
     await answer('Successfully set', 'OK')
-    expect(arm.payload).toMatchObject({ name: 'Gripper', mass: 1.5 })
+    expect(arm.payload).toMatchObject({ name: 'Gripper', mass: 2.5 })
     await openInstallationPage(open, 'Payload')
     expect((await chosen().textContent())!.trim()).toBe('Gripper')
 

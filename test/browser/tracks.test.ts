@@ -12,6 +12,7 @@ await powerUp(box)
 afterAll(open.close)
 afterEach(() => box.faults.mendCalls())
 
+const LINKS = ['http', 'socket', 'sdk'] as const
 const API = '/api/installation/general/record'
 const { motion } = box.arm
 const home = motion.joints
@@ -35,7 +36,7 @@ async function play(file: string, start = home) {
   await button('Finish').tap()
 }
 
-test('a recording outlasts a reload and a refused name, and is played to its end', async () => {
+test('a recording outlasts its control box, a reload and a refused name, and is played to its end', async () => {
   await openInstallationPage(open, 'Record')
   await see('file corruption')
   await button('Create new track').tap()
@@ -48,7 +49,13 @@ test('a recording outlasts a reload and a refused name, and is played to its end
   await button('Stop').tap()
 
   await inDialog('Track name').getByText('Track_1').waitFor()
+  for (const link of LINKS) box.cut(link)
+  const lost = page.getByRole('dialog').filter({ hasText: 'reconnecting' })
+  await lost.getByRole('button', { name: 'Cancel' }).tap()
+  await inDialog('Connect').waitFor()
+  for (const link of LINKS) await box.open(link)
   await page.reload()
+  await inDialog('Connect').tap()
   await untilConnected(page)
   await openInstallationPage(open, 'Record')
   await inDialog('Track name').getByText('Track_1').waitFor()

@@ -210,8 +210,10 @@ onBothSides((screen, side) => {
 
     await screen.add('Payload')
     await screen.choose('Set total payload', 'Gripper')
+    const { payloads } = box.installation.data
+    box.installation.set({ payloads: payloads.map((one) => ({ ...one, mass: one.mass + 1 })) }) // by another tablet
     await button('Set Now').tap()
-    await expect.poll(() => box.arm.payload).toMatchObject({ mass: 0.85, cog: [0, 0, 0.06] })
+    await expect.poll(() => box.arm.payload).toMatchObject({ mass: 1.85, cog: [0, 0, 0.06] })
     await screen.choose('Set total payload', 'Custom Payload')
     await screen.enter('Mass', 1.5)
     await screen.enter('cz', 50)

@@ -91,16 +91,17 @@ export function usePayloads(api: PayloadPaths, thing?: Thing) {
       })
     }, payload)
 
-  /** The changes before this one may have taken long. */
   const setNow = () =>
     maySetNow() &&
-    beginAction(({ signal, done }) =>
-      list.change(async (payload) => {
-        signal.throwIfAborted()
+    beginAction(async ({ signal, done }) => {
+      const meant = list.chosen
+      await page.reload() // another tablet may have changed it
+      await list.change(async (payload) => {
+        signal.throwIfAborted() // the changes before this one may have taken long
         done()
         await apply(payload)
-      }),
-    )
+      }, meant)
+    })
 
   return { page, list, store, setNow }
 }
