@@ -41,6 +41,8 @@ test('a recording outlasts a reload and a refused name, and is played to its end
   await button('Create new track').tap()
   await button('Start').tap()
   await see(/00:00:0[1-9]/)
+  await page.evaluate(() => (location.hash = '#/Setting'))
+  await inDialog('Cancel').tap()
   await box.arm.moveJoint(home.with(0, home[0] + 0.1), 1, 0.3)
   await motion.ended
   await see(/00:00:0[2-9]/)
