@@ -1,10 +1,11 @@
 import { t } from '@/texts'
-import { ask } from './ask'
-import type { Ending } from './dialogs/open'
+import { ask, type Question } from './ask'
 
 /** Before something closes in which the operator has typed or taught what would take him minutes to do again. */
-export async function mayDiscard(ending: Ending = {}) {
+export async function mayDiscard({
+  title = t('Discard changes?'),
+  ...question
+}: Pick<Question, 'title' | 'text' | 'owner' | 'signal'> = {}) {
   const buttons = { cancel: t('Cancel'), discard: t('Discard') }
-  const question = { title: t('Discard changes?'), type: 'warning', buttons, ...ending } as const
-  return (await ask(question)) === 'discard'
+  return (await ask({ title, type: 'warning', buttons, ...question })) === 'discard'
 }

@@ -50,6 +50,10 @@ test('a recording outlasts a reload and a refused name, and is played to its end
   await button('Stop').tap()
 
   await inDialog('Track name').getByText('Track_1').waitFor()
+  await inDialog('Cancel').tap()
+  await see('Exit and discard the created trajectory?')
+  await inDialog('Cancel').tap()
+  await inDialog('Track name').getByText('Track_1').waitFor()
   await page.reload()
   await untilConnected(page)
   await openInstallationPage(open, 'Record')
