@@ -163,6 +163,12 @@ test('the encoder is measured by two points, which outlast another trip and a lo
   await page.locator('.page-area').waitFor({ state: 'hidden' })
   await button('Cancel').tap()
   await heading('Measure Encoder')
+
+  await page.getByRole('banner').or(page.locator('header')).getByText('Conveyor Tracking').tap()
+  await area.getByRole('navigation').getByText('Conveyor 1').tap()
+  await page.getByRole('dialog').getByText('Cancel', { exact: true }).tap()
+  await area.getByRole('group', { name: 'Tracking Encoder' }).getByText('Measure').tap()
+  await heading('Measure Encoder')
   box.cut('socket')
   await see('reconnecting ...')
   await box.open('socket')

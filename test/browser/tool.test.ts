@@ -117,6 +117,8 @@ describe('tool centre points', () => {
     await measure('Direction')
     await teach(button('Set point'), exampleAround(1))
     await button('Modify point').waitFor()
+    await button('Cancel').tap()
+    await answer('discard the measured results', 'Cancel')
     await button('Set').tap()
     await button('Add').waitFor()
     const tip = pose_trans(forwardKinematics(exampleAround(1)), tcp('Gripper').offset)

@@ -42,12 +42,18 @@ test('a recording outlasts its control box, a reload and a refused name, and is 
   await button('Create new track').tap()
   await button('Start').tap()
   await see(/00:00:0[1-9]/)
+  await page.evaluate(() => (location.hash = '#/Setting'))
+  await inDialog('Cancel').tap()
   await box.arm.moveJoint(home.with(0, home[0] + 0.1), 1, 0.3)
   await motion.ended
   await see(/00:00:0[2-9]/)
   const end = motion.joints
   await button('Stop').tap()
 
+  await inDialog('Track name').getByText('Track_1').waitFor()
+  await inDialog('Cancel').tap()
+  await see('Exit and discard the created trajectory?')
+  await inDialog('Cancel').tap()
   await inDialog('Track name').getByText('Track_1').waitFor()
   for (const link of LINKS) box.cut(link)
   const lost = page.getByRole('dialog').filter({ hasText: 'reconnecting' })

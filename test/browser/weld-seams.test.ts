@@ -29,6 +29,13 @@ const onMove = (name: string) =>
   open.page.getByRole('main').getByRole('button', { name, exact: true })
 const near = (values: number[]) => values.map((value) => expect.closeTo(value, 2))
 
+/** After a "Cancel" that would drop what took minutes. */
+async function stay() {
+  const question = open.page.getByRole('dialog', { name: 'Discard changes?' })
+  await question.getByRole('button', { name: 'Cancel' }).tap()
+  await question.waitFor({ state: 'detached' })
+}
+
 async function confirm() {
   await screen.button('Confirm').tap()
   await screen.button('New Weld Seam').waitFor()
@@ -59,9 +66,15 @@ test('a seam is taught with crafts and laser values, and a lost craft is replace
   await screen.button('Edit Parameters').tap()
   await inDialog('Welding Current').tap()
   await tapKeys(open.page, '9', '5', 'confirm')
+  await inDialog('Welding Voltage').tap()
+  await tapKeys(open.page, '2', '1', 'confirm')
+  await inDialog('Cancel').tap()
+  await stay()
   await inDialog('Save').tap()
   await screen.nodeRow(3).getByText('95A').waitFor()
   expect(await lookFaults(open.page)).toEqual([])
+  await screen.button('Cancel').tap()
+  await stay()
   await confirm()
 
   const [mended, taught] = await screen.save()
@@ -166,6 +179,8 @@ test('the multi-pass dialog keeps its edits over a trip, and only Apply stores t
     await onMove('Finish').tap()
     await inDialog(name).and(open.page.locator('[data-tone=success]')).waitFor()
   }
+  await inDialog('Cancel').tap()
+  await stay()
   await inDialog('Apply').tap()
   await confirm()
 

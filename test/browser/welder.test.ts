@@ -228,6 +228,8 @@ test('curves are edited and stored, and the welder type follows only a rename th
   await tapKeys(page, '9', 'confirm')
   await rename('VW-500 Bus')
   await toastShown('Name already exist')
+  await button('Close').tap()
+  await page.getByRole('dialog', { name: 'Discard changes?' }).getByText('Cancel').tap()
   await rename('Mine')
   await confirm()
   await select('Welding Machine Type').getByText('Mine').waitFor()

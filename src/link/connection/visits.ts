@@ -6,6 +6,17 @@ import { forgetInstallationEdits } from './restart'
 const isSame = (one: BoxVisit, other: BoxVisit) =>
   one.serverId && other.serverId ? one.serverId === other.serverId : one.address === other.address
 
+/** A recorded track waits for its name until its own box is there again: it holds the joints of that arm. */
+function changeTracks(from: string, to: string) {
+  const { recFileData: track, tracksElsewhere } = state.data
+  const tracks = track ? [...tracksElsewhere, { address: from, track }] : tracksElsewhere
+  dispatch('data/recFileData', tracks.find(({ address }) => address === to)?.track ?? null)
+  dispatch(
+    'data/tracksElsewhere',
+    tracks.filter(({ address }) => address !== to),
+  )
+}
+
 /** The page is connected to this box: from now on what counts as unsaved is its installation, not that of the one before. */
 export function noteVisit(address: string, id: string) {
   const { prveSelectedBackendIp, lastServerId } = state.ipConnect
@@ -14,7 +25,7 @@ export function noteVisit(address: string, id: string) {
   const now = { address, serverId: id || (isThere ? lastServerId : '') }
   dispatch('ipConnect/prveSelectedBackendIp', address)
   dispatch('ipConnect/lastServerId', now.serverId)
-  if (!isThere) dispatch('data/recFileData', null)
+  if (!isThere) changeTracks(before.address, address)
   if (isSame(before, now)) return
 
   const { installationDataIsChange, unsavedInstallations } = state.data

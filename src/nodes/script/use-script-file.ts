@@ -1,23 +1,31 @@
-import { computed, onBeforeUnmount, shallowReactive, shallowRef, watch } from 'vue'
+import { computed, onBeforeUnmount, shallowRef, watch } from 'vue'
 import { ask, tell } from '@/kit/ask'
 import { useLoaded } from '@/kit/loaded'
 import { editor } from '@/program/editor'
 import { markUnsavedText } from '@/program/unsaved-texts'
+import { dispatch, state } from '@/store'
 import { t } from '@/texts'
 import type { FileSource } from '../common/FileMenu.vue'
 import { actions } from './actions'
 
-/** What was typed and is neither saved nor given up, by node and file. It outlasts the form. */
-const drafts = shallowReactive(new Map<string, string>())
+/** What was typed outlasts the form, and a reload of the page. */
+const draftOf = (id: string, path: string) =>
+  state.data.unsavedTexts.find((one) => one.id === id && one.path === path)?.text
+
+/** Without a text there is no draft any more. */
+function setDraft(id: string, path: string, text?: string) {
+  const others = state.data.unsavedTexts.filter((one) => one.id !== id || one.path !== path)
+  dispatch('data/unsavedTexts', text === undefined ? others : [...others, { id, path, text }])
+}
 
 /** The file of a Script node: its text, and what the operator does with it. */
 export function useScriptFile(id: string, path: () => string) {
   const file = useLoaded(async () => (path() ? actions().read(id, path()) : undefined), path)
   const saved = computed(() => (file.failed ? undefined : file.value))
 
-  const key = () => `${id} ${path()}`
-  const text = computed(() => drafts.get(key()) ?? saved.value?.text ?? '')
-  const isUnsaved = computed(() => drafts.has(key()))
+  const draft = computed(() => draftOf(id, path()))
+  const text = computed(() => draft.value ?? saved.value?.text ?? '')
+  const isUnsaved = computed(() => draft.value !== undefined)
   const isSaving = shallowRef(false)
 
   // A document asks before another node is selected, and takes the flag back when the operator leaves all the same.
@@ -30,24 +38,24 @@ export function useScriptFile(id: string, path: () => string) {
   onBeforeUnmount(() => {
     const isGivenUp = holder.traits.side === 'document' && !holder.formIsUnsaved
     if (!isGivenUp) return
-    drafts.delete(key())
+    setDraft(id, path())
     markUnsavedText(id, false)
   })
 
   function type(typed: string) {
     // The keyboard has its own line ends.
-    if (typed === saved.value?.text.replaceAll('\r\n', '\n')) drafts.delete(key())
-    else drafts.set(key(), typed)
+    const isAsSaved = typed === saved.value?.text.replaceAll('\r\n', '\n')
+    setDraft(id, path(), isAsSaved ? undefined : typed)
   }
 
   async function save() {
     if (!isUnsaved.value) return
-    const draft = key()
+    const from = path()
     isSaving.value = true
     try {
-      await actions().save(id, path(), text.value)
+      await actions().save(id, from, text.value)
       await file.reload()
-      drafts.delete(draft)
+      setDraft(id, from)
     } finally {
       isSaving.value = false
     }
@@ -69,7 +77,7 @@ export function useScriptFile(id: string, path: () => string) {
 
   /** False: the operator keeps what he has typed. */
   async function giveUp() {
-    if (await mayDrop()) drafts.delete(key())
+    if (await mayDrop()) setDraft(id, path())
     return !isUnsaved.value
   }
 
@@ -84,9 +92,9 @@ export function useScriptFile(id: string, path: () => string) {
   }
 
   async function saveAs() {
-    const draft = key()
+    const from = path()
     if (!(await actions().saveAs(id, text.value))) return
-    drafts.delete(draft)
+    setDraft(id, from)
     await file.reload()
   }
 

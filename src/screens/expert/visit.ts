@@ -1,4 +1,6 @@
 import { inject, provide, shallowReactive, type InjectionKey } from 'vue'
+import { onBeforeRouteLeave } from 'vue-router'
+import { mayDiscard } from '@/kit/may-discard'
 
 const freshVisit = () =>
   shallowReactive({
@@ -15,8 +17,17 @@ const freshVisit = () =>
     isEditing: false,
   })
 
-const VISIT: InjectionKey<ReturnType<typeof freshVisit>> = Symbol('visit')
+type Visit = ReturnType<typeof freshVisit>
+
+const VISIT: InjectionKey<Visit> = Symbol('visit')
 
 /** What outlasts a change of panel, and ends with the screen. */
-export const beginVisit = () => provide(VISIT, freshVisit())
+export function beginVisit() {
+  const visit = freshVisit()
+  provide(VISIT, visit)
+  onBeforeRouteLeave(() => mayCloseFile(visit))
+}
 export const useVisit = () => inject(VISIT)!
+
+/** The edited file would lose what isn't saved. */
+export const mayCloseFile = async ({ text, savedText }: Visit) => text === savedText || mayDiscard()

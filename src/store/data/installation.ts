@@ -42,4 +42,5 @@ export const installation = {
   base_to_view_: lasting<number[]>([]), // the base in the frame of the Move screen's view
   previewTcp: lasting<number[]>([]),
   recFileData: lasting<Track | null>(null), // just recorded, not saved yet
+  tracksElsewhere: lasting<{ address: string; track: Track }[]>([]), // that of each control box the page has left
 }

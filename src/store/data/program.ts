@@ -56,6 +56,7 @@ export const programDocument = {
 /** How the program runs, and what it asks. */
 export const program = {
   ...live({ cacheCurrentNode: ofBox<Partial<ProgramNode>>({}) }), // the selected one
+  unsavedTexts: lasting<{ id: string; path: string; text: string }[]>([]), // by node and file, of documents and trees
   startUpScript: ofBox(''),
   refreshTree: lasting(true), // turned over: another document was opened or made
 

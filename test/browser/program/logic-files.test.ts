@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { onBothSides } from '@test/helpers/both-sides'
-import { tapKeys } from '@test/helpers/browser'
+import { tapKeys, untilConnected } from '@test/helpers/browser'
 import { inForms } from '@test/helpers/logic'
 import { lookFaults } from '@test/helpers/look'
 import { main, move, node, point, programOf, wait } from '@test/helpers/programs'
@@ -139,6 +139,25 @@ onBothSides((screen, side) => {
 
     await screen.act('Undo')
     await expect.poll(names).toEqual([])
+  })
+
+  test('a script that is not saved outlasts a reload of the page', async () => {
+    const { page, box } = screen
+    box.files.write('/typed.lua', 'old = 1')
+    const script = node('Script', { use_file: true, file_path: '/typed.lua' })
+    await screen.load('reloaded', main(script))
+    await screen.select('typed.lua')
+    await button('Edit').tap()
+    await entry().fill('new = 1')
+    await page.reload()
+    await untilConnected(page)
+    await screen.open()
+    if ((await screen.fileName()) !== 'reloaded') await screen.openFile('reloaded')
+    await expect.poll(steps).toEqual(['Program', '  !typed.lua'])
+    await screen.select('typed.lua')
+    await button('Save').tap()
+    await expect.poll(() => fileText('/typed.lua')).toBe('new = 1')
+    await screen.select('Program')
   })
 
   test('a script file is opened, edited in its folder, and kept in sight when a save fails', async () => {

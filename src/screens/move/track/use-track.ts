@@ -1,4 +1,5 @@
 import { shallowRef, watch } from 'vue'
+import { onBeforeRouteLeave } from 'vue-router'
 import { ask, tell } from '@/kit/ask'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
@@ -16,7 +17,7 @@ import { close } from '../finish'
 
 const SHORTEST = 21 // samples: two seconds
 
-/** Records where the arm is moved, for the trajectory files. Whoever leaves the screen drops it. */
+/** Records where the arm is moved, for the trajectory files. Whoever leaves the screen drops it, and is asked before. */
 export function useTrack() {
   const scope = useScope()
   const count = shallowRef(0)
@@ -49,6 +50,9 @@ export function useTrack() {
     )
     return drop
   })
+
+  const mayLeave = async () => !count.value || mayDiscard()
+  onBeforeRouteLeave(mayLeave) // a notice may lead to the settings
 
   /** Every delivery counts: a rest of the arm is part of the track. */
   function sample(joints: Joints) {
@@ -95,11 +99,13 @@ export function useTrack() {
         return tell(text, { title: t('Warning'), type: 'error' })
       }
       dispatch('data/recFileData', { ...track!, count: count.value })
+      drop()
       await close('confirm')
     },
 
     async cancel() {
-      if (count.value && !(await mayDiscard())) return
+      if (!(await mayLeave())) return
+      drop()
       await close('cancel')
     },
   }

@@ -2,6 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
 import { loadable } from '@/kit/loaded'
+import { mayDiscard } from '@/kit/may-discard'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
 import { onOtherInstallation } from '@/link/installation/current'
@@ -106,10 +107,19 @@ export function useTracks() {
       const fileContent = JSON.stringify(recFileData)
       const request = () => done($service(api.recordSave, 'post', { fileName, fileContent }))
       if (!(await page.change(request))) return false
+      dispatch('data/recFileData', null)
       await tellProgram('track')
       return true
     },
-    forgetRecorded: () => dispatch('data/recFileData', null),
+    /** False: the operator keeps it, and its name is still to come. */
+    async discardRecorded() {
+      const isGivenUp = await mayDiscard({
+        title: t('Abandon creating trajectory'),
+        text: t('Exit and discard the created trajectory?'),
+      })
+      if (isGivenUp) dispatch('data/recFileData', null)
+      return isGivenUp
+    },
 
     async remove(entry: RecordListEntry) {
       if (isHeldByPlayback(entry)) return false
