@@ -205,6 +205,17 @@ test('scripts are added, run, followed and stopped; a failed look covers nothing
   await expect.poll(() => shownName(page)).toContain('*')
 })
 
+test('the signals can be looked through while a program runs', async () => {
+  await powerUp(box)
+  void box.program.start('while true do sleep(0.1) end')
+  await openInstallationPage(open, 'IOSetup')
+  await page.locator('.page-area.guarded').waitFor()
+  await choose('View', 'Tool')
+  await row('DI00').waitFor({ state: 'detached' })
+  expect(box.program.state).toBe('Running')
+  box.program.abort()
+})
+
 test('in link mode inputs load and run an example, and the page and an output follow', async () => {
   box.installation.set({ switchPrograms: [{ id: 1, program: '/from-taught-point.pro' }] })
   for (const [pin, inputAction] of Object.entries({ DI10: 1001, DI11: 3, DI12: 4 }))
@@ -221,14 +232,4 @@ test('in link mode inputs load and run an example, and the page and an output fo
   await expect.poll(() => box.switches.getSignal('DO10')).toBe(1)
   box.switches.setInput('DI12', true)
   await expect.poll(() => box.switches.getSignal('DO10')).toBe(0)
-})
-
-test('the signals can be looked through while a program runs', async () => {
-  await powerUp(box)
-  void box.program.start('while true do sleep(0.1) end')
-  await openInstallationPage(open, 'IOSetup')
-  await page.locator('.page-area.guarded').waitFor()
-  await choose('View', 'Tool')
-  await row('DI00').waitFor({ state: 'detached' })
-  expect(box.program.state).toBe('Running')
 })
