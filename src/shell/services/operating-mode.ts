@@ -35,8 +35,8 @@ declare global {
 }
 
 const manage = () => getRobotProxy().getRobotManage()
-// The status bar tells that the mode is unknown: a read that is repeated says nothing.
-const SILENT = { silent: true }
+// The status bar tells that the mode is unknown: a read that is repeated says nothing, and doesn't wait on a dead connection.
+const SILENT = { silent: true, timeout: WAITS.call }
 const askIfGuarded = () => hasPassword('SettingPwd_OpModePwd', undefined, SILENT)
 
 /** Puts the arm into the mode in which it was left, and tells the page which one it is. */
