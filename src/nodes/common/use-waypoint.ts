@@ -62,8 +62,9 @@ export function useWaypoint(
     teach: () =>
       beginAction(async (action) => {
         const asked = slot()
-        const before = read.loading || read.failed ? await read.reload() : read.value
-        if (asked.name && !before) return // it may take axes along
+        // It may take axes along. Another change of the program overtakes what the form reads.
+        const known = read.loading || read.failed ? undefined : read.value
+        const before = asked.name ? (known ?? (await actions.read(asked))) : undefined
         const frame = await frameOf(ancestors.value)
         const request = frame && { ...frame, ...(before && movedBy(before)), curName: asked.name }
         const taught = request && (await teachFor(action, id, request, reason))
