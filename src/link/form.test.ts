@@ -93,7 +93,8 @@ test('in a change of a node, nothing takes the place of what was', () => {
   const change = { type: 'UPDATE', id: 'a', data: { disabled: null } }
   const told = { operations: [change], baseVersion: 1, newVersion: 2 }
   const { operations } = inForm(messageForms, '14', told) as typeof told
-  expect(Object.assign({ disabled: true }, operations[0].data).disabled).toBeFalsy()
+  const node: object = { disabled: true }
+  expect(Object.assign(node, operations[0].data)).toEqual({})
 })
 
 test('what may be missing is not made up', () => {
