@@ -94,12 +94,9 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
     for (const key in fields) if (key !== '*') readField(record, key, fields[key])
   }
 
-  /** What is unknown is left out, so that a default of its reader stands. */
   function readField(record: Record<string, unknown>, key: string, form: string) {
     const now = read(record[key], form)
-    if (now === record[key]) return
-    if (now === undefined) delete record[key]
-    else record[key] = now
+    if (now !== record[key]) record[key] = now
   }
 }
 

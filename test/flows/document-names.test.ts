@@ -6,6 +6,7 @@ import '@test/helpers/kinds'
 import { startBox } from '../../box/box'
 import { expr, main, move, node, point, programOf, times, wait } from '../../box/examples/build'
 import { pallet } from '../../box/examples/handling'
+import { loadForms } from '@/link/api/shapes'
 import { beginConnection } from '@/link/connection/connection'
 import { programLoadStore } from '@/link/connection/document'
 import { readWaypoint } from '@/link/program/waypoints'
@@ -26,6 +27,8 @@ import { nameToken, typedToken } from '@/shared/program/expression'
 import { newDocument, type ProgramNode } from '@/shared/program/vuro-program'
 import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
+
+await loadForms() // a page has them before it shows a program
 
 const toast = vi.hoisted(() => vi.fn())
 vi.mock('@/kit/toast', () => ({ toast }))

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
+import { loadForms } from '@/link/api/shapes'
 import { openProgram, saveProgramAs, saveUnsaved } from '@/files/open-and-save'
 import { openSubProgram, saveNodeAs } from '@/files/pick'
 import { endOwner } from '@/kit/owner'
@@ -12,6 +13,8 @@ import { dispatch, state } from '@/store'
 import { answer, cancelFiles, chooseFile, isAsked, leave, read } from '@test/helpers/operator'
 import '@test/helpers/kinds'
 import { freeAddress } from '@test/helpers/address'
+
+await loadForms() // a page has them before it shows a program
 
 const address = await freeAddress()
 let box: Box

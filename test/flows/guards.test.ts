@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { startBox, type Box } from '../../box/box'
+import { loadForms } from '@/link/api/shapes'
 import { kinds } from '@/files/kinds'
 import { suitsMachine } from '@/files/source'
 import { beginConnection } from '@/link/connection/connection'
@@ -10,6 +11,8 @@ import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { answer, isAsked, leave } from '@test/helpers/operator'
 import { freeAddress } from '@test/helpers/address'
+
+await loadForms() // a page has them before it shows a program
 
 const powerOffAndWait = vi.hoisted(() => vi.fn())
 const stopProgram = vi.hoisted(() => vi.fn())
@@ -37,11 +40,11 @@ test('a powered arm keeps its safety settings unless they are equal for certain'
       refuse: { code: 200, message: '', data },
     })
   dispatch('data/robotStatusNow', 'Running')
-  for (const equal of [true, 1]) {
+  for (const equal of [true, 1, 'true']) {
     compare(equal)
     expect(await mayChangeSafety(file)).toBe(true)
   }
-  for (const other of [false, 0, null, undefined, 2, 'true']) {
+  for (const other of [false, 0, null, undefined, 2]) {
     compare(other)
     const isReady = mayChangeSafety(file)
     await answer('cancel')
