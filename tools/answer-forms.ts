@@ -118,8 +118,11 @@ function describer() {
 
     function unionForm(type: ts.UnionType) {
       const forms = type.types.map(formOf)
-      const mark = ['?', '-'].find((one) => forms.includes(one)) ?? ''
-      return mark + oneForm(forms.filter((form) => form !== '-' && form !== '?'))
+      const marks = ['?', '-'].filter((one) => forms.includes(one))
+      return (
+        (marks.length > 1 ? '~' : marks.join('')) +
+        oneForm(forms.filter((form) => form !== '-' && form !== '?'))
+      )
     }
 
     /** Where several forms will do, what arrives tells which one it has. */

@@ -89,17 +89,17 @@ test('a number that is not told stays unknown, and what the page does not know s
   expect(inForm(forms, 'POST /api/robot/reply-occupied-request', 'OK')).toBeUndefined() // nobody reads it
 })
 
-test('in a change of a node, nothing takes the place of what was', () => {
-  const change = { type: 'UPDATE', id: 'a', data: { disabled: null } }
-  const told = { operations: [change], baseVersion: 1, newVersion: 2 }
-  const { operations } = inForm(messageForms, '14', told) as typeof told
-  const node: object = { disabled: true }
-  expect(Object.assign(node, operations[0].data)).toEqual({})
+test('what may be missing is left out, so that a default of its reader stands', () => {
+  const port = { interface: 'eth0', preferredDnsServer: null }
+  expect(inForm(forms, 'GET /api/network/getNetwork', [port])).toStrictEqual([
+    { interface: 'eth0' },
+  ])
 })
 
-test('what may be missing is not made up', () => {
-  const told = { startWaypointInfo: null }
-  expect(inForm(forms, `${installed}/startup/v2`, told)).toEqual({ needAppStartup: false })
+test('a change of a node tells what becomes nothing from what stays', () => {
+  const change = { type: 'UPDATE', id: 'a', data: { disabled: null } }
+  const told = { operations: [change], baseVersion: 1, newVersion: 2 }
+  expect(inForm(messageForms, '14', structuredClone(told))).toStrictEqual(told)
 })
 
 test('a refusal in place of a record is a number', () => {

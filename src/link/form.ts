@@ -4,7 +4,7 @@ import { isBlank, isRecord } from '@/shared/wire/shape'
  * How the page wants what one part of `Answers` says, by its name:
  * 's' a text, 'w' a word of a few, 'e' the empty text, 'n' a number, 'b' a flag, '[s' a list of texts, '3' the record at
  * that place, '(3' a list with the fields of that record in its places, '|s|[s|3' one of those, '?s' a text or nothing,
- * '-s' a text or null, '*' anything, '.' only that it was said.
+ * '-s' a text or null, '~s' a text, null or missing, '*' anything, '.' only that it was said.
  */
 export interface Forms {
   forms: Record<string, string>
@@ -39,6 +39,8 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
         return undefined
       case '?':
         return isNone(value, form.slice(1)) ? undefined : read(value, form.slice(1))
+      case '~':
+        return value === undefined ? undefined : read(value, `-${form.slice(1)}`)
       case '-':
         return isNone(value, form.slice(1)) ? null : read(value, form.slice(1))
       case 's':
@@ -94,9 +96,12 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
     for (const key in fields) if (key !== '*') readField(record, key, fields[key])
   }
 
+  /** What is unknown is left out, so that a default of its reader stands. */
   function readField(record: Record<string, unknown>, key: string, form: string) {
     const now = read(record[key], form)
-    if (now !== record[key]) record[key] = now
+    if (now === record[key]) return
+    if (now === undefined) delete record[key]
+    else record[key] = now
   }
 }
 

@@ -60,7 +60,8 @@ export function afterOperations(nodes: readonly Node[], operations: readonly Tre
     const { parentId, siblings } = at
     if (type === 'UPDATE') {
       const { children: _, ...fields } = data ?? {}
-      Object.assign(copyOf(id)!, fields)
+      const changes = Object.entries(fields).map(([name, now]) => [name, now ?? undefined])
+      Object.assign(copyOf(id)!, Object.fromEntries(changes))
     } else if (type === 'DELETE') {
       drop(siblings, at.index)
       if (data) put(parentId, index ?? at.index, data as Node)

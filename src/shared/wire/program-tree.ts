@@ -40,8 +40,8 @@ export interface TreeOperation {
   id: string
   /** CREATE, DELETE: where `data` goes. UP, DOWN: where the node stands before. */
   index?: number
-  /** CREATE: the node. DELETE: what takes its place, if anything. UPDATE: the fields that change. */
-  data?: Partial<ProgramTreeNode>
+  /** CREATE: the node. DELETE: what takes its place, if anything. UPDATE: the fields that change, also to nothing. */
+  data?: { [Field in keyof ProgramTreeNode]?: ProgramTreeNode[Field] | null }
   /** UP, DOWN: by how many places, if not by one. */
   step?: number
   /** Only with the id "root". */

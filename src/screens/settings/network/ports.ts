@@ -19,7 +19,7 @@ export function wholePort(port: Partial<NetworkPort>): NetworkPort {
     alternativeDnsServer,
     ethernetPortName: '',
     ethernetPortStatus: PortStatus.NO_CABLE,
-    ...Object.fromEntries(Object.entries(port).filter(([, value]) => value !== undefined)),
+    ...port,
   }
 }
 
