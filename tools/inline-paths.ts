@@ -2,7 +2,7 @@ import { runnerImport, type Plugin } from 'vite'
 
 type Table = Record<string, unknown>
 
-const FILES = ['index', 'pages', 'welding'].map((name) => `./src/shared/paths/${name}.ts`)
+const FILES = ['index', 'welding'].map((name) => `./src/shared/paths/${name}.ts`)
 const IMPORT = /import\s*\{([^}]*)\}\s*from\s*['"]@\/shared\/paths(?:\/[\w-]+)?['"]/g
 
 /**

@@ -7,7 +7,7 @@ import { actions } from '@/plugins/vision/nodes/visual/actions'
 import { editor, type Operation } from '@/program/editor'
 import { kindNamed } from '@/program/model/kinds'
 import { program } from '@/program/session'
-import { visualApi, visualLocalizationApi } from '@/shared/paths/pages'
+import { visualApi, visualLocalizationApi } from '@/shared/paths'
 import { dispatch, state } from '@/store'
 
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))

@@ -3,7 +3,7 @@ import { useScope } from '@/kit/scope'
 import type { Order } from '@/kit/controls/table'
 import { registerRows, type RegisterRow } from '@/shared/formats/register-rows'
 import { isFloatFormat, toInt16, toUint16, type Words } from '@/shared/formats/registers'
-import { ethernetIpApi } from '@/shared/paths/pages'
+import { ethernetIpApi } from '@/shared/paths'
 import {
   EIP_TOPICS,
   EipSignalDirection,

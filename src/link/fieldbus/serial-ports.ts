@@ -1,4 +1,4 @@
-import { modbusApi } from '@/shared/paths/pages'
+import { modbusApi } from '@/shared/paths'
 import type { SerialPortEntry } from '@/shared/wire/modbus'
 import { has } from '@/store/has'
 import { $service } from '../api/service'

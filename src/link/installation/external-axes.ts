@@ -1,6 +1,6 @@
 import { shallowRef, watch } from 'vue'
 import { useScope } from '@/kit/scope'
-import { externalAxisApi } from '@/shared/paths/pages'
+import { externalAxisApi } from '@/shared/paths'
 import type { ExternalAxisGroup, ExternalAxisRecord } from '@/shared/wire/installation'
 import { state } from '@/store'
 import { has } from '@/store/has'

@@ -1,4 +1,4 @@
-import { safetyJointLimitsApi } from '@/shared/paths/pages'
+import { safetyJointLimitsApi } from '@/shared/paths'
 import type { JointLimitSet } from '@/shared/wire/safety'
 import { $service } from '../api/service'
 import { sharedValue } from './shared-value'

@@ -1,7 +1,7 @@
 import { shallowReactive, shallowRef } from 'vue'
 import { writeLog } from '@/host/log'
 import { CHUNK_SIZE, LARGEST_UPLOAD } from '@/shared/formats/packages'
-import { updateApi } from '@/shared/paths/pages'
+import { updateApi } from '@/shared/paths'
 import { Handled, isHandled } from '@/shared/waiting/handled'
 import { duringLongRequest } from '../api/long-requests'
 import { $service } from '../api/service'

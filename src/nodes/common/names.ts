@@ -9,8 +9,7 @@ import {
   variables,
 } from '@/link/installation/lists'
 import { sharedValue } from '@/link/installation/shared-value'
-import { installationIoSetupApi } from '@/shared/paths'
-import { subprogApi, timerApi } from '@/shared/paths/pages'
+import { installationIoSetupApi, subprogApi, timerApi } from '@/shared/paths'
 import { isAt } from '@/shell/navigation/go'
 
 type Shared<Value> = ReturnType<typeof sharedValue<Value>>

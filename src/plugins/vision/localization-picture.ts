@@ -1,5 +1,5 @@
 import { $service } from '@/link/api/service'
-import { visualLocalizationApi } from '@/shared/paths/pages'
+import { visualLocalizationApi } from '@/shared/paths'
 
 const SIZE = { width: 400, height: 400 }
 

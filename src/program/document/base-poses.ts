@@ -1,5 +1,5 @@
 import { $service } from '@/link/api/service'
-import { visualApi } from '@/shared/paths/pages'
+import { visualApi } from '@/shared/paths'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Pose } from '@/shared/wire/robot'
 import type { Thing } from '../model/delta'

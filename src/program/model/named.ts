@@ -1,11 +1,14 @@
-import { assignmentApi, installationFeaturesApi, palletApi, waypointApi } from '@/shared/paths'
 import {
+  assignmentApi,
+  installationFeaturesApi,
+  palletApi,
+  waypointApi,
   loopApi,
   subprogApi,
   threadApi,
   timerApi,
   visualLocalizationApi,
-} from '@/shared/paths/pages'
+} from '@/shared/paths'
 
 /**
  * What the box keeps by name for the nodes of a program, and the paths that do so. `stem` begins the names that the

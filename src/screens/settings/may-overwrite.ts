@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { ask } from '@/kit/ask'
 import { $service } from '@/link/api/service'
-import { updateApi } from '@/shared/paths/pages'
+import { updateApi } from '@/shared/paths'
 import { t } from '@/texts'
 
 /** The file for which the box and the operator are being asked. Meanwhile no other one is brought. */

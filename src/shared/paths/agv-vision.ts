@@ -17,3 +17,11 @@ export const agvApi = {
   addInspectionVariable: '/api/visioninspection/visual/add-variable',
   addPickVariable: '/api/visionpick/visual/add-variable',
 } as const
+
+export const mmVisionApi = {
+  mechConnect: '/api/mm-vision/connect',
+  mechDisconnect: '/api/mm-vision/disconnect',
+  mechIsConnect: '/api/mm-vision/has-connect',
+  getmechImg: '/api/mm-vision/image',
+  getmechPose: '/api/mm-vision/pose',
+} as const

@@ -169,3 +169,139 @@ export const safetyToolPositionApi = {
   chooseTcp: '/api/installation/safety/tool-position/choose-tcp',
   getToolPositionSsb: '/api/installation/safety/tool-position/ssb',
 } as const
+
+export const ioApiPaths = {
+  getIo: '/api/io/robot',
+  getLinkIo: '/api/io/linkIoList',
+  getModbusIo: '/api/installation/general/io/modbus',
+} as const
+
+export const installationVariablesApi = {
+  variablesAll: '/api/installation/general/variables/all',
+  variablesAdd: '/api/installation/general/variables/add',
+  variablesRename: '/api/installation/general/variables/rename',
+  variablesEdit: '/api/installation/general/variables/edit',
+  variableBatchDelete: '/api/installation/general/variables/batch-delete',
+} as const
+
+export const installationDragDampingApi = {
+  getdampingList: '/api/installation/general/drag-damping/get',
+  updataDampingList: '/api/installation/general/drag-damping/set',
+  dampingApply: '/api/installation/general/drag-damping/apply',
+} as const
+
+export const installationHandleApi = {
+  getHandle: '/api/installation/general/control-handle',
+  setHandle: '/api/installation/general/control-handle',
+} as const
+
+export const installationIndicatorLightApi = {
+  getPilotLamp: '/api/installation/general/indicator-light',
+  setPilotLamp: '/api/installation/general/indicator-light',
+} as const
+
+export const safetyJointLimitsApi = {
+  getJointLimits: '/api/installation/safety/joint-limits',
+  jointLimitsUpdate: '/api/installation/safety/joint-limits',
+} as const
+
+export const safetyHomeApi = {
+  getSafeHome: '/api/installation/safety/safety-home',
+  safeHomeUpdate: '/api/installation/safety/safety-home',
+} as const
+
+export const safetyThreePositionApi = {
+  getThreePosition: '/api/installation/safety/three-position',
+  threePositionUpdate: '/api/installation/safety/three-position',
+} as const
+
+export const safetyRobotLimitsApi = {
+  getRobotLimits: '/api/installation/safety/robot-limits',
+  robotLimitsUpdate: '/api/installation/safety/robot-limits',
+} as const
+
+export const safetyCollisionApi = {
+  getCollision: '/api/installation/safety/collision/all',
+  collisionUpdate: '/api/installation/safety/collision/setCollision',
+  getLevelPower: '/api/installation/safety/collision/get-collision-force-info',
+  collisionApply: '/api/installation/safety/collision/apply',
+  getLevelPowerOem: '/api/installation/safety/collision/get-collision-force-info-oem',
+} as const
+
+export const safetySsbApi = {
+  robotLimits: '/api/installation/safety/robot-limits/ssb',
+  position: '/api/installation/safety/joint-limits/ssb/position',
+  speed: '/api/installation/safety/joint-limits/ssb/speed',
+  safeIo: '/api/installation/safety/io/ssb',
+  safeHome: '/api/installation/safety/safety-home/ssb',
+  getThreePosition: '/api/installation/safety/three-position/ssb',
+  getPlaneSsb: '/api/installation/safety/safety-plane/ssb',
+  getObstacleSsb: '/api/installation/safety/obstacle-marker/ssb',
+  getToolPositionSsb: '/api/installation/safety/tool-position/ssb',
+  toolPosition: '/api/installation/safety/three-position/ssb',
+} as const
+
+export const modbusApi = {
+  getModbus: '/api/installation/feildbus/modbus/all',
+  getSerialPort: '/api/installation/feildbus/modbus/ports',
+  getSlave: '/api/installation/feildbus/modbus/modbus-slave',
+  modbusAdd: '/api/installation/feildbus/modbus/new',
+  modbusDel: '/api/installation/feildbus/modbus/del',
+  updateUnit: '/api/installation/feildbus/modbus/update-unit',
+  updateSignal: '/api/installation/feildbus/modbus/update-signal',
+  batchAddSignal: '/api/installation/feildbus/modbus/batch-add',
+  rtuUnitAdd: '/api/installation/feildbus/modbus/new-rtu-unit',
+  updateTcpSlave: '/api/installation/feildbus/modbus/modbus-tcp-slave',
+  updateRtuSlave: '/api/installation/feildbus/modbus/modbus-rtu-slave',
+  getSerialPortV2: '/api/installation/feildbus/modbus/serial-ports',
+  serialConfig: '/api/settings/serial-config',
+  testTcp: '/api/installation/feildbus/modbus/test-tcp',
+} as const
+
+export const profinetApi = {
+  getProcessIDByName: '/api/health/process-id',
+  getPnTable: '/api/installation/feildbus/profinet/getPnTable',
+  setPnTable: '/api/installation/feildbus/profinet/setPnTable',
+  getPnOpenState: '/api/installation/feildbus/profinet/getPnOpenState',
+  setPnOpenState: '/api/installation/feildbus/profinet/setPnOpenState',
+  getNetwork: '/api/installation/feildbus/profinet/network-interface',
+  setNetwork: '/api/installation/feildbus/profinet/network-interface',
+} as const
+
+export const ethernetIpApi = {
+  getSlaveStatus: '/api/installation/feildbus/ethernet-ip/slave-status',
+  getServiceSetting: '/api/installation/feildbus/ethernet-ip/query-slave-settings',
+  updateServiceSetting: '/api/installation/feildbus/ethernet-ip/change-slave-settings',
+  getSignalList: '/api/installation/feildbus/ethernet-ip/all',
+  addSignal: '/api/installation/feildbus/ethernet-ip/new-signal',
+  delSignals: '/api/installation/feildbus/ethernet-ip/delete-signals',
+  updateSignal: '/api/installation/feildbus/ethernet-ip/update-signal',
+} as const
+
+export const backgroundScriptApi = {
+  getBackgroundScriptAll: '/api/installation/general/background-script/all',
+  setBackgroundScriptAdd: '/api/installation/general/background-script/add',
+  setBackgroundScriptDelete: '/api/installation/general/background-script/delete',
+  setBackgroundScriptRun: '/api/installation/general/background-script/run',
+  setBackgroundScriptStop: '/api/installation/general/background-script/stop',
+  setChangeAutoRun: '/api/installation/general/background-script/change-auto-run',
+} as const
+
+export const externalAxisApi = {
+  queryAllFromControl: '/api/installation/general/external-axis/query-all-from-control',
+  queryAll: '/api/installation/general/external-axis/query-all',
+  update: '/api/installation/general/external-axis/update',
+  deleteAxis: '/api/installation/general/external-axis/group/delete-axis',
+  deleteAxisFromAll: '/api/installation/general/external-axis/group/delete-axis-from-all',
+  newAxisGroup: '/api/installation/general/external-axis/group/new',
+  addAxisGroup: '/api/installation/general/external-axis/group/add-axis',
+  addAxisGroupV2: '/api/installation/general/external-axis/group/add-axis-v2',
+  updateAxisGroupName: '/api/installation/general/external-axis/group/update-name',
+  deleteAxisGroup: '/api/installation/general/external-axis/group/delete',
+  updateAxisGroupConfig: '/api/installation/general/external-axis/group/update-config',
+} as const
+
+export const safetyDataCheckApi = {
+  verifyInsLimit: '/api/installation/safety/verify-data-available',
+  updateInsLimit: '/api/installation/safety/make-data-available',
+} as const

@@ -17,3 +17,15 @@ export const logApi = {
 export const logDownloadApi = {
   downloadZip: '/api/log/download-log-file',
 } as const
+
+export const reportExportApi = {
+  getExportRuleList: '/api/report/export-rule',
+  zipReportStartByIds: '/api/report/compress-reports',
+  zipReportStartByRule: '/api/report/compress-reports-by-rule',
+  zipReportProcess: '/api/report/compress-process',
+  renameAndDownload: '/api/report/rename-download-file',
+  toUSBReportStart: '/api/report/export-reports',
+  toUSBReportProcess: '/api/report/export-progress',
+  generateAttachmentUrl: '/api/report/assemble-attachment',
+  insertLog: '/api/log/insert-log',
+} as const

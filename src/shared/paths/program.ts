@@ -97,3 +97,53 @@ export const pluginTestApi = {
 export const scriptApi = {
   previewScript: '/api/program/generate',
 } as const
+
+export const timerApi = {
+  timerAll: '/api/program/timer/all',
+  timerAdd: '/api/program/timer/add',
+  timerRename: '/api/program/timer/rename',
+  timerDeleteBatch: '/api/program/timer/delete',
+  timerSetBatch: '/api/program/timer/update',
+} as const
+
+export const loopApi = {
+  loopAdd: '/api/program/loop/add',
+  loopDeleteBatch: '/api/program/loop/delete',
+  loopSetBatch: '/api/program/loop/update',
+} as const
+
+export const threadApi = {
+  threadAdd: '/api/program/thread/add',
+  threadDeleteBatch: '/api/program/thread/delete',
+  threadSetBatch: '/api/program/thread/update',
+} as const
+
+export const subprogApi = {
+  subprogAll: '/api/program/subprog/all',
+  subprogAdd: '/api/program/subprog/add',
+  subprogRename: '/api/program/subprog/rename',
+  subprogDeleteBatch: '/api/program/subprog/delete',
+  subprogSetBatch: '/api/program/subprog/batch',
+  subprogClone: '/api/program/subprog/clone',
+} as const
+
+export const setNodeApi = {
+  setTest: '/api/program/set/test',
+} as const
+
+export const visualLocalizationApi = {
+  getFeature: '/api/visual-localization/feature',
+  aliveStatus: '/api/visual-localization/alive',
+  connect: '/api/visual-localization/connect',
+  visualRecord: '/api/visual-localization/record',
+  getPicture: '/api/visual-localization/picture',
+} as const
+
+export const visualApi = {
+  addVisual: '/api/program/visual/add',
+  renameVisual: '/api/program/visual/rename-variable',
+  getBasePoint: '/api/program/visual/base-point',
+  getCameraType: '/api/installation/general/camera/pose-reference-type',
+  updateCodeVariable: '/api/program/visual/update-variable',
+  switchVariable: '/api/program/visual/switch-variable',
+} as const

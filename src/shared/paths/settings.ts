@@ -85,3 +85,88 @@ export const systemRuntimeApi = {
 export const keyboardPositionApi = {
   getKeyboardPosition: '/api/settings/preferences/keyboard_position',
 } as const
+
+export const systemSettingsApi = {
+  getFreeDrive: '/api/settings/preferences/free-drive',
+  setFreeDrive: '/api/settings/preferences/free-drive',
+} as const
+
+export const pluginApi = {
+  getPlugin: '/api/plugin',
+  startPlugin: '/api/plugin/start-plugin',
+} as const
+
+export const securityApi = {
+  restoreSetting: '/api/settings/preferences/restore-factory-settings',
+} as const
+
+export const accessControlApi = {
+  accessControl: '/api/settings/preferences/access-control',
+} as const
+
+export const diskCleanupApi = {
+  getCleanUp: '/api/disk-cleanup/disk-layout',
+  deleteFiles: '/api/disk-cleanup/cleanup-file',
+} as const
+
+export const authorityApi = {
+  modifyRole: '/api/authority/modify-role',
+  getRoleList: '/api/authority/role-list',
+  addUser: '/api/authority/add-user',
+  getUserList: '/api/authority/user-list',
+  modifyUser: '/api/authority/modify-user',
+  delUser: '/api/authority/del-user',
+  delRole: '/api/authority/delete-role',
+  addRole: '/api/authority/add-role',
+  modifyCustomization: '/api/authority/customization',
+  getCustomization: '/api/authority/customization',
+  resetDefaultConfig: '/api/authority/reset-default-config',
+  unlock: '/api/authority/unlock-user',
+  limitPasswd: '/api/authority/passwd-length-limit',
+} as const
+
+export const networkApi = {
+  getNetwork: '/api/network/getNetwork',
+  setNetwork: '/api/network/setNetwork',
+  getNetworkCableConnected: '/api/network/network-cable-connected',
+  getWirelessConfig: '/api/network/get-wireless-config',
+  setWirelessConfig: '/api/network/set-wireless-config',
+  setStartWireless: '/api/network/start-wireless',
+  networkDetection: '/api/network/network-detection',
+  checkIPAvailable: '/api/network/check-ip-available',
+} as const
+
+export const updateApi = {
+  getSoftWare: '/api/update/getCloudSoftware',
+  install: '/api/update/install',
+  unInstall: '/api/update/uninstall',
+  getVersionList: '/api/update/getVersionList',
+  downloadSoftware: '/api/update/download',
+  delCurrentVersion: '/api/update/delete-version',
+  deleteSoftware: '/api/update/delete',
+  changeVersion: '/api/update/changeVersion',
+  downloadProgress: '/api/update/downloadProgress',
+  installProgress: '/api/update/installProgress',
+  exitdownload: '/api/update/exitDownload',
+  uploadLoacl: '/api/update/uploadSoftware',
+  fileExists: '/api/update/file-exists',
+  concatFile: '/api/update/merge-file',
+  uploadFilePath: '/api/update/file-upload-list',
+  uploadFilePathV2: '/api/update/file-upload-list-v2',
+  diskAvailSpace: '/api/update/disk-avail-space',
+  getPatchLogs: '/api/update/patch-update-logs',
+  getPreReleaseStatus: '/api/settings/preferences/get-pre-release',
+  setPreReleaseStatus: '/api/settings/preferences/set-pre-release',
+  getCacheSoftware: '/api/update/get-cache-software',
+  checkSystemMemory: '/api/update/check-system-memory',
+} as const
+
+export const firmwareApi = {
+  getFirmware: '/api/firmware',
+  updateFirmware: '/api/firmware/update-firmware',
+  firmwareProcess: '/api/firmware/firmware-process',
+  firmwareStatus: '/api/firmware/firmware-status',
+  checkDiskSpace: '/api/firmware/check-disk-space',
+  firmwareVersion: '/api/firmware/firmware-version',
+  firmwareUpdateStatus: '/api/firmware/firmware-process-status',
+} as const

@@ -1,13 +1,15 @@
 import { $service } from '@/link/api/service'
 import { getToolPositionData } from '@/link/installation/scene'
 import { filterWaypointNum } from '@/shared/formats/format'
-import { safetyIoApi, safetyObstacleApi, safetyPlaneApi } from '@/shared/paths'
 import {
+  safetyIoApi,
+  safetyObstacleApi,
+  safetyPlaneApi,
   safetyHomeApi,
   safetyJointLimitsApi,
   safetyRobotLimitsApi,
   safetySsbApi,
-} from '@/shared/paths/pages'
+} from '@/shared/paths'
 import { safetyInputName, safetyOutputName } from '@/shared/robot/io-actions/safety'
 import * as quantities from '@/shared/formats/units'
 import type { SafetyPlane } from '@/shared/wire/installation'

@@ -1,7 +1,7 @@
 import { ask, tell } from '@/kit/ask'
 import { powerOffAndWait } from '@/link/power/power'
 import { $service } from '@/link/api/service'
-import { safetyDataCheckApi } from '@/shared/paths/pages'
+import { safetyDataCheckApi } from '@/shared/paths'
 import { on } from '@/store/bus'
 import { isArmPowered } from '@/store/getters'
 import { has } from '@/store/has'

@@ -1,6 +1,6 @@
 import { useLoaded } from '@/kit/loaded'
 import { $service } from '@/link/api/service'
-import { firmwareApi } from '@/shared/paths/pages'
+import { firmwareApi } from '@/shared/paths'
 import type { ReplyOf } from '@/shared/wire/api'
 import { state } from '@/store'
 import { has } from '@/store/has'

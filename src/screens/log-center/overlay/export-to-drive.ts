@@ -1,6 +1,6 @@
 import type { DownloadStep, DownloadTask } from '@/link/transfer/downloads'
 import { ejectInPassing } from '@/link/transfer/usb'
-import { reportExportApi } from '@/shared/paths/pages'
+import { reportExportApi } from '@/shared/paths'
 import type { UsbDriveEntry } from '@/shared/robot/machine'
 import { dispatch, state } from '@/store'
 import { has } from '@/store/has'

@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { ask } from '@/kit/ask'
 import { $service } from '@/link/api/service'
-import { updateApi } from '@/shared/paths/pages'
+import { updateApi } from '@/shared/paths'
 import { goTo } from '@/shell/navigation/go'
 import { has } from '@/store/has'
 import { t } from '@/texts'

@@ -1,7 +1,7 @@
 import { $service } from '@/link/api/service'
 import { endingOf } from '@/shared/formats/file-names'
 import { isPatchName } from '@/shared/formats/packages'
-import { updateApi } from '@/shared/paths/pages'
+import { updateApi } from '@/shared/paths'
 import type { Gate } from '@/shared/versions/gates'
 import type { UploadFolder } from '@/shared/wire/update'
 import { has } from '@/store/has'

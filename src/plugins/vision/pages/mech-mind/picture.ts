@@ -1,5 +1,5 @@
 import { fetchFromBox } from '@/link/api/http'
-import { mmVisionApi } from '@/shared/paths/pages'
+import { mmVisionApi } from '@/shared/paths'
 import { state } from '@/store'
 
 const KEPT = 'cameraImg'

@@ -1,7 +1,7 @@
 import { computed, shallowRef, watch } from 'vue'
 import { useScope } from '@/kit/scope'
 import { $service } from '@/link/api/service'
-import { backgroundScriptApi as api } from '@/shared/paths/pages'
+import { backgroundScriptApi as api } from '@/shared/paths'
 import type { BackgroundScriptEntry } from '@/shared/wire/background-scripts'
 import { usePage } from '../../frame/use-page'
 

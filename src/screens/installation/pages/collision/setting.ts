@@ -1,5 +1,5 @@
 import { $service } from '@/link/api/service'
-import { safetyCollisionApi as api } from '@/shared/paths/pages'
+import { safetyCollisionApi as api } from '@/shared/paths'
 import { COLLISION_OFF, type CollisionSetting } from '@/shared/wire/collision'
 
 const DEFAULTS: CollisionSetting = {

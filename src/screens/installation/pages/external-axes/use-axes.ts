@@ -9,7 +9,7 @@ import { externalAxes, readAxisGroups, useExternalAxes } from '@/link/installati
 import { features } from '@/link/installation/lists'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { sdkErrorText } from '@/shared/messages/error-texts'
-import { externalAxisApi as api } from '@/shared/paths/pages'
+import { externalAxisApi as api } from '@/shared/paths'
 import { WaypointMoveType } from '@/shared/robot/move-request'
 import { ALL_AXES, type AxisSettings, type ExternalAxisType } from '@/shared/wire/external-axes'
 import type { ExternalAxisRecord as Axis } from '@/shared/wire/installation'

@@ -2,7 +2,7 @@ import { computed, shallowRef, watch } from 'vue'
 import { ask } from '@/kit/ask'
 import { $service } from '@/link/api/service'
 import { getRobotProxy } from '@/link/sdk/sdk'
-import { profinetApi } from '@/shared/paths/pages'
+import { profinetApi } from '@/shared/paths'
 import {
   GATEWAY_KEYS,
   GATEWAY_PROCESS,

@@ -1,6 +1,5 @@
 import { $service } from '@/link/api/service'
-import { cameraApi } from '@/shared/paths'
-import { modbusApi } from '@/shared/paths/pages'
+import { cameraApi, modbusApi } from '@/shared/paths'
 import { isHandled } from '@/shared/waiting/handled'
 import type { ModbusUnit } from '@/shared/wire/modbus'
 import { t } from '@/texts'

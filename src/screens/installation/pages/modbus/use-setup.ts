@@ -3,7 +3,7 @@ import { useWorks } from '@/kit/works'
 import { replyText } from '@/link/api/replies'
 import { $request } from '@/link/api/request'
 import { $service } from '@/link/api/service'
-import { modbusApi as api } from '@/shared/paths/pages'
+import { modbusApi as api } from '@/shared/paths'
 import { Handled } from '@/shared/waiting/handled'
 import type { ApiReply } from '@/shared/wire/api'
 import {

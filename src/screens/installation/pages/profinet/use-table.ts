@@ -3,7 +3,7 @@ import { useLoaded } from '@/kit/loaded'
 import { $service } from '@/link/api/service'
 import { currentInstallation } from '@/link/installation/current'
 import { signals } from '@/link/installation/lists'
-import { profinetApi as api } from '@/shared/paths/pages'
+import { profinetApi as api } from '@/shared/paths'
 import type { SlotNumber, SlotRow } from '@/shared/profinet/layout'
 import {
   readTable,

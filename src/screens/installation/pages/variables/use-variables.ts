@@ -1,7 +1,7 @@
 import { tell } from '@/kit/ask'
 import { $service } from '@/link/api/service'
 import { features } from '@/link/installation/lists'
-import { installationVariablesApi as api } from '@/shared/paths/pages'
+import { installationVariablesApi as api } from '@/shared/paths'
 import { toScriptTable } from '@/shared/program/lua'
 import { Handled } from '@/shared/waiting/handled'
 import type { InstallationVariable } from '@/shared/wire/variables'
