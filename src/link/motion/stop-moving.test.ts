@@ -23,3 +23,13 @@ test('a stop that the next link has brought is not sent again when the one befor
   expect(robot.calls).toEqual([])
   vi.useRealTimers()
 })
+
+test('a late stop for the control box before does not stop the arm of this one', async () => {
+  vi.useFakeTimers()
+  dispatch('ipConnect/backendIP', 'B')
+  robot.calls = []
+  void stopMoveForSure(MoveTypeEnum.MOVE_JOINT, { address: 'A', signal: AbortSignal.abort() })
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(robot.calls).toEqual([])
+  vi.useRealTimers()
+})

@@ -108,7 +108,8 @@ export function untilConfirmed(
         link.abort()
         link = new AbortController()
         const ends = AbortSignal.any([signal, link.signal])
-        const inTime = async () => mayStillStop() && stop(ends)
+        const isElsewhere = () => !['', mine.address].includes(currentArm().address)
+        const inTime = async () => mayStillStop() && !isElsewhere() && stop(ends)
         poll(inTime, WAITS.resendStop, Boolean, ends).then(
           () => end(resolve),
           () => {}, // the next link gets it
