@@ -78,7 +78,7 @@ export function useNavigation(pages: readonly PageRecord[], host: Host) {
   /** For a tile, the host and the app store alike. A page that isn't offered opens nothing. */
   async function openPage(key: string) {
     const page = offeredPage(pages, key)
-    const isFree = !page || page === host.page || (await mayClose())
+    const isFree = !page || !host.page || page === host.page || (await mayClose())
     if (page && isFree && (page.section === 'Safety' || (await mayLeaveSection()))) {
       if (isSteering.value) dispatch('data/steeringChildPageName', key)
       show(page.section, page)

@@ -52,7 +52,8 @@ export function useTrack() {
   })
 
   const mayLeave = async () => !count.value || mayDiscard()
-  onBeforeRouteLeave(mayLeave) // a notice may lead to the settings
+  // A notice may lead to the settings. In linkage mode nobody may stay here.
+  onBeforeRouteLeave(() => state.data.isLinkMode || mayLeave())
 
   /** Every delivery counts: a rest of the arm is part of the track. */
   function sample(joints: Joints) {
@@ -113,6 +114,7 @@ export function useTrack() {
 
 async function mayDiscard() {
   const answer = await ask({
+    owner: 'editing',
     title: t('Abandon creating trajectory'),
     text: t('Exit and discard the created trajectory?'),
     type: 'warning',
