@@ -157,7 +157,14 @@ onBothSides((screen, side) => {
     await screen.select('typed.lua')
     await button('Save').tap()
     await expect.poll(() => fileText('/typed.lua')).toBe('new = 1')
-    await screen.select('Program')
+
+    await button('Edit').tap()
+    await entry().fill('newer = 1')
+    await tapKeys(page, 'Esc')
+    await button('Line').tap()
+    await answer('OK')
+    await type('Text content:', 'x = 1')
+    await expect.poll(steps).toEqual(['Program', '  x = 1'])
   })
 
   test('a script file is opened, edited in its folder, and kept in sight when a save fails', async () => {
