@@ -6,9 +6,11 @@ import type { TcpEntry } from '@/shared/wire/installation'
 import type { LoadedProgram, ProgramTreeData } from '@/shared/wire/programs'
 import { anything, fits, number, numbers, oneOf, optional, text } from '@/shared/wire/shape'
 import type { Shape } from '@/shared/wire/shape'
+import { pause } from '@/shared/waiting/pause'
 import { has } from '@/store/has'
 import { isFit, withoutMisfits } from '../fit'
 import { inForm, isNothing, type Forms } from '../form'
+import { WAITS } from '../waits'
 
 const pose = numbers(6)
 const poseOrEmpty = (value: unknown): value is number[] =>
@@ -75,12 +77,18 @@ const unsaid: { [Service in keyof BoxApi]?: Awaited<ReturnType<BoxApi[Service]>>
 let otherForms: Forms = { forms: {}, records: [] }
 let loading: Promise<unknown> | undefined
 
-/** What is asked after the start has its forms in a file of its own. Without it such answers stay as they come. */
+/**
+ * What is asked after the start has its forms in a file of its own. Without it such answers stay as they come: a web
+ * server that doesn't deliver it holds nothing up for longer than any request.
+ */
 export const loadForms = () =>
-  (loading ??= import('virtual:forms/backend').then(
-    (file) => (otherForms = file.default),
-    () => (loading = undefined),
-  ))
+  (loading ??= Promise.race([
+    import('virtual:forms/backend').then(
+      (file) => (otherForms = file.default),
+      () => (loading = undefined),
+    ),
+    pause(WAITS.request),
+  ]))
 fetchAhead(loadForms)
 
 /** An answer that comes before its forms waits for them, if they are on their way. */
