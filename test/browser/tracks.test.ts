@@ -141,3 +141,11 @@ test('a track is renamed and deleted', async () => {
   await page.getByText('swing.rec').waitFor({ state: 'detached' })
   expect(box.files.filesUnder('/tracks')).toEqual(['/tracks/broken.rec', '/tracks/own.rec'])
 })
+
+test('linkage mode ends a recording: nobody may move the arm by hand then', async () => {
+  await button('Create new track').tap()
+  await button('Start').tap()
+  await see(/00:00:0[1-9]/)
+  box.operating.link(true)
+  await page.waitForURL(/#\/dashboard$/)
+})
