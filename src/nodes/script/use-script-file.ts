@@ -4,18 +4,26 @@ import { useLoaded } from '@/kit/loaded'
 import { editor } from '@/program/editor'
 import { markUnsavedText } from '@/program/unsaved-texts'
 import { dispatch, state } from '@/store'
+import type { UnsavedText } from '@/store/data/program'
 import { t } from '@/texts'
 import type { FileSource } from '../common/FileMenu.vue'
 import { actions } from './actions'
 
-/** What was typed outlasts the form, and a reload of the page. */
+/** What was typed outlasts the form, and a reload of the page. Another control box may have a file of that name, too. */
+const isDraftOf = (id: string, path: string) => {
+  const { prveSelectedBackendIp: address } = state.ipConnect
+  return (one: UnsavedText) => one.id === id && one.path === path && one.address === address
+}
 const draftOf = (id: string, path: string) =>
-  state.data.unsavedTexts.find((one) => one.id === id && one.path === path)?.text
+  state.data.unsavedTexts.find(isDraftOf(id, path))?.text
 
 /** Without a text there is no draft any more. */
 function setDraft(id: string, path: string, text?: string) {
-  const others = state.data.unsavedTexts.filter((one) => one.id !== id || one.path !== path)
-  dispatch('data/unsavedTexts', text === undefined ? others : [...others, { id, path, text }])
+  const { prveSelectedBackendIp: address } = state.ipConnect
+  const isOld = isDraftOf(id, path)
+  const others = state.data.unsavedTexts.filter((one) => !isOld(one))
+  const now = text === undefined ? others : [...others, { address, id, path, text }]
+  dispatch('data/unsavedTexts', now)
 }
 
 /** The file of a Script node: its text, and what the operator does with it. */

@@ -53,10 +53,18 @@ export const programDocument = {
   cacheProgramLinkIns: lasting(''),
 }
 
+/** What was typed into a file of a control box, in the form of a node. */
+export interface UnsavedText {
+  address: string
+  id: string
+  path: string
+  text: string
+}
+
 /** How the program runs, and what it asks. */
 export const program = {
   ...live({ cacheCurrentNode: ofBox<Partial<ProgramNode>>({}) }), // the selected one
-  unsavedTexts: lasting<{ id: string; path: string; text: string }[]>([]), // by node and file, of documents and trees
+  unsavedTexts: lasting<UnsavedText[]>([]), // of documents and trees
   startUpScript: ofBox(''),
   refreshTree: lasting(true), // turned over: another document was opened or made
 
