@@ -26,16 +26,8 @@ export function recordMode(mode: Choice) {
   const chosenAt = Date.now()
   async function tell(isAgain: boolean) {
     const isLate = Date.now() - chosenAt > WAITS.answer
-    if (
-      isLate &&
-      !(await poll(
-        () => isStill(mode),
-        WAITS.resend,
-        () => true,
-        box.signal,
-      ))
-    )
-      return
+    const ask = () => isStill(mode)
+    if (isLate && !(await poll(ask, WAITS.resend, () => true, box.signal))) return
     await $service(preferencesApi.setOperationModel, 'post', mode, { silent: isAgain })
   }
   inOrder(() => untilAnswered(tell, box, Infinity)).catch(() => {}) // it was refused, or the box was left
