@@ -59,6 +59,14 @@ const { NEW, HELD } = ConnectResult
 test.each<[string, string, ConnectResult, RuntimeState, object, string]>([
   ['none is meant', OLD, NEW, 'Stopped', {}, 'Untitled 3'],
   ['one for start-up', OLD, NEW, 'Paused', { [STARTUP]: daily, [LOAD]: loaded('daily') }, 'daily'],
+  [
+    'not at start-up',
+    OLD,
+    NEW,
+    'Stopped',
+    { [STARTUP]: { ...daily, autoLoad: '0' }, [LOAD]: loaded('daily') },
+    'Untitled 3',
+  ],
   ['that one is gone', OLD, NEW, 'Stopped', { [STARTUP]: daily }, 'Untitled 3'],
   ['one is paused', OLD, HELD, 'Paused', { [RESUME]: loaded('paused') }, 'paused'],
   ['nothing to resume', OLD, HELD, 'Running', { [RESUME]: null }, 'Untitled 4'],

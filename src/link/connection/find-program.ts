@@ -3,6 +3,7 @@ import { fileApi, installationStartupApi, robotApi } from '@/shared/paths'
 import { Handled } from '@/shared/waiting/handled'
 import { poll } from '@/shared/waiting/pause'
 import { ConnectResult } from '@/shared/wire/access'
+import { loadsProgram } from '@/shared/wire/startup'
 import { state } from '@/store'
 import { emit } from '@/store/bus'
 import { backendSupportProgramTree, isProgramRunning, proFileNoSave } from '@/store/getters'
@@ -114,8 +115,8 @@ async function findStartupProgram(connection: Connection) {
     undefined,
     connection,
   ).catch(() => undefined)
-  const { autoLoad, defaultProgram, defaultProgramName: name } = startup ?? {}
-  const isWanted = autoLoad && autoLoad !== 'false' && defaultProgram && name
+  const { defaultProgram, defaultProgramName: name } = startup ?? {}
+  const isWanted = startup && loadsProgram(startup) && defaultProgram && name
   const program = isWanted
     ? await mayReplaceInstallation(
         $service(fileApi.loadFile, 'post', { name, type: 'PROGRAM' }, connection),
