@@ -1,6 +1,7 @@
 import { shallowRef, watch } from 'vue'
 import { onBeforeRouteLeave } from 'vue-router'
-import { ask, tell } from '@/kit/ask'
+import { tell } from '@/kit/ask'
+import { mayDiscard } from '@/kit/may-discard'
 import { useScope } from '@/kit/scope'
 import { toast } from '@/kit/toast'
 import { $service } from '@/link/api/service'
@@ -51,7 +52,14 @@ export function useTrack() {
     return drop
   })
 
-  const mayLeave = async () => !count.value || mayDiscard()
+  const mayLeave = async () =>
+    !count.value ||
+    mayDiscard({
+      owner: 'editing',
+      title: t('Abandon creating trajectory'),
+      text: t('Exit and discard the created trajectory?'),
+      button: t('Exit'),
+    })
   // A notice may lead to the settings. In linkage mode nobody may stay here.
   onBeforeRouteLeave(() => state.data.isLinkMode || mayLeave())
 
@@ -110,16 +118,4 @@ export function useTrack() {
       await close('cancel')
     },
   }
-}
-
-async function mayDiscard() {
-  const answer = await ask({
-    owner: 'editing',
-    title: t('Abandon creating trajectory'),
-    text: t('Exit and discard the created trajectory?'),
-    type: 'warning',
-    canClose: false,
-    buttons: { stay: t('Cancel'), exit: t('Exit') },
-  })
-  return answer === 'exit'
 }

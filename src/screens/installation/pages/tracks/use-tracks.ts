@@ -116,6 +116,7 @@ export function useTracks() {
       const isGivenUp = await mayDiscard({
         title: t('Abandon creating trajectory'),
         text: t('Exit and discard the created trajectory?'),
+        button: t('Exit'),
       })
       if (isGivenUp) dispatch('data/recFileData', null)
       return isGivenUp
