@@ -142,7 +142,7 @@ export const tabs = [
       {
         columns: ['Plane', 'Restrict elbow', 'Normal', 'Reduced', 'Trigger reduced'],
         rows: planes
-          .filter(({ feature_id, restriction }) => feature_id !== '' && restriction !== 'DISABLED')
+          .filter(({ feature_id, restriction }) => feature_id && restriction !== 'DISABLED')
           .map(({ plane_name, restrict_elbow, restriction, parameter }) => [
             nameText(plane_name),
             yesNo(restrict_elbow),
@@ -161,7 +161,7 @@ export const tabs = [
       {
         columns: ['Obstacle marker', 'Restrict elbow', 'original point', 'size'],
         rows: obstacles
-          .filter(({ feature_id, disable }) => feature_id !== '' && !disable)
+          .filter(({ feature_id, disable }) => feature_id && !disable)
           .map(({ name, restrict_elbow, pose, size }) => [
             nameText(name),
             yesNo(restrict_elbow),
