@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
 import type { Box } from '../../box/box'
 import { neighbourOf } from '@test/helpers/address'
-import { openBox, openPage, tapKeys, untilConnected } from '@test/helpers/browser'
+import { addressOfLink, openBox, openPage, tapKeys, untilConnected } from '@test/helpers/browser'
 import { lookFaults } from '@test/helpers/look'
 import { noteToasts } from '@test/helpers/toasts'
 
@@ -153,7 +153,8 @@ test('markup is shown as text, a search finds, and a log is filtered', async () 
   await drawer().getByText('<u>tag</u>').waitFor()
   expect(await drawer().locator('a, u, img[onerror]').count()).toBe(0)
   await button('Back', drawer()).tap()
-  expect([...hosts].filter(Boolean)).toEqual([box.options.address])
+  const own = [box.options.address, await addressOfLink(page)]
+  expect([...hosts].filter((host) => host && !own.includes(host))).toEqual([])
 
   await button('Enabled').tap()
   await page.locator('.search .field').tap()

@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeAll, expect, test } from 'vitest'
-import { openPage, tapKeys, untilConnected } from '@test/helpers/browser'
+import { addressOfLink, openPage, tapKeys, untilConnected } from '@test/helpers/browser'
 import { fingerOn } from '@test/helpers/finger'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
@@ -154,18 +154,28 @@ test('a cancelled time is dropped; one that is applied moves the status bar', as
 
 test('the own port is edited after a warning, and only to a free address', async () => {
   const confirm = () => button('Confirm').tap()
+  const [own, ...others] = stored().networkPorts
+  const ipAddress = await addressOfLink(open.page)
+  const port: typeof own = {
+    ...own,
+    networkMethod: 'Static Address',
+    ipAddress,
+    subnetMask: '255.0.0.0',
+    defaultGateway: '127.0.0.254',
+    preferredDnsServer: '127.0.0.254',
+  }
+  open.box.settings.set({ networkPorts: [port, ...others] })
   await show('Network')
   await button('Edit').tap()
   expect(await open.page.getByRole('button', { name: 'Still continue' }).isDisabled()).toBe(true)
   await button('Still continue').tap()
-  await select('Collocation method:', 'Manually fetching IP (Static IP)')
   await typeAddress('IP address:', '192.168.10.2')
   await see('IP conflict, same as LAN2 IP')
   await typeAddress('IP address:', '192.168.1.50')
   await see('already in use on your network')
   await confirm()
   await typeAddress('IP address:', '192.168.1.60')
-  expect(stored().networkPorts[0].networkMethod).toBe('DHCP')
+  expect(stored().networkPorts[0].ipAddress).toBe(ipAddress)
   await confirm()
   await button('OK').tap()
   await see('192.168.1.60')

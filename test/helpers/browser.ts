@@ -117,6 +117,10 @@ export async function openPage(options: Partial<BoxOptions> = {}, prepare?: (box
 export const untilConnected = (page: Page) =>
   page.getByRole('button', { name: 'STOP', exact: true, disabled: false }).waitFor()
 
+/** Where the page finds its box: a cable may lead there, from an address of its own. */
+export const addressOfLink = (page: Page) =>
+  page.evaluate((): string => localStorage.prveInputControlBoxIp)
+
 /** Taps keys of the open keyboard, each named by what it types or does. */
 export async function tapKeys(page: Page, ...keys: string[]) {
   for (const key of keys) {
