@@ -228,7 +228,7 @@ test('the charts show a push in the chosen frame; a recording follows the box', 
   expect(await lookFaults(page)).toEqual([])
 
   box.faults.calls[`${API}/start-record`] = REFUSED
-  await button('Record').tap()
+  await Promise.all([page.waitForResponse(/start-record/), button('Record').tap()])
   await told('Not now')
   box.faults.mendCalls()
   await button('Record').tap()
@@ -240,7 +240,9 @@ test('the charts show a push in the chosen frame; a recording follows the box', 
 
 test('a built-in sensor of one axis has one line, and no zeroing', async () => {
   box.switches.buildInForceSensor(1)
+  const knowsMachine = page.waitForResponse(/unique-func/) // another one closes the page
   await page.reload()
+  await knowsMachine
   await untilConnected(page)
   await openInstallationPage(open, 'ToolIO')
   await page.getByRole('tab', { name: 'One-axis Force (Built-in)' }).tap()
@@ -262,6 +264,7 @@ test('the first wizard finds the load, and never applies the result of an earlie
   for (const joints of DOWN.slice(0, 2)) {
     await button('Next').tap()
     await teach(button('Set Position'), joints)
+    await page.locator('li[aria-current].done').waitFor() // before the arm moves on
   }
   await button('Next').tap()
   const release = box.faults.hold('getTcpForceSensors')

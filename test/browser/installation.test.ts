@@ -294,7 +294,9 @@ test('the handheld controller is changed only after its warning, and not while i
     await area.getByRole('button', { name: 'Apply', disabled: true }).waitFor()
     await expect.poll(() => list.textContent()).toContain(shown)
   }
-  expect(data().handheld.customFucArr).toEqual([{ order: 1, name: 'F1', action: 'GoHome' }])
+  await expect
+    .poll(() => data().handheld.customFucArr)
+    .toEqual([{ order: 1, name: 'F1', action: 'GoHome' }])
   expect(await lookFaults(page)).toEqual([])
   await list.tap()
   expect(await page.getByRole('option').allTextContents()).not.toContain('Record feature')

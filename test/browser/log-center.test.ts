@@ -132,6 +132,7 @@ test("a list that couldn't be read isn't empty, and settings can't be saved then
   box.faults.calls['/api/issue/query-issue-list'] = { refuse: 7 }
   await tap('Issues')
   await see('The list could not be read.')
+  await see('Retry')
   delete box.faults.calls['/api/issue/query-issue-list']
   await tap('Retry')
   await gone('The list could not be read.')
@@ -141,6 +142,7 @@ test("a list that couldn't be read isn't empty, and settings can't be saved then
   await told('7: API request failed')
   const limit = page.getByRole('combobox', { name: 'Report retention limit' })
   expect(await limit.isDisabled()).toBe(true)
+  await see('Retry')
   delete box.faults.calls['/api/setting/all']
   await tap('Retry')
   await limit.tap()

@@ -104,9 +104,11 @@ test('a waypoint is added in the frame of the Move screen, and an Any takes the 
 
 test('an edit keeps what a program has counted, and follows a new name that the list does not show yet', async () => {
   await choose('partsMade')
-  box.program.start('partsMade = 57')
+  box.program.start('partsMade = 57 while true do sleep(0.1) end')
   await expect.poll(() => variable('partsMade')!.value).toBe('57')
-  await expect.poll(() => box.program.state).toBe('Stopped')
+  await button('Pause').waitFor()
+  box.program.abort()
+  await button('Play').waitFor() // until then it would ask to stop the program
   const release = box.faults.hold('/api/installation/general/variables/all')
   await typeNumber('Minimum', '1')
   await typeInto(page, 'Variable name', 'made')

@@ -115,7 +115,7 @@ test('the buttons can be turned off whatever could not be read', async () => {
   await expect.poll(isOn).toBe(false)
 
   faults.mendCalls()
-  await toggle('I/O Control').tap()
+  await toggle('I/O Control').and(page.locator('[aria-checked=false]')).tap()
   await expect.poll(isOn).toBe(true)
   await button('Retry').waitFor({ state: 'detached' })
   await expect.poll(isPromptOff).toBe(true)

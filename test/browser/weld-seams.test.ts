@@ -109,6 +109,7 @@ test('the arm goes to a node with the tool that it was taught with, and brings p
   await onMove('Finish').tap()
   await screen.nodeRow(1).tap()
   await screen.nodeMenu('Update Position')
+  await onMove('Finish').waitFor() // the form of the seam has a "Cancel", too
   await onMove('Cancel').tap()
   await confirm()
 

@@ -235,7 +235,9 @@ test('curves are edited and stored, and the welder type follows only a rename th
   await select('Welding Machine Type').getByText('Mine').waitFor()
   const { data_points } = data().welderCurves[0].actual_current_to_sim_voltage
   expect(data_points.map(({ welder_value }) => welder_value)).toEqual([0, 9, 80, 410, 500])
-  expect(data().welderParameter).toMatchObject({ welder_type: 'Mine', communication_type: 1 })
+  await expect
+    .poll(() => data().welderParameter)
+    .toMatchObject({ welder_type: 'Mine', communication_type: 1 })
 
   box.faults.calls[api.welderCurveRename] = { refuse: 500 }
   await button('Simulation Curve').tap()
@@ -249,5 +251,5 @@ test('curves are edited and stored, and the welder type follows only a rename th
   box.faults.mendCalls()
   await confirm() // what was refused is still there
   expect(names()).toEqual(['Yours', 'VW-500 Bus', 'Custom Welder_1'])
-  expect(data().welderParameter.welder_type).toBe('Yours')
+  await expect.poll(() => data().welderParameter.welder_type).toBe('Yours')
 })

@@ -39,9 +39,13 @@ export function inForms(screen: ProgramScreen) {
 
     /** In the open file manager: `pick('logic', 'greeting.pro')`. */
     async pick(...names: string[]) {
+      const dialog = screen.page.getByRole('dialog')
       for (const name of names) {
-        await screen.page.getByRole('dialog').getByText(name, { exact: true }).tap()
-        await inDialog(name.includes('.') ? 'Confirm' : 'Open').tap()
+        const isFile = name.includes('.')
+        await dialog.getByText(name, { exact: true }).tap()
+        await inDialog(isFile ? 'Confirm' : 'Open').tap()
+        // Until the folder is open, a file of the same name in the one before would be chosen.
+        if (!isFile) await dialog.locator('.toolbar bdi', { hasText: name }).waitFor()
       }
     },
 

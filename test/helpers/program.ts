@@ -10,6 +10,9 @@ import { tapKeys } from './browser'
 export const SIDES = { tree: {}, document: { interfaceVersion: '1.32.0' } }
 export type Side = keyof typeof SIDES
 
+/** The large button of the sidebar, by the state of the program. */
+const MAIN_BUTTON = { Stopped: 'Play', Running: 'Pause', Paused: 'Resume' }
+
 type Operation =
   | 'Suppress'
   | 'Unsuppress'
@@ -176,8 +179,11 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
       await page.getByRole('button', { name: 'Play', exact: true }).tap()
       await page.getByText('Play from beginning').tap()
     },
-    untilRunState: (state: Box['program']['state']) =>
-      until(`the program to be ${state}`, () => box.program.state === state),
+    /** In the box, and then also in the page, which hears of it later. */
+    async untilRunState(state: keyof typeof MAIN_BUTTON) {
+      await until(`the program to be ${state}`, () => box.program.state === state)
+      await page.getByRole('button', { name: MAIN_BUTTON[state], exact: true }).waitFor()
+    },
   }
   return operator
 }
