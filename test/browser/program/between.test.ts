@@ -60,8 +60,10 @@ onBothSides((screen, side) => {
     await screen.select('A')
     await form.getByRole('button', { name: 'Set Waypoint', exact: true }).tap()
     await screen.stand(TAUGHT)
+    const isShown = page.waitForRequest('**/api/program/variables') // which a shown program asks for
     box.reports.send(15, 'INFO', 'Robot', 'second') // an input has chosen it
-    await expect.poll(() => box.openProgram.file).toBe('/second.pro')
+    await isShown
+    expect(box.openProgram.file).toBe('/second.pro')
     await screen.button('Finish').tap()
     await page.getByText('The position was not stored').waitFor()
     await dialogButton('OK').tap()
