@@ -86,7 +86,8 @@ export interface AgvRealTimeData {
     safetyEdgeStatus?: number
     batteryStatus?: number
   }
-  navInfo?: { goalStation?: string; status?: string }
+  /** Null or empty: the base has no way to go. Only where it is missing, the record doesn't tell the states. */
+  navInfo?: { goalStation?: string; status?: string } | null
 }
 
 /** Times in s, distances in m. */
