@@ -130,4 +130,7 @@ test('masks are texts, and a message may come alone', () => {
   expect(inForm(topicForms, 'standard_digital_input_bits', 0)).toBe('0')
   const message = { code: '7', level: 'ERROR', source: 'Robot', args: null }
   expect(inForm(topicForms, 'message', message)).toMatchObject([{ code: 7, args: [] }])
+  const args = ['Welding', false, 7]
+  const heard = inForm(topicForms, 'message', [{ ...message, args }])
+  expect(heard).toMatchObject([{ args: ['Welding', 'false', '7'] }])
 })

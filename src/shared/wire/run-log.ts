@@ -10,8 +10,8 @@ export interface RunLogEntry {
   title: string
   /** ms since 1970, or a date. */
   timeStamp: number | string
-  /** The text is JSON: a list of [name, value]. */
-  variables: string | { zhName: string; value: string }[]
+  /** The text is JSON: a list of [name, value]. A value is a text, or itself. */
+  variables: string | { zhName: string; value: unknown }[]
 }
 
 declare global {
