@@ -52,6 +52,12 @@ test.each([
     [{ id: 5 }, { id: '7' }],
   ],
   [
+    'a version keeps its digits',
+    'GET /api/program-v2/get-program-base-info',
+    { version: '1.10' },
+    { version: '1.10' },
+  ],
+  [
     'a record of several kinds is read as the one that it is',
     'GET /api/installation/feildbus/modbus/all',
     { name: 'a', port: '502', ip: null, unit_mode: 'TCP' },

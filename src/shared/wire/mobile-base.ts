@@ -1,3 +1,5 @@
+import type { Identifier } from './identifier'
+
 // Places are in m and rad on the base's map, whose y axis points up.
 
 export interface MapPoint {
@@ -105,7 +107,7 @@ export interface AgvRobotInfo {
 }
 
 export interface AgvLogEntry {
-  id: number
+  id: Identifier
   createdAt: string
   msg?: string
 }
@@ -157,7 +159,7 @@ interface Client {
 export const THIS_CLIENT: Client = { source: 'ZOLM' }
 interface LogQuery {
   limit: number
-  id: number
+  id: Identifier
 }
 
 export interface AgvDashboardApi {
