@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { Failure, savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
+import { chosenConnection, currentArm } from '@/link/connection/connection'
 import {
   isInstallationNamed,
   mayReplaceInstallation,
@@ -9,6 +10,7 @@ import {
 } from '@/link/installation/current'
 import { folderOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
+import { ConnectResult } from '@/shared/wire/access'
 import { dispatch, state } from '@/store'
 import { installationChanges } from '@/store/data/installation'
 import { emit } from '@/store/bus'
@@ -32,6 +34,19 @@ watch(
   { flush: 'sync' },
 )
 
+let lastSavedIn: AbortSignal | undefined
+function noteSaved() {
+  isKnownAsSaved = true
+  lastSavedIn = currentArm().signal
+}
+
+/**
+ * The box was in use when this page came to it, so another tablet may have set something up and not saved it. Nobody
+ * else gets in while the link is lost for a moment.
+ */
+export const mayHoldOthersWork = () =>
+  chosenConnection()?.backendLink === ConnectResult.HELD && lastSavedIn !== currentArm().signal
+
 /** The open installation. It may be changed by the screens that set it up. */
 export const installation: FileSession & { create(keepsSafety: boolean): Promise<boolean> } = {
   get file() {
@@ -52,7 +67,7 @@ export const installation: FileSession & { create(keepsSafety: boolean): Promise
     if (!(await showProgress(mayReplaceInstallation(replacing(load))))) return false
 
     showInstallation(file.name)
-    isKnownAsSaved = true
+    noteSaved()
     emit('insLimitIsChange')
     return true
   },
@@ -91,7 +106,7 @@ export async function writeInstallation(as?: FileRef) {
   await (as ? replacing(saved) : saved)
   if (as) renameInstallation(name) // a save beside a run may end after another one was opened
   if (installationChanges.count === count) dispatch('data/installationDataIsChange', false)
-  isKnownAsSaved = true
+  noteSaved()
 }
 
 export const isInstallationSaved = () =>
