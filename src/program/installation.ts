@@ -8,7 +8,6 @@ import {
   mayReplaceInstallation,
   renameInstallation,
 } from '@/link/installation/current'
-import { folderOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import { ConnectResult } from '@/shared/wire/access'
 import { dispatch, state } from '@/store'
@@ -18,7 +17,7 @@ import { mayEditWhileRunning } from './may-edit'
 import { mayChangeSafety } from './safety-change'
 import type { FileRef, FileSession } from './session'
 import { showInstallation } from './show-installation'
-import { copyToBox } from './upload'
+import { placeInBox } from './upload'
 import { openFilesKnown, replacing } from './what-is-open'
 
 const type = 'INSTALLATION'
@@ -84,9 +83,8 @@ export const installation: FileSession & { create(keepsSafety: boolean): Promise
   },
 
   async upload(file) {
-    const copy = await showProgress(copyToBox(file, type))
-    if (!copy) return false
-    return this.open({ name: copy.fileName + copy.fileSuffix, path: folderOf(copy.filePath) })
+    const copy = await showProgress(placeInBox(file, type))
+    return !!copy && this.open(copy)
   },
 
   async save(as) {
