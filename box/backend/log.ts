@@ -7,7 +7,7 @@ import type { Box } from '../box'
 import type { Clock } from './clock'
 
 type Level = BackendLogEntry['level']
-export type LogEntry = BackendLogEntry & { args: string[] }
+export type LogEntry = BackendLogEntry & { id: number; args: string[] }
 
 /** What the backend writes by itself. Each has a row in `src/texts/messages`. */
 export const LOG_LINES = [

@@ -23,7 +23,7 @@ const timeOfDay = (ms: number) =>
 
 /** What the open program did, oldest first, with its variables at each step. */
 class RunLog {
-  entries: RunLogEntry[] = []
+  entries: (RunLogEntry & { id: number })[] = []
   private id = 0
   private repeats = new Map<number, number>()
   private second = 0

@@ -1,6 +1,6 @@
 import { ask, type Question } from '@/kit/ask'
 import { toast } from '@/kit/toast'
-import { installation } from '@/program/installation'
+import { installation, mayHoldOthersWork } from '@/program/installation'
 import { program, type FileRef } from '@/program/session'
 import { isUnconfirmed } from '@/store/getters'
 import { t } from '@/texts'
@@ -39,6 +39,7 @@ export const tellUnconfirmed = () =>
 const changed = {
   program: () => ({
     session: program(),
+    isSaved: !program().isUnsaved,
     title: t('Info'),
     text: (name: string) =>
       t("The program '%1' has been modified.", name) +
@@ -47,6 +48,7 @@ const changed = {
   }),
   installation: () => ({
     session: installation,
+    isSaved: !installation.isUnsaved && !mayHoldOthersWork(),
     title: t('Save Changes'),
     text: (name: string) => t("The installation '%1' has been modified.", name),
     save: saveInstallationAs,
@@ -65,8 +67,8 @@ export async function saveUnsaved(
     ...look
   }: { reason?: string } & Pick<Question, 'isModal' | 'order' | 'signal'> = {},
 ) {
-  const { session, title, text } = changed[what]()
-  if (!session.isUnsaved) return true
+  const { session, isSaved, title, text } = changed[what]()
+  if (isSaved) return true
   const answer = await ask({
     owner: what,
     title,

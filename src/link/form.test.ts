@@ -52,6 +52,12 @@ test.each([
     [{ id: 5 }, { id: '7' }],
   ],
   [
+    'a version keeps its digits',
+    'GET /api/program-v2/get-program-base-info',
+    { version: '1.10' },
+    { version: '1.10' },
+  ],
+  [
     'a record of several kinds is read as the one that it is',
     'GET /api/installation/feildbus/modbus/all',
     { name: 'a', port: '502', ip: null, unit_mode: 'TCP' },
@@ -130,4 +136,7 @@ test('masks are texts, and a message may come alone', () => {
   expect(inForm(topicForms, 'standard_digital_input_bits', 0)).toBe('0')
   const message = { code: '7', level: 'ERROR', source: 'Robot', args: null }
   expect(inForm(topicForms, 'message', message)).toMatchObject([{ code: 7, args: [] }])
+  const args = ['Welding', false, 7]
+  const heard = inForm(topicForms, 'message', [{ ...message, args }])
+  expect(heard).toMatchObject([{ args: ['Welding', 'false', '7'] }])
 })

@@ -58,7 +58,9 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
         if (Array.isArray(value)) readFields(value as never, records[Number(form.slice(1))])
         return value
       case '[':
-        return entriesOf(value, form.slice(1)).map((entry) => read(entry, form.slice(1)))
+        return entriesOf(value, form.slice(1)).map((entry) =>
+          entry === false && form === '[s' ? 'false' : read(entry, form.slice(1)),
+        )
       default:
         return asRecord(value, records[Number(form)])
     }

@@ -2,13 +2,14 @@ import { watch } from 'vue'
 import { Failure, savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
+import { chosenConnection, currentArm } from '@/link/connection/connection'
 import {
   isInstallationNamed,
   mayReplaceInstallation,
   renameInstallation,
 } from '@/link/installation/current'
-import { folderOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
+import { ConnectResult } from '@/shared/wire/access'
 import { dispatch, state } from '@/store'
 import { installationChanges } from '@/store/data/installation'
 import { emit } from '@/store/bus'
@@ -16,7 +17,7 @@ import { mayEditWhileRunning } from './may-edit'
 import { mayChangeSafety } from './safety-change'
 import type { FileRef, FileSession } from './session'
 import { showInstallation } from './show-installation'
-import { copyToBox } from './upload'
+import { placeInBox } from './upload'
 import { openFilesKnown, replacing } from './what-is-open'
 
 const type = 'INSTALLATION'
@@ -31,6 +32,19 @@ watch(
   () => (isKnownAsSaved = false),
   { flush: 'sync' },
 )
+
+let lastSavedIn: AbortSignal | undefined
+function noteSaved() {
+  isKnownAsSaved = true
+  lastSavedIn = currentArm().signal
+}
+
+/**
+ * The box was in use when this page came to it, so another tablet may have set something up and not saved it. Nobody
+ * else gets in while the link is lost for a moment.
+ */
+export const mayHoldOthersWork = () =>
+  chosenConnection()?.backendLink === ConnectResult.HELD && lastSavedIn !== currentArm().signal
 
 /** The open installation. It may be changed by the screens that set it up. */
 export const installation: FileSession & { create(keepsSafety: boolean): Promise<boolean> } = {
@@ -52,7 +66,7 @@ export const installation: FileSession & { create(keepsSafety: boolean): Promise
     if (!(await showProgress(mayReplaceInstallation(replacing(load))))) return false
 
     showInstallation(file.name)
-    isKnownAsSaved = true
+    noteSaved()
     emit('insLimitIsChange')
     return true
   },
@@ -69,9 +83,8 @@ export const installation: FileSession & { create(keepsSafety: boolean): Promise
   },
 
   async upload(file) {
-    const copy = await showProgress(copyToBox(file, type))
-    if (!copy) return false
-    return this.open({ name: copy.fileName + copy.fileSuffix, path: folderOf(copy.filePath) })
+    const copy = await showProgress(placeInBox(file, type))
+    return !!copy && this.open(copy)
   },
 
   async save(as) {
@@ -91,7 +104,7 @@ export async function writeInstallation(as?: FileRef) {
   await (as ? replacing(saved) : saved)
   if (as) renameInstallation(name) // a save beside a run may end after another one was opened
   if (installationChanges.count === count) dispatch('data/installationDataIsChange', false)
-  isKnownAsSaved = true
+  noteSaved()
 }
 
 export const isInstallationSaved = () =>

@@ -57,7 +57,7 @@ async function isFileOwn() {
 }
 
 const folderOfPrograms = (name: string) =>
-  $service(fileApi.getFilePath, 'post', { name, type: 'PROGRAM' }).then(folderOf)
+  $service(fileApi.getFilePath, 'post', { name, type: 'PROGRAM', path: '/' }).then(folderOf)
 
 async function askToReplace() {
   const name = `${state.data.cacheprogramName}.pro`

@@ -5,10 +5,11 @@ import type {
   User,
   UserForm,
 } from '@/shared/wire/accounts'
+import type { Identifier } from '@/shared/wire/identifier'
 import { Refusal } from '../../doors/refusal'
 
 interface StoredRole extends RoleForm {
-  id: number
+  id: Identifier
 }
 
 export interface Account extends UserForm, Pick<User, 'id' | 'LockStatus'> {
@@ -26,16 +27,17 @@ declare module '../../subject' {
   }
 }
 
-export const nextId = (records: { id: number }[]) => Math.max(0, ...records.map(({ id }) => id)) + 1
+export const nextId = (records: { id: Identifier }[]) =>
+  Math.max(0, ...records.map(({ id }) => Number(id))) + 1
 
-export function findRecord<Stored extends { id: number }>(records: Stored[], id: number) {
+export function findRecord<Stored extends { id: Identifier }>(records: Stored[], id: Identifier) {
   const found = records.find((one) => one.id === id)
   if (!found) throw new Refusal(400, 'The record does not exist', '记录不存在')
   return found
 }
 
 /** In place of the one with its id, or at the end. */
-export const withRecord = <Stored extends { id: number }>(records: Stored[], record: Stored) =>
+export const withRecord = <Stored extends { id: Identifier }>(records: Stored[], record: Stored) =>
   records.some(({ id }) => id === record.id)
     ? records.map((one) => (one.id === record.id ? record : one))
     : [...records, record]

@@ -1,4 +1,5 @@
 import type { RoleForm } from '@/shared/wire/accounts'
+import type { Identifier } from '@/shared/wire/identifier'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
 import type { Routes } from '../../subject'
@@ -9,7 +10,7 @@ export const AUTHORITIES = ['Admin', 'Program', 'Installation', 'Move', 'Setting
 )
 
 export function roleRoutes({ settings }: Box): Routes {
-  function save(id: number, form: RoleForm) {
+  function save(id: Identifier, form: RoleForm) {
     const { roleName, details, passwdMinLen, passwdMaxLen, authorityIds } = form
     const { roles } = settings.now
     if (!roleName.trim() || roles.some((role) => role.id !== id && role.roleName === roleName))

@@ -1,4 +1,5 @@
 import { AppLog, readPackageName, type AppStoreApi } from '@/shared/wire/app-store'
+import { isSameId } from '@/shared/wire/identifier'
 import type { Box } from '../../box'
 import type { Routes } from '../../subject'
 import { reportFailure } from '../../timers'
@@ -33,7 +34,7 @@ export function storeRoutes(box: Box): Routes<AppStoreApi> {
     'POST /appVersion/getVersionList': (query) => listVersions(box, query),
 
     'POST /app/installApp'({ appId }) {
-      const offer = CATALOGUE.find(({ id }) => id === appId)
+      const offer = CATALOGUE.find(({ id }) => isSameId(id, appId))
       if (!offer) throw refusal('BAD_PARAMETER')
       store.install(offer.name, offer.versions.at(-1)!)
     },
@@ -51,7 +52,7 @@ export function storeRoutes(box: Box): Routes<AppStoreApi> {
     'POST /app/openApp': ({ appId }) => store.run(store.able(appId, 'start'), true),
     'POST /app/closeApp': ({ appId }) => store.run(store.able(appId, 'start'), false),
     'GET /app/restartZolm'({ appId }) {
-      store.able(Number(appId), 'restart')
+      store.able(appId, 'restart')
       store.restartController()
     },
     'GET /app/getInstallLog'({ appName, type, level }) {

@@ -3,6 +3,7 @@ import { formatDateTime } from '@/shared/formats/times'
 import { compareVersion } from '@/shared/versions/versions'
 import { pause } from '@/shared/waiting/pause'
 import { AppLogLevel, Pushed, type AppStoreMessage, type Feature } from '@/shared/wire/app-store'
+import { isSameId, type Identifier } from '@/shared/wire/identifier'
 import type { Box } from '../../box'
 import { reportFailure } from '../../timers'
 import { offerOf } from './catalogue'
@@ -34,8 +35,8 @@ export class AppStore {
   named = (name: string | undefined) => this.data.plugIns.find((one) => one.name === name)
 
   /** An installed plug-in that can do this. */
-  able(id: number | undefined, feature: Feature) {
-    const plugIn = this.data.plugIns.find((one) => one.id === id && one.inUse)
+  able(id: Identifier | undefined, feature: Feature) {
+    const plugIn = this.data.plugIns.find((one) => isSameId(one.id, id) && one.inUse)
     if (!plugIn) throw refusal('BAD_PARAMETER')
     if (!offerOf(plugIn.name)?.features.includes(feature)) throw refusal('NO_SUCH_FEATURE')
     return plugIn
@@ -59,15 +60,15 @@ export class AppStore {
     this.carryOut(installation, isUsedAtOnce).catch(reportFailure)
   }
 
-  switchTo(versionId: number) {
+  switchTo(versionId: Identifier) {
     const { plugIn, version } = this.versionOf(versionId)
     this.change(plugIn.name, { inUse: version, waiting: undefined })
   }
 
-  uninstall(versionId: number) {
+  uninstall(versionId: Identifier) {
     const { plugIn, version } = this.versionOf(versionId)
     const { name, inUse, waiting, isEnabled } = plugIn
-    const versions = plugIn.versions.filter(({ id }) => id !== versionId)
+    const versions = plugIn.versions.filter(({ id }) => !isSameId(id, versionId))
     if (versions.length && version === inUse) throw refusal('VERSION_IN_USE')
     if (versions.length)
       return this.change(name, { versions, waiting: waiting === version ? undefined : waiting })
@@ -162,9 +163,9 @@ export class AppStore {
     this.push({ type: Pushed.LOG, value: { id, appName, log } })
   }
 
-  private versionOf(versionId: number) {
+  private versionOf(versionId: Identifier) {
     for (const plugIn of this.data.plugIns) {
-      const found = plugIn.versions.find(({ id }) => id === versionId)
+      const found = plugIn.versions.find(({ id }) => isSameId(id, versionId))
       if (found) return { plugIn, version: found.version }
     }
     throw refusal('UNKNOWN_VERSION')

@@ -7,6 +7,7 @@ import {
   type EipSignal,
   type EipSignalUpdate,
 } from '@/shared/wire/ethernet-ip'
+import type { Identifier } from '@/shared/wire/identifier'
 import { InterfaceType } from '@/shared/wire/io-setup'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'
@@ -15,7 +16,7 @@ import { bitOfRegister, numberRegister } from '../signals/registers'
 import type { SignalSource } from '../signals/table'
 
 /** The table of signals holds its name. */
-export type StoredSignal = Omit<EipSignalUpdate, 'name'>
+export type StoredSignal = Omit<EipSignalUpdate, 'name' | 'id'> & { id: number }
 
 const FIRST_REGISTERS = {
   [Direction.noSelect]: 0,
@@ -45,7 +46,7 @@ export const factorySignals = [Direction.Input, Direction.Output]
   )
   .map((signal, id): StoredSignal => ({ ...UNSET, ...signal, id }))
 
-const pinOf = (id: number) => `EIP_${id}`
+const pinOf = (id: Identifier) => `EIP_${id}`
 const registerOf = ({ signalType, byteOffset }: StoredSignal) =>
   FIRST_REGISTERS[signalType] + (byteOffset - EIP_OFFSETS[signalType].min) / 2
 
@@ -107,12 +108,13 @@ export function signalRoutes({ installation, signals }: Box): Routes {
       installation.set({ eipSignals, signals: settings })
       return true
     },
-    'POST /api/installation/feildbus/ethernet-ip/update-signal'({ name, ...signal }) {
-      const place = stored().findIndex(({ id }) => id === signal.id)
+    'POST /api/installation/feildbus/ethernet-ip/update-signal'({ id, name, ...signal }) {
+      const place = stored().findIndex((one) => one.id === id)
       if (place < 0) throw new Refusal(400, 'There is no such signal', '该信号不存在')
-      checkOffsets(signal)
-      signals.configure(pinOf(signal.id), { name })
-      installation.set({ eipSignals: stored().with(place, signal) })
+      const changed = { ...stored()[place], ...signal }
+      checkOffsets(changed)
+      signals.configure(pinOf(id), { name })
+      installation.set({ eipSignals: stored().with(place, changed) })
       return { res: true }
     },
   }

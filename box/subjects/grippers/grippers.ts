@@ -4,7 +4,7 @@ import { controllerName, fitsModel, GripperStatus } from '@/shared/robot/gripper
 import { gates } from '@/shared/versions/gates'
 import { checkVersion } from '@/shared/versions/versions'
 import type { GripperPresets } from '@/shared/wire/grippers'
-import type { Identifier } from '@/shared/wire/installation'
+import type { Identifier } from '@/shared/wire/identifier'
 import type { Box } from '../../box'
 import { failureText } from '../../controller/failure'
 import { Refusal } from '../../doors/refusal'

@@ -1,7 +1,7 @@
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { hasSetting, scaleOf } from '@/shared/robot/grippers'
 import type { GripperConfig, GripperPresets, GripperSetup } from '@/shared/wire/grippers'
-import type { Identifier } from '@/shared/wire/installation'
+import type { Identifier } from '@/shared/wire/identifier'
 import { infoOf } from './catalogue'
 import { Device } from './device'
 

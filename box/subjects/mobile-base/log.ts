@@ -16,7 +16,7 @@ function earlierEntry(i: number) {
 
 /** The log of the base's own controller, oldest first. */
 export class BaseLog {
-  entries: AgvLogEntry[] = []
+  entries: (AgvLogEntry & { id: number })[] = []
 
   constructor(private clock: Clock) {
     for (let i = 0; i < FIRST_ENTRIES; i++)

@@ -43,8 +43,8 @@ export function dashboardRoutes({ base, vehicle, baseLog }: Box): Routes<AgvDash
     }),
     'POST /api/map/stations': () => STATIONS,
     'POST /api/log/recent': ({ limit }) => baseLog.before(Infinity, limit),
-    'POST /api/log/before': ({ id, limit }) => baseLog.before(id, limit),
-    'POST /api/log/after': ({ id, limit }) => baseLog.after(id, limit),
+    'POST /api/log/before': ({ id, limit }) => baseLog.before(Number(id), limit),
+    'POST /api/log/after': ({ id, limit }) => baseLog.after(Number(id), limit),
   }
 }
 

@@ -1,4 +1,4 @@
-import type { Identifier } from '@/shared/wire/installation'
+import type { Identifier } from '@/shared/wire/identifier'
 import { MOST_SHAPES } from '@/shared/wire/safety-shapes'
 import type { Box } from '../../box'
 import { Refusal } from '../../doors/refusal'

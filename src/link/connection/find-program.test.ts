@@ -9,6 +9,7 @@ import { dispatch, state } from '@/store'
 import { beginConnection } from './connection'
 import { programLoadStore } from './document'
 import { openDocument } from './find-program'
+import { noteVisit } from './visits'
 
 vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
@@ -152,6 +153,24 @@ test('unsaved work is replaced only when the operator agrees', async () => {
   expect(state.data.cacheMain).not.toBe(mine)
   expect(state.data.isTempProgram).toBe(false)
 })
+
+test.each([
+  ['127.0.0.1', 'mine'],
+  ['127.0.0.2', 'Untitled 3'], // another box may have another program of that name
+])(
+  'who drops his changes gets the saved program back, on its own box: %s',
+  async (address, name) => {
+    noteVisit('127.0.0.1', '')
+    const mine = loaded('mine')
+    programLoadStore({ ...mine, VuroProgram: { ...mine.VuroProgram, installation: 'default' } })
+    dispatch('data/isTempProgram', true)
+    noteVisit(address, '')
+    vi.mocked(ask).mockResolvedValueOnce('discard')
+    backend.answer[LOAD] = mine
+    await open(HELD)
+    expect([state.data.cacheprogramName, state.data.isTempProgram]).toEqual([name, false])
+  },
+)
 
 test('until the box tells its program, that of another box is gone, and one opened meanwhile stays', async () => {
   programLoadStore(loaded('of another box'))

@@ -16,6 +16,7 @@ import { WAITS } from '../waits'
 import { makeProgram, programLoadStore, showWithoutFile } from './document'
 import { isDocumentGivenUp } from './unsaved'
 import { renewVariables } from './variables'
+import { isSameBox } from './visits'
 
 declare global {
   interface BusEvents {
@@ -24,20 +25,33 @@ declare global {
   }
 }
 
+interface ProgramFile {
+  name: string
+  path?: string
+}
+
+/** Nothing for a new one. */
+function fileOfDocument(): ProgramFile | undefined {
+  const { cacheProgramLinkIns, cacheprogramName: name, programFolder: path } = state.data
+  return cacheProgramLinkIns ? { name, path } : undefined
+}
+
 /** Where the page holds the program: opens the one that the control box means after an arm was chosen. */
 export async function openDocument(connection: Connection) {
   if (backendSupportProgramTree.value) return
-  const isKept = proFileNoSave.value && !(await isDocumentGivenUp())
+  const wasUnsaved = proFileNoSave.value
+  const isKept = wasUnsaved && !(await isDocumentGivenUp())
   connection.signal.throwIfAborted()
   if (isKept) return emit('documentKept')
+  const saved = wasUnsaved && isSameBox() ? fileOfDocument() : undefined
   showWithoutFile('', []) // what another box or arm had open must neither run nor be saved here
-  const show = await findUnlessOpened(connection)
+  const show = await findUnlessOpened(connection, saved)
   show()
   renewVariables() // until then the box may have had another program open
 }
 
 /** The search ends when the operator, or an input, opens a program meanwhile. */
-async function findUnlessOpened(connection: Connection) {
+async function findUnlessOpened(connection: Connection, saved?: ProgramFile) {
   const life = new AbortController()
   const stopWatching = watch(
     () => state.data.cacheMain,
@@ -45,14 +59,14 @@ async function findUnlessOpened(connection: Connection) {
     { flush: 'sync' },
   )
   const signal = AbortSignal.any([connection.signal, life.signal])
-  const search = findProgram({ ...connection, signal })
+  const search = findProgram({ ...connection, signal }, saved)
   const show = await search.finally(stopWatching)
   signal.throwIfAborted()
   return show
 }
 
-/** Gives what shows it. */
-async function findProgram(connection: Connection) {
+/** Gives what shows it. `saved`: the file of the document of which the operator has just dropped the changes. */
+async function findProgram(connection: Connection, saved?: ProgramFile) {
   if (has.programSwitchByIo) {
     const chosen = await mayReplaceInstallation(chosenByInput(connection))
     if (chosen) return () => programLoadStore(chosen)
@@ -62,13 +76,13 @@ async function findProgram(connection: Connection) {
   const isRunning = isHeld && isProgramRunning.value
   const isInUse = isRunning || (await isLinked(connection))
   const isOfArm = isRunning || (isHeld && connection.isSwitch && !has.programSwitchByIo)
-  if (!isInUse && !isOfArm) return findStartupProgram(connection)
+  if (!isInUse && !isOfArm) return findUnused(connection, saved)
 
   const program = await (isInUse
     ? untilTold(connection, (options) => $service(fileApi.resumeProgram, 'get', undefined, options))
     : $service(fileApi.resumeProgram, 'get', undefined, connection).catch(() => null))
   if (program) return () => programLoadStore(program)
-  if (!isOfArm) return findStartupProgram(connection)
+  if (!isOfArm) return findUnused(connection, saved)
   return makeProgram(connection, () =>
     untilTold(connection, (options) => $service(fileApi.newProgramFile, 'get', undefined, options)),
   )
@@ -108,7 +122,19 @@ function untilTold<Answer>(
   )
 }
 
-async function findStartupProgram(connection: Connection) {
+async function findUnused(connection: Connection, saved?: ProgramFile) {
+  const program =
+    (saved && (await load(connection, saved))) ||
+    (await load(connection, await startupProgram(connection)))
+  if (program) return () => programLoadStore(program)
+  return makeProgram(connection, () =>
+    untilTold(connection, (options) =>
+      $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, options),
+    ),
+  )
+}
+
+async function startupProgram(connection: Connection): Promise<ProgramFile | undefined> {
   const startup = await $service(
     installationStartupApi.getStartup,
     'get',
@@ -116,17 +142,15 @@ async function findStartupProgram(connection: Connection) {
     connection,
   ).catch(() => undefined)
   const { defaultProgram, defaultProgramName: name } = startup ?? {}
-  const isWanted = startup && loadsProgram(startup) && defaultProgram && name
-  const program = isWanted
-    ? await mayReplaceInstallation(
-        $service(fileApi.loadFile, 'post', { name, type: 'PROGRAM' }, connection),
-      ).catch(() => undefined)
-    : undefined
+  return startup && loadsProgram(startup) && defaultProgram && name ? { name } : undefined
+}
+
+/** Nothing if it is gone. */
+async function load(connection: Connection, file?: ProgramFile) {
+  if (!file) return
+  const program = await mayReplaceInstallation(
+    $service(fileApi.loadFile, 'post', { ...file, type: 'PROGRAM' }, connection),
+  ).catch(() => undefined)
   const { VuroProgram } = program ?? {}
-  if (program && VuroProgram) return () => programLoadStore({ ...program, VuroProgram })
-  return makeProgram(connection, () =>
-    untilTold(connection, (options) =>
-      $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, options),
-    ),
-  )
+  return program && VuroProgram && { ...program, VuroProgram }
 }

@@ -17,11 +17,15 @@ function changeTracks(from: string, to: string) {
   )
 }
 
+let isThere = false
+/** The page was connected to this box before: what it holds has its files here. */
+export const isSameBox = () => isThere
+
 /** The page is connected to this box: from now on what counts as unsaved is its installation, not that of the one before. */
 export function noteVisit(address: string, id: string) {
   const { prveSelectedBackendIp, lastServerId } = state.ipConnect
   const before = { address: prveSelectedBackendIp, serverId: lastServerId }
-  const isThere = address === before.address
+  isThere = address === before.address
   const now = { address, serverId: id || (isThere ? lastServerId : '') }
   dispatch('ipConnect/prveSelectedBackendIp', address)
   dispatch('ipConnect/lastServerId', now.serverId)

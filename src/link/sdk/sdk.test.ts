@@ -193,10 +193,13 @@ test('what is malformed is dropped, and keeps nothing from what came with it', a
     ['actual_TCP_pose', [1, 2, 3, 4, 5, null]],
     ['robot_mode', 'constructor'],
     ['message', collision],
-    ['message', [{ ...collision, source: undefined }, null, { ...collision, args: [2] }]],
+    [
+      'message',
+      [{ ...collision, code: undefined }, null, { ...collision, source: null, args: [2] }],
+    ],
   ])
     deliver(JSON.stringify({ topic, params }))
-  await expect.poll(() => heard).toEqual([[collision], [collision]])
+  await expect.poll(() => heard).toEqual([[collision], [{ ...collision, source: '' }]])
   for (const stop of stops) stop()
 
   await expect(getRobotProxy().getRobotNames()).rejects.toThrow('Malformed') // a text, not a list

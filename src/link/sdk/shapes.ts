@@ -9,14 +9,13 @@ import { asNumber, inForm, isNothing } from '../form'
 export type Heard = Topics & ProgramEvents
 
 const bits = (value: unknown): value is string => text(value) && /^\d+$/.test(value)
-const name = (value: unknown): value is string => text(value) && !!value
 const beginsWith =
   <List>(first: (value: unknown) => boolean) =>
   (value: unknown): value is List =>
     Array.isArray(value) && first(value[0])
 
 const topicShapes: { [Name in keyof Heard]: Shape<Heard[Name]> } = {
-  message: [{ code: number, level: word, source: name }],
+  message: [{ code: number, level: word }],
   runtime_state: word,
   robot_mode: word,
   safety_mode: word,

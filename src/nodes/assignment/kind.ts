@@ -1,5 +1,6 @@
-import { bool, choice, named, text, tokens } from '@/program/model/fields'
+import { choice, named, newlyOn, text, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
+import { valuesOf } from '@/program/model/values'
 import { textOf } from '@/shared/program/expression'
 import { refusedExpression } from '../common/conditions'
 
@@ -20,7 +21,7 @@ export default kind({
     operatorMessage: text(''),
     type: choice(['EXPRESSION', 'OPERATOR']),
     variable: named('variable'),
-    syncProgramPointer: bool(true, { oldKey: 'Bool_sync' }),
+    syncProgramPointer: newlyOn({ oldKey: 'Bool_sync' }),
   },
   title(v, { t }) {
     if (v.type !== 'OPERATOR') return `${v.variable}:=${textOf(v.expression)}`
@@ -32,8 +33,8 @@ export default kind({
     if (v.variable === '__VAR') return ['variable']
     return v.type === 'OPERATOR' ? [] : refusedExpression(v, known)
   },
-  afterChange(draft, { id }, { type }) {
-    if (draft.world.side === 'document' && type === 'OPERATOR')
+  afterChange(draft, { id, node }) {
+    if (draft.world.side === 'document' && valuesOf(node).type === 'OPERATOR')
       draft.store(id, { syncProgramPointer: true })
   },
 })

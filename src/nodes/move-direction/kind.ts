@@ -1,4 +1,4 @@
-import { bool, float64, nameOf } from '@/program/model/fields'
+import { float64, nameOf, newlyOn } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf } from '@/program/model/outline'
 import { beyondLimits, feature, frameNeeds } from '../common/motion'
@@ -9,7 +9,7 @@ export default kind({
   fields: {
     toolSpeed: float64(0.25), // m/s
     toolAcceleration: float64(1.2), // m/s²
-    useActiveTCP: bool(true),
+    useActiveTCP: newlyOn(),
     tcp: nameOf('tcp', { isDropped: true }),
     feature,
   },

@@ -1,4 +1,4 @@
-import { bool, choice, float64, nameOf } from '@/program/model/fields'
+import { bool, choice, float64, nameOf, newlyOn } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf, everyNode } from '@/program/model/outline'
 import {
@@ -30,7 +30,7 @@ export default kind({
     toolSpeed,
     toolAcceleration,
     blendRadius: float64(0.025), // m
-    useActiveTCP: bool(true),
+    useActiveTCP: newlyOn(),
     useJoints: bool(false),
     feature,
     tcp: nameOf('tcp', { isDropped: true }),

@@ -1,4 +1,4 @@
-import { bool, tokens } from '@/program/model/fields'
+import { bool, newlyOn, tokens } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { childrenOf } from '@/program/model/outline'
 import type { ProgramNode } from '@/shared/program/vuro-program'
@@ -12,7 +12,7 @@ export default kind({
   tile: { tab: 'advanced', order: 9, label: 'node.Switch' },
   fields: {
     expression: tokens(),
-    syncProgramPointer: bool(false, { first: () => true }),
+    syncProgramPointer: newlyOn(),
     hasDefaultCase: bool(false, { derive: (node) => childrenOf(node).some(isDefault) }),
   },
   place: { holds: 'steps', children: ['Case', 'DefaultCase'] },

@@ -1,4 +1,4 @@
-import { bool, named } from '@/program/model/fields'
+import { named, newlyOn } from '@/program/model/fields'
 import { kind } from '@/program/model/kind'
 import { SECTION } from '../common/places'
 
@@ -6,7 +6,7 @@ export default kind({
   type: { tree: 'ThreadNode', document: 'Thread' },
   icon: 'thread',
   tile: { tab: 'advanced', order: 1, label: 'Thread' },
-  fields: { loopForever: bool(true), threadName: named('thread') },
+  fields: { loopForever: newlyOn(), threadName: named('thread') },
   place: SECTION,
   title: (v) => v.threadName,
 })

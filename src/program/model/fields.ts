@@ -64,6 +64,9 @@ const typed =
   (start: T, options?: Options<T>): Field<T> => ({ prefix, start, ...options })
 
 export const bool = typed<boolean>('Bool')
+/** A new node has it on; an older one that lacks the key never had it. */
+export const newlyOn = (options?: Options<boolean>) =>
+  bool(false, { first: () => true, ...options })
 export const int32 = typed<number>('Int32')
 export const float32 = typed<number>('Float32')
 export const float64 = typed<number>('Float64')
@@ -151,6 +154,11 @@ export function storedOn(side: Side, field: Field, value: unknown) {
   return other && isSame(other[0], value) ? other[1] : value
 }
 
-/** Values are plain data. */
-export const isSame = (a: unknown, b: unknown) =>
-  a === b || (typeof a !== 'string' && JSON.stringify(a) === JSON.stringify(b))
+/** Values are plain data. A box may write their keys in another order. */
+export function isSame(a: unknown, b: unknown): boolean {
+  if (a === b) return true
+  if (Object(a) !== a || Object(b) !== b || Array.isArray(a) !== Array.isArray(b))
+    return typeof a !== 'string' && JSON.stringify(a) === JSON.stringify(b)
+  const [one, other] = [a, b] as Record<string, unknown>[]
+  return Object.keys({ ...one, ...other }).every((key) => isSame(one[key], other[key]))
+}

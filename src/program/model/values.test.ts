@@ -10,6 +10,7 @@ import { judged } from './judge'
 import { titleOf, withViewFields } from './looks'
 import { nodeDataOf, treeFieldsOf, valuesIn } from './parameters'
 import { renamed } from './references'
+import { areSameNodes } from './same-nodes'
 import { configOf, valuesOf, withValues } from './values'
 
 const stored = (labelName: string, config: object) =>
@@ -160,6 +161,20 @@ test.each([
     { interval: 200 },
     { Bool_condition: true, Bool_istitle: false },
   ],
+  // What a new one has on, an older one never had.
+  [
+    'Assignment',
+    { Variable_variable: 'n' },
+    { expression: [nameToken('Variable', 'm')] },
+    { Bool_syncProgramPointer: false },
+  ],
+  [
+    'Assignment',
+    { Variable_variable: 'n', String_type: 'OPERATOR' },
+    { operatorMessage: 'Hi' },
+    { Bool_syncProgramPointer: true },
+  ],
+  ['Move', { TCP_tcp: 'Gripper' }, { jointSpeed: 0.5 }, { Bool_useActiveTCP: false }],
 ])('an older %s with %j that gets %j has %j', (type, config, values, expected) => {
   const draft = new Draft([stored(type, config)], 'a', testWorld())
   draft.set('a', values)
@@ -195,4 +210,12 @@ test.each([
   // Whoever else reads the file takes it as markup.
   const [saved] = withViewFields([node], english)
   expect(saved.title).toBe(title.replace('<Output>', '&lt;Output&gt;'))
+})
+
+test('a program that a box has written with its keys in another order is the same one', () => {
+  const pointAs = (data: object) => stored('Waypoint', { Waypoint_waypoint: 'A', A: data })
+  const [name, pose] = ['A', [0.1, 0.2]]
+  const [own, written] = [pointAs({ name, pose }), pointAs({ pose, name })]
+  expect(areSameNodes([own], [written])).toBe(true)
+  expect(areSameNodes([own], [pointAs({ name, pose: [0.1, 0.2, 0] })])).toBe(false)
 })

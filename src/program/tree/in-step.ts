@@ -4,6 +4,7 @@ import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { storeProgramInfo } from '@/link/program/program-info'
 import { programTreeApi } from '@/shared/paths'
+import { isSameId } from '@/shared/wire/identifier'
 import { ROOT, type TreeOperation, type TreeOperationPush } from '@/shared/wire/program-tree'
 import { dispatch, state } from '@/store'
 import { emit, on } from '@/store/bus'
@@ -76,7 +77,7 @@ export function loadTree() {
     if (number !== programNumber()) return
     takeTree(isAtMain ? { ...tree, focusId: tree.mainNodeId } : tree)
     for (const push of missed)
-      if (push.baseVersion === programTree.value!.version) applyChange(push)
+      if (isSameId(push.baseVersion, programTree.value!.version)) applyChange(push)
   }
   return (loading ??= awaited(load().finally(() => (loading = undefined))))
 }
@@ -102,7 +103,7 @@ export async function compareTree(options?: AskOptions, installationNamed?: Prom
   const isOther = !isNamed || (!!own && !!programFileId && programFileId !== own.programFileId)
   if (isOther) dropTree()
   if (!isNamed) tellOpenedProgram(info.name, before)
-  return !!own && (isOther || info.version !== own.version)
+  return !!own && (isOther || !isSameId(info.version, own.version))
 }
 
 /** Is it still the program that the box holds? To be called in turn. */
@@ -117,12 +118,12 @@ function hearPush(push: TreeOperationPush) {
   if (!tree) {
     if (loading) missed.push(push)
     else noteConsistency(push.operations)
-  } else if (push.baseVersion === tree.version) {
+  } else if (isSameId(push.baseVersion, tree.version)) {
     if (state.data.runProgramEditType === 'stop' && isProgramRunning.value) {
       void stopProgram('Program page called.')
     }
     applyChange(push)
-  } else if (push.newVersion !== tree.version) {
+  } else if (!isSameId(push.newVersion, tree.version)) {
     // With that version a load has brought the change already.
     toast(t('Program tree corrupted, reload required'), 'warning')
     void loadTree()

@@ -1,5 +1,6 @@
 import { Refusal } from '@/link/api/service'
 import { isHandled } from '@/shared/waiting/handled'
+import { isSameId, type Identifier } from '@/shared/wire/identifier'
 import { OUT_OF_STEP, type NodeOperationReply } from '@/shared/wire/program-tree'
 import { programNumber, programTree } from '../open-tree'
 import { editInTurn } from '../turns'
@@ -25,7 +26,7 @@ export function inTreeTurn<T>(work: (isMeant: () => boolean) => Promise<T>) {
  * be loaded again.
  */
 export async function sendVersioned(
-  request: (baseVersion: number) => Promise<NodeOperationReply>,
+  request: (baseVersion: Identifier) => Promise<NodeOperationReply>,
   isApplied = true,
 ) {
   const number = programNumber()
@@ -34,7 +35,7 @@ export async function sendVersioned(
     throw error
   })
   if (!reply.success || number !== programNumber()) return
-  if (reply.baseVersion !== programTree.value?.version) return void (await loadTree())
+  if (!isSameId(reply.baseVersion, programTree.value?.version)) return void (await loadTree())
   applyChange({ ...reply, operations: (isApplied && reply.frontendOperation) || [] })
   return reply
 }

@@ -1,5 +1,6 @@
 import { InstallState, Pushed, type AppStoreMessage, type Pushes } from '@/shared/wire/app-store'
 import type { AppStoreRecord, AppStoreVersion } from '@/shared/wire/app-store'
+import { isSameId } from '@/shared/wire/identifier'
 import { text } from '@/shared/wire/shape'
 
 /** What the page knows of the store. Cards, drawer and dialogs all read it. */
@@ -58,7 +59,9 @@ function withProgress(
 }
 
 function withRunState(app: AppStoreRecord, entries: Pushes['1']['statusValues']) {
-  const told = entries.findLast(({ id, status }) => id === app.id && text(status) && status)?.status
+  const told = entries.findLast(
+    ({ id, status }) => isSameId(id, app.id) && text(status) && status,
+  )?.status
   return told ? { ...app, runStatus: Number(/\d+/.exec(told)?.[0] ?? 0) } : app
 }
 

@@ -1,11 +1,13 @@
+import type { Identifier } from './identifier'
+
 export interface Role {
-  id: number
+  id: Identifier
   roleName: string
   passwdMinLen?: number
   passwdMaxLen?: number
   details: string
   /** Every authority there is; those of the role are checked. */
-  authorityList: { id: number; authorityName: string; checked: boolean }[]
+  authorityList: { id: Identifier; authorityName: string; checked: boolean }[]
 }
 
 export interface PasswordLengths {
@@ -19,11 +21,11 @@ export const USUAL_LENGTHS: PasswordLengths = { passwdMinLen: 5, passwdMaxLen: 6
 export interface RoleForm extends PasswordLengths {
   roleName: string
   details: string
-  authorityIds: number[]
+  authorityIds: Identifier[]
 }
 
 export interface User {
-  id: number
+  id: Identifier
   /** What the user logs in with. */
   userId: string
   userName: string
@@ -35,7 +37,7 @@ export interface User {
 }
 
 export interface UserForm extends Pick<User, 'userId' | 'userName' | 'status'> {
-  roleId: number
+  roleId: Identifier
 }
 
 export interface PasswordPolicy {
@@ -55,15 +57,15 @@ declare global {
   interface BoxApi {
     'GET /api/authority/role-list': () => Role[]
     'POST /api/authority/add-role': (role: RoleForm & { id: '' }) => void
-    'POST /api/authority/modify-role': (role: RoleForm & { id: number }) => void
-    'POST /api/authority/delete-role': (roles: { ids: number[] }) => void
+    'POST /api/authority/modify-role': (role: RoleForm & { id: Identifier }) => void
+    'POST /api/authority/delete-role': (roles: { ids: Identifier[] }) => void
 
     'GET /api/authority/user-list': () => User[]
     'POST /api/authority/add-user': (user: UserForm & { passwd: string }) => void
     'POST /api/authority/modify-user': (
       user: User & UserForm & { inputPasswd?: string; confirmPasswd?: string },
     ) => void
-    'POST /api/authority/del-user': (users: { ids: number[] }) => void
+    'POST /api/authority/del-user': (users: { ids: Identifier[] }) => void
     'POST /api/authority/unlock-user': (user: { userId: string }) => void
 
     'GET /api/authority/customization': () => PasswordPolicy

@@ -1,3 +1,5 @@
+import type { Identifier } from './identifier'
+
 /** The push channel, on the store's port. */
 export const APP_STORE_CHANNEL = '/websocket/10001'
 
@@ -18,7 +20,7 @@ export type Feature = 'jumpto' | 'enable' | 'start' | 'restart'
 
 /** A plug-in as the app store lists it. Its flags are 1 or 0. */
 export interface AppStoreRecord {
-  id?: number
+  id?: Identifier
   name?: string
   displayName?: string
   /** A path in a list of installed plug-ins, otherwise a full address. */
@@ -53,7 +55,7 @@ export interface AppStoreRecord {
 }
 
 export interface AppStoreVersion {
-  id: number
+  id: Identifier
   name: string
   displayName: string
   version: string
@@ -110,7 +112,7 @@ export interface Page<Row> {
 }
 
 export interface VersionFilter {
-  appId?: number
+  appId?: Identifier
   appName?: string
   pluginType?: number
   tableType: number
@@ -119,8 +121,8 @@ export interface VersionFilter {
 }
 
 export interface LogQuery {
-  appId?: number
-  id?: number
+  appId?: Identifier
+  id?: Identifier
   appName?: string
   type: number
   level?: number
@@ -134,13 +136,13 @@ export interface Download {
   isUse?: 1
 }
 
-type ById = (query: { appId?: number }) => void
-type ByVersion = (query: { versionId: number }) => void
+type ById = (query: { appId?: Identifier }) => void
+type ByVersion = (query: { versionId: Identifier }) => void
 
 /** The store's services, each with what it adds to an `AppStoreReply`. The list of kinds comes bare. */
 export interface AppStoreApi {
   'POST /app/getAppList': (query: AppFilter & Paging) => Page<AppStoreRecord>
-  'PUT /app/updateStatus': (query: { appId?: number; status: number }) => void
+  'PUT /app/updateStatus': (query: { appId?: Identifier; status: number }) => void
   'GET /app/getEnum': () => AppStorePluginType[]
   'POST /app/installApp': ById
   'POST /app/openApp': ById
@@ -176,8 +178,8 @@ export interface Pushes {
     value: { appName: string; version?: string; progress?: number; status?: number }
   }
   /** The first number in `status` is the run state. */
-  [Pushed.RUN_STATES]: { statusValues: { id?: number; status?: string }[] }
-  [Pushed.LOG]: { value: { id?: number; appName: string; log?: string; status?: unknown } }
+  [Pushed.RUN_STATES]: { statusValues: { id?: Identifier; status?: string }[] }
+  [Pushed.LOG]: { value: { id?: Identifier; appName: string; log?: string; status?: unknown } }
   /** `status` is 200 or the code of the failure. */
   [Pushed.RESULT]: { value: { appName: string; version?: string; status: number; log?: string } }
   /** `upgrade` 0: it is over. */

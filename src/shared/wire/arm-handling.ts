@@ -31,9 +31,7 @@ export type HandheldState = 'Connected' | 'Disconnected' | 'CommunicationError' 
 
 declare global {
   interface BoxApi {
-    'GET /api/installation/general/indicator-light': () => Omit<PilotLampSetting, 'lightMode'> & {
-      lightMode: number | string
-    }
+    'GET /api/installation/general/indicator-light': () => PilotLampSetting
     'POST /api/installation/general/indicator-light': (lamp: PilotLampSetting) => void
 
     'GET /api/installation/general/control-handle': () => HandheldControllerSetting

@@ -1,4 +1,5 @@
 import type { RegisterValueFormat } from '../formats/registers'
+import type { Identifier } from './identifier'
 
 export const EipSignalDirection = { noSelect: -1, Input: 1, Output: 2 } as const
 export type EipSignalDirection = (typeof EipSignalDirection)[keyof typeof EipSignalDirection]
@@ -23,7 +24,7 @@ export const EIP_TOPICS = {
 export const EIP_CONNECT_STATUS = '__internal.eip_slave.connect_status'
 
 export interface EipSignal {
-  id: number
+  id: Identifier
   name: string
   signal_type: EipSignalDirection
   type: EipSignalKind
@@ -36,7 +37,7 @@ export interface EipSignal {
 }
 
 export interface EipSignalUpdate {
-  id: number
+  id: Identifier
   name: string
   signalType: EipSignalDirection
   byteOffset: number
@@ -71,7 +72,7 @@ declare global {
     'GET /api/installation/feildbus/ethernet-ip/all': () => EipSignal[]
     'POST /api/installation/feildbus/ethernet-ip/new-signal': () => void
     'POST /api/installation/feildbus/ethernet-ip/delete-signals': (signals: {
-      ids: number[]
+      ids: Identifier[]
     }) => void
     'POST /api/installation/feildbus/ethernet-ip/update-signal': (signal: EipSignalUpdate) => {
       res?: boolean

@@ -77,7 +77,7 @@ declare global {
       fileType: string
       path?: string
     }) => 0 | 1
-    'POST /api/file/filePath': (file: { name: string; type: string; path?: string }) => string
+    'POST /api/file/filePath': (file: { name: string; type: string; path: string }) => string
     /** A form with `file`, `name` (without its ending) and `type`. The reply says under which name it was kept. */
     'POST /api/file/simple-upload': (form: FormData) => UploadedFile
     /** The arm for which a file was made, and the one that is selected. */

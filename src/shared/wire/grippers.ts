@@ -1,4 +1,4 @@
-import type { Identifier } from './installation'
+import type { Identifier } from './identifier'
 import type { Code, Pose } from './robot'
 
 /** By the codes of the languages. */

@@ -1,7 +1,5 @@
+import type { Identifier } from './identifier'
 import type { Joints, Pose } from './robot'
-
-/** What a box knows a thing by, in a form of its own: it goes back as it came. */
-export type Identifier = string | number
 
 /** A tool centre point. */
 export interface TcpEntry {

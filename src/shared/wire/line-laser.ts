@@ -6,8 +6,8 @@ export interface LaserBrandEntry {
 }
 
 export interface LaserConnectParams {
-  /** The `enum` of a brand. A reply may carry it as text. */
-  laser_brand: number | string
+  /** The `enum` of a brand. */
+  laser_brand: number
   device_ip: string
   device_port: number
   /** The sensor's job. */
@@ -53,7 +53,7 @@ export const LASER_SIGNALS = {
 export const LASER_COUNTS_PER_METRE = 100_000
 
 /** What a brand's registers hold for "on" and "recognised". */
-export const laserOnValue = (brand: number | string) => (Number(brand) === 0 ? 1 : 255)
+export const laserOnValue = (brand: number) => (brand === 0 ? 1 : 255)
 
 export interface LaserCalibrationPoint {
   isSet: boolean

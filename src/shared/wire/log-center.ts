@@ -1,5 +1,7 @@
-/** A report's key in every request about it, and that of its issue. It goes back as it came. */
-export type ReportId = number | string
+import type { Identifier } from './identifier'
+
+/** A report's key in every request about it, and that of its issue. */
+export type ReportId = Identifier
 
 export interface EventReportRecord {
   Id: ReportId

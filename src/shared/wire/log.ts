@@ -1,5 +1,8 @@
+import type { Identifier } from './identifier'
+
 export interface BackendLogEntry {
-  id: number
+  /** Old boxes have none. */
+  id?: Identifier
   level: 'INFO' | 'WARNING' | 'ERROR'
   /** Local time of the box. */
   time: string
@@ -23,7 +26,7 @@ interface ByTime extends LogQuery {
   controlTimestamp?: number
 }
 interface ById extends LogQuery {
-  id: number | null
+  id?: Identifier
 }
 
 declare global {

@@ -4,7 +4,7 @@ import type { ControllerLogLevel } from '../robot/constants'
 export interface ControllerMessage {
   code: number
   level: ControllerLogLevel
-  /** A name; from a running script it is followed by a colon and the line number of the node. */
+  /** A name, or empty; from a running script it is followed by a colon and the line number of the node. */
   source: string
   args: string[]
   type: number

@@ -1,3 +1,5 @@
+import type { Identifier } from './identifier'
+
 // Places are in m and rad on the base's map, whose y axis points up.
 
 export interface MapPoint {
@@ -86,7 +88,8 @@ export interface AgvRealTimeData {
     safetyEdgeStatus?: number
     batteryStatus?: number
   }
-  navInfo?: { goalStation?: string; status?: string }
+  /** Null or empty: the base has no way to go. Only where it is missing, the record doesn't tell the states. */
+  navInfo?: { goalStation?: string; status?: string } | null
 }
 
 /** Times in s, distances in m. */
@@ -104,7 +107,7 @@ export interface AgvRobotInfo {
 }
 
 export interface AgvLogEntry {
-  id: number
+  id: Identifier
   createdAt: string
   msg?: string
 }
@@ -156,7 +159,7 @@ interface Client {
 export const THIS_CLIENT: Client = { source: 'ZOLM' }
 interface LogQuery {
   limit: number
-  id: number
+  id: Identifier
 }
 
 export interface AgvDashboardApi {

@@ -1,4 +1,5 @@
 import type { RegisterValueFormat } from '../formats/registers'
+import type { Identifier } from './identifier'
 import type { Code } from './robot'
 
 export const ModbusSignalType = {
@@ -37,7 +38,7 @@ export interface SerialLine {
 
 /** A device that the controller polls. */
 export interface ModbusUnit extends SerialLine {
-  id: string | number
+  id: Identifier
   name: string
   unit_mode: 'TCP' | 'RTU'
   slave_number: number
@@ -48,7 +49,7 @@ export interface ModbusUnit extends SerialLine {
 }
 
 export interface ModbusSignal {
-  id?: string | number
+  id?: Identifier
   /** The controller knows it by this. */
   name: string
   /** The name of its unit. */
@@ -117,7 +118,7 @@ declare global {
     'POST /api/installation/feildbus/modbus/new-rtu-unit': () => ModbusUnit | 0
     'POST /api/installation/feildbus/modbus/del': (gone: {
       type: ModbusList
-      id: string | number
+      id: Identifier
     }) => number
     'POST /api/installation/feildbus/modbus/update-unit': (unit: Placed<ModbusUnit>) => void
     'POST /api/installation/feildbus/modbus/update-signal': (signal: Placed<ModbusSignal>) => true

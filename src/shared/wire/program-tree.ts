@@ -1,3 +1,4 @@
+import type { Identifier } from './identifier'
 import type { FocusState, ProgramTreeNode } from './programs'
 
 /** The reply code for a request that was made on another version of the tree. */
@@ -21,7 +22,7 @@ export type NodeOperationType =
 
 export interface NodeOperationRequest {
   type: NodeOperationType
-  baseVersion: number
+  baseVersion: Identifier
   /** For CREATE: the selected node. */
   id: string
   /** CREATE: the type of the new node. */
@@ -49,8 +50,8 @@ export interface TreeOperation {
 }
 
 interface VersionChange {
-  baseVersion: number
-  newVersion: number
+  baseVersion: Identifier
+  newVersion: Identifier
   focusId?: string
 }
 
@@ -83,8 +84,8 @@ declare global {
 
   interface BoxApi {
     'POST /api/program-v2/node-operation': (request: NodeOperationRequest) => NodeOperationReply
-    'POST /api/program-v2/undo': (request: { baseVersion: number }) => NodeOperationReply
-    'POST /api/program-v2/redo': (request: { baseVersion: number }) => NodeOperationReply
+    'POST /api/program-v2/undo': (request: { baseVersion: Identifier }) => NodeOperationReply
+    'POST /api/program-v2/redo': (request: { baseVersion: Identifier }) => NodeOperationReply
     'POST /api/program-v2/set-focus': (node: { id: string }) => FocusState
     'POST /api/program-v2/set-fold-nodes': (folds: FoldState) => void
     /** What it changes in the tree is pushed before it answers. */

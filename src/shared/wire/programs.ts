@@ -1,6 +1,7 @@
 import type { ExpressionToken } from '../program/expression'
 import type { ProgramNode, VuroProgram, VuroProgramDocument } from '../program/vuro-program'
 import type { WaypointMoveType } from '../robot/move-request'
+import type { Identifier } from './identifier'
 import type { Joints, Pose } from './robot'
 
 export interface ScriptRights {
@@ -27,7 +28,8 @@ export interface LoadedProgram extends LoadedFile {
 /** The files of the program that the backend holds as a tree. */
 export interface ProgramBaseInfo {
   name: string
-  version: number
+  /** Of the tree: each change of it gives another one. */
+  version: Identifier
   programFileId: string
   directory: string
   /** The program has a file under its name. */

@@ -1,4 +1,5 @@
-import type { Identifier, Obstacle, SafetyPlane, TcpEntry, ToolPosition } from './installation'
+import type { Identifier } from './identifier'
+import type { Obstacle, SafetyPlane, TcpEntry, ToolPosition } from './installation'
 
 export const MOST_SHAPES = { planes: 8, obstacles: 10, toolPositions: 3 }
 

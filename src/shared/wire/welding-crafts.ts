@@ -1,3 +1,5 @@
+import type { Identifier } from './identifier'
+
 // What welding keeps in the installation, and what it has produced. SI, but currents are in mA.
 
 export interface WelderValues {
@@ -112,14 +114,14 @@ export interface PassPlace {
 }
 
 export interface WeldPassRecord extends PassPlace {
-  id: number
+  id: Identifier
   craft_name: string
   enable: boolean
 }
 
 /** The box names the craft, with an empty `uuid` if it is gone. In a job the craft itself stands there. */
 export interface PassChannel extends PassPlace {
-  id: number
+  id: Identifier
   enable: boolean
   craft_param: Pick<EditWeldParam, 'uuid' | 'name'> & Partial<EditWeldParam>
 }
@@ -177,9 +179,9 @@ declare global {
     'GET /api/welding/multi-pass/layers-list': (set: Named) => WeldPassRecord[]
     /** Without an `id` it is a new pass. */
     'POST /api/welding/multi-pass/add-layers': (
-      pass: Named & Omit<WeldPassRecord, 'id'> & { id?: number },
+      pass: Named & Omit<WeldPassRecord, 'id'> & { id?: Identifier },
     ) => void
-    'POST /api/welding/multi-pass/delete-layers': (pass: Named & { id: number }) => void
+    'POST /api/welding/multi-pass/delete-layers': (pass: Named & { id: Identifier }) => void
     'POST /api/welding/multi-pass/channel-parameter': (set: Named) => MultiPassRecord
 
     /** Days as "2025-01-31", both included. */

@@ -1,6 +1,7 @@
 import { flatCraft } from '@/plugins/welding/crafts/fields'
 import { passBounds, RADIUS_BOUNDS } from '@/plugins/welding/crafts/pass-bounds'
 import { nextFreeName } from '@/shared/formats/names'
+import type { Identifier } from '@/shared/wire/identifier'
 import type {
   MultiPassRecord,
   MultiPassSet,
@@ -64,7 +65,7 @@ export function setRoutes({ installation }: Box): Routes {
     return store(all().map((one) => (one === set ? { ...set, ...part } : one)))
   }
 
-  function passesWith(name: string, id?: number) {
+  function passesWith(name: string, id?: Identifier) {
     const { passes } = find(name)
     if (id !== undefined && !passes.some((one) => one.id === id))
       throw new Refusal(404, 'There is no such pass', '焊道不存在')
@@ -106,7 +107,7 @@ export function setRoutes({ installation }: Box): Routes {
     'GET /api/welding/multi-pass/layers-list': ({ name }) => find(name).passes,
     'POST /api/welding/multi-pass/add-layers'({ name, id, y, z, a, b, craft_name, enable }) {
       const passes = passesWith(name, id)
-      const nextId = Math.max(0, ...passes.map((one) => one.id)) + 1
+      const nextId = Math.max(0, ...passes.map((one) => Number(one.id))) + 1
       const pass = { id: id ?? nextId, y, z, a, b, craft_name, enable }
       demandPlace(pass)
       if (id === undefined) return change(name, { passes: [...passes, pass] })

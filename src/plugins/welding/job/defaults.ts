@@ -9,12 +9,14 @@ import type { LaserParam } from '../seams/stored'
 
 // What new nodes get.
 
+const COMPENSATION = 0.01 // ms
+
 let laser: LaserParam = {
   laser_channel: 0,
   laser_seek_holdtime: 0,
   laser_seek_wait_time: 0,
   laser_until_speed: 0,
-  laser_track_compensation_period: 0.01,
+  laser_track_compensation_period: COMPENSATION,
   laser_pretrack_speed: 0,
   laser_filter_type: 0,
   laser_filter_window_size: 0,
@@ -32,10 +34,10 @@ async function readValues() {
   const values = await $service(weldingLaserApi.defaultParams, 'get')
   laser = {
     ...laser,
-    laser_seek_holdtime: values.hold_time,
-    laser_seek_wait_time: values.wait_time,
-    laser_until_speed: values.until_speed,
-    laser_track_compensation_period: values.compensation_period,
+    laser_seek_holdtime: values.hold_time ?? 0,
+    laser_seek_wait_time: values.wait_time ?? 0,
+    laser_until_speed: values.until_speed ?? 0,
+    laser_track_compensation_period: values.compensation_period ?? COMPENSATION,
     laser_pretrack_speed: values.preheating_speed ?? 0,
     laser_filter_type: values.filter_type ?? 0,
     laser_filter_window_size: values.filter_window_size ?? 0,

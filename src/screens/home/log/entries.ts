@@ -1,7 +1,9 @@
 import { shallowRef, watch } from 'vue'
 import { Feed, type FeedSource } from '@/kit/feed/feed'
 import { $service } from '@/link/api/service'
+import { compareCells } from '@/shared/formats/compare'
 import { logApi } from '@/shared/paths'
+import type { Identifier } from '@/shared/wire/identifier'
 import type { BackendLogEntry } from '@/shared/wire/log'
 import { state } from '@/store'
 import { has } from '@/store/has'
@@ -16,10 +18,13 @@ const wanted = () => (levels.value.length < LEVELS.length ? { levels: levels.val
 const entries: Pick<Source, 'keyOf' | 'compare'> = {
   keyOf: ({ id, timestamp, controlTimestamp, msg, args }) =>
     id ?? [timestamp, controlTimestamp, msg, args].join(),
-  compare: (a, b) => a.id - b.id || a.timestamp - b.timestamp,
+  compare: (a, b) => compareCells(a.id, b.id) || a.timestamp - b.timestamp,
 }
 const recent: Source['recent'] = (limit, signal) =>
   $service(logApi.recentLog, 'get', { limit, ...wanted() }, { signal })
+
+/** Exact with any count of digits. */
+const idBefore = (id?: Identifier) => (/^\d+$/.test(String(id)) ? String(BigInt(id!) - 1n) : id)
 
 const byId: Source = {
   ...entries,
@@ -28,7 +33,7 @@ const byId: Source = {
     $service(logApi.nextLogById, 'get', { limit, id, ...wanted() }, { signal }),
   past: ({ id }, limit, signal) =>
     $service(logApi.prveLogById, 'get', { limit, id, ...wanted() }, { signal }),
-  justBefore: (entry) => ({ ...entry, id: entry.id - 1 }),
+  justBefore: (entry) => ({ ...entry, id: idBefore(entry.id) }),
 }
 
 const byTime: Source = {

@@ -25,8 +25,9 @@ test.each([
       { zhName: '中', value: '[3]' },
     ],
   ],
+  [[{ zhName: 'a', value: false }], [{ zhName: 'a', value: 'false' }]],
   ['[["a",', []],
   ['{"a":1}', []],
-])('the variables of %s', (variables, rows) => {
+])('the variables of %j', (variables, rows) => {
   expect(variablesOf({ variables } as RunLogEntry)).toEqual(rows)
 })

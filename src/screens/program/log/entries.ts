@@ -11,16 +11,19 @@ export const timeOf = ({ timeStamp }: RunLogEntry) =>
 
 /** The box writes them as a text of pairs, of which the last one of a name holds. */
 export function variablesOf({ variables }: RunLogEntry) {
-  if (typeof variables !== 'string') return variables ?? []
+  if (typeof variables !== 'string')
+    return (variables ?? []).map(({ zhName, value }) => ({ zhName, value: textOf(value) }))
   try {
     return [...new Map<string, unknown>(JSON.parse(variables))].map(([name, value]) => ({
       zhName: unescapeVariableName(name),
-      value: typeof value === 'string' ? value : JSON.stringify(value),
+      value: textOf(value),
     }))
   } catch {
     return []
   }
 }
+
+const textOf = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value))
 
 const LONG_GAP = 600_000 // ms
 const GAPS_IN_A_ROW = 10

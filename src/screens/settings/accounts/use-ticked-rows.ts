@@ -1,12 +1,13 @@
 import { computed, shallowRef } from 'vue'
 import type { Loaded } from '@/kit/loaded'
+import type { Identifier } from '@/shared/wire/identifier'
 
 /** Which rows of a table are ticked, in the order of ticking, and the way to remove them. */
-export function useTickedRows<Row extends { id: number }>(
+export function useTickedRows<Row extends { id: Identifier }>(
   rows: Loaded<Row[]>,
-  removeRows: (ids: number[]) => Promise<unknown>,
+  removeRows: (ids: Identifier[]) => Promise<unknown>,
 ) {
-  const ids = shallowRef<number[]>([])
+  const ids = shallowRef<Identifier[]>([])
   const ticked = computed(() =>
     ids.value.flatMap((id) => rows.value?.find((row) => row.id === id) ?? []),
   )

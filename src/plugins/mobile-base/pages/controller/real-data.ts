@@ -35,7 +35,7 @@ const filledFrom = <Values extends object>(defaults: Values, given: Partial<Valu
     Object.entries(defaults).map(([name, usual]) => [name, given[name as keyof Values] ?? usual]),
   ) as Values
 
-/** What a record changes. Only one with its navigation tells the states. */
+/** What a record changes. Only one with its navigation tells the states, be that empty. */
 export function realDataIn(record: AgvRealTimeData | null): Partial<RealData> {
   if (!record) return NO_REAL_DATA
   const { pose, runningInfo, navInfo, mapId } = record
@@ -47,7 +47,7 @@ export function realDataIn(record: AgvRealTimeData | null): Partial<RealData> {
     mapId,
     batteryNum: runningInfo.remainingVoltage,
   }
-  return navInfo ? filledFrom(NO_REAL_DATA, given) : filledFrom(MEASURED, given)
+  return filledFrom<Partial<RealData>>(navInfo === undefined ? MEASURED : NO_REAL_DATA, given)
 }
 
 export const batteryTone = (level: number): Tone =>

@@ -12,6 +12,17 @@ import { t } from '@/texts'
 import { readLaserLink, useLaserReading } from '../../laser/use-reading'
 
 const NO_OFFSET: LaserOffset = { offset_x: 0, offset_y: 0, offset_z: 0 }
+const NO_DEFAULTS: LaserDefaultParams = {
+  hold_time: 0,
+  wait_time: 0,
+  until_speed: 0,
+  compensation_period: 0,
+  preheating_speed: 0,
+  filter_type: 0,
+  filter_window_size: 0,
+  tcp_cache_size: 0,
+  match_pose_offset_time: 0,
+}
 
 async function read(signal: AbortSignal) {
   const [brands, link, offset, defaults, progress] = await Promise.all([
@@ -21,22 +32,15 @@ async function read(signal: AbortSignal) {
     $service(api.defaultParams, 'get', undefined, { signal }),
     $service(api.calibrationProgress, 'get', undefined, { signal }),
   ])
-  const { laser_brand, device_ip } = link.connection
   return {
     brands: brands ?? [],
     signalNames: link.signalNames,
     connection: {
       ...link.connection,
-      laser_brand: Number(laser_brand),
-      device_ip: device_ip || (localStorage.getItem('welding_laser_ip') ?? ''),
+      device_ip: link.connection.device_ip || (localStorage.getItem('welding_laser_ip') ?? ''),
     },
     offset: { ...NO_OFFSET, ...offset },
-    defaults: {
-      ...defaults,
-      filter_window_size: defaults.filter_window_size || 0,
-      tcp_cache_size: defaults.tcp_cache_size || 0,
-      match_pose_offset_time: defaults.match_pose_offset_time || 0,
-    },
+    defaults: { ...NO_DEFAULTS, ...defaults },
     progress,
   }
 }

@@ -14,7 +14,7 @@ import { readCrafts, readSets } from '../../crafts/catalogue'
 import { useCataloguePage } from '../../crafts/catalogue-page'
 import { nameFault } from '../../crafts/name-fault'
 
-export type PassDraft = Omit<WeldPassRecord, 'id'> & { id?: number }
+export type PassDraft = Omit<WeldPassRecord, 'id'> & Partial<Pick<WeldPassRecord, 'id'>>
 
 async function readSet({ name, hasDefault }: MultiPassSet, signal: AbortSignal) {
   const [{ radius, weld_type }, passes] = await Promise.all([

@@ -14,17 +14,17 @@ export async function readPage(signal: AbortSignal) {
 }
 export type DeviceTypes = Omit<Awaited<ReturnType<typeof readPage>>, 'conveyors'>
 
-/** The request carries all settings: `now` gives those that don't change. */
+/** The request carries all settings: `now` gives those that don't change, and 0 stands for one that was never set. */
 export async function sendSettings(now: ConveyorTrack, changes: Partial<ConveyorSettings>) {
   const settings = {
-    type: Number(now.type),
+    type: now.type ?? 0,
     enable: now.enable,
-    silentLength: Number(now.silentLength),
-    startupLength: Number(now.startupLength),
-    workingLength: Number(now.workingLength),
-    workpieceLength: Number(now.workpieceLength),
-    tickPerMeter: Number(now.tickPerMeter),
-    responseOffset: Number(now.responseOffset),
+    silentLength: now.silentLength ?? 0,
+    startupLength: now.startupLength ?? 0,
+    workingLength: now.workingLength ?? 0,
+    workpieceLength: now.workpieceLength ?? 0,
+    tickPerMeter: now.tickPerMeter ?? 0,
+    responseOffset: now.responseOffset ?? 0,
   }
   demandYes(await $service(api.updateConveyor, 'post', { id: now.id, ...settings, ...changes }))
 }

@@ -5,6 +5,7 @@ import { $service } from '@/link/api/service'
 import { readEipSignals } from '@/link/fieldbus/ethernet-ip'
 import { ethernetIpApi as api } from '@/shared/paths'
 import type { EipSignal } from '@/shared/wire/ethernet-ip'
+import type { Identifier } from '@/shared/wire/identifier'
 import { demandYes } from '../../frame/demand-yes'
 import { useNamedList } from '../../frame/named-list'
 import { tellProgram } from '../../frame/tell-program'
@@ -35,7 +36,7 @@ export function useSignals() {
     remove: (signals) => $service(api.delSignals, 'post', { ids: signals.map(({ id }) => id) }),
   })
 
-  const tickedIds = shallowRef<number[]>([])
+  const tickedIds = shallowRef<Identifier[]>([])
   const ticked = computed(() => list.items.filter(({ id }) => tickedIds.value.includes(id)))
   function tick(signals: readonly EipSignal[], isTicked: boolean) {
     const others = ticked.value.filter((one) => !signals.includes(one))

@@ -18,7 +18,7 @@ import type {
   GripperStateEntry,
   GripperVariables,
 } from '@/shared/wire/grippers'
-import type { Identifier } from '@/shared/wire/installation'
+import type { Identifier } from '@/shared/wire/identifier'
 import { state } from '@/store'
 import { has } from '@/store/has'
 import { t } from '@/texts'

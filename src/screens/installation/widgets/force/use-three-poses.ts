@@ -38,6 +38,7 @@ export interface ThreePoseTask<Result> {
   apply(result: Result): Promise<boolean>
 }
 
+const NONE_TAUGHT: readonly (ForcePoseEntry | undefined)[] = POSES.map(() => undefined)
 const RUN_ORDER = [1, 2, 0]
 const PACE = { acceleration: 1.5, speed: 0.2 }
 const ALERT_AFTER: Partial<Record<Interruption, FailureKind>> = {
@@ -52,7 +53,7 @@ export function useThreePoses<Result>(page: Page<unknown>, task: () => ThreePose
   const scope = useScope()
   const step = shallowRef<'guide' | 'measure' | 'confirm'>('guide')
   const isAuto = shallowRef(false)
-  const slots = shallowRef<(ForcePoseEntry | undefined)[]>([])
+  const slots = shallowRef(NONE_TAUGHT)
   const result = shallowRef<Result>()
 
   const isAllowed = () =>
@@ -118,7 +119,6 @@ export function useThreePoses<Result>(page: Page<unknown>, task: () => ThreePose
 
   function begin(byItself: boolean) {
     isAuto.value = byItself
-    slots.value = POSES.map(() => undefined)
     result.value = undefined
     step.value = 'measure'
   }
@@ -164,6 +164,8 @@ export function useThreePoses<Result>(page: Page<unknown>, task: () => ThreePose
     const targets = await findTargets()
     if (!targets) throw new Failure('interrupted')
     if (!(await confirmWorkspace(scope.signal))) return
+    const taught = slots.value
+    slots.value = NONE_TAUGHT
     begin(true)
     try {
       const outcome = await run.start((under) => measureAll(targets, under))
@@ -172,6 +174,7 @@ export function useThreePoses<Result>(page: Page<unknown>, task: () => ThreePose
       if (kind) alert(kind)
     } finally {
       if (!result.value) {
+        slots.value = taught
         step.value = 'guide'
         toast(t('Auto calibration stopped'), 'warning')
       }
