@@ -27,23 +27,39 @@ function awaitedQueue() {
   return <T>(work: () => T | Promise<T>) => awaited(inLine(work))
 }
 
+/** Counts work that is under way. */
+function underWay() {
+  const count = shallowRef(0)
+  const end = () => count.value--
+  return {
+    isAny: computed(() => count.value > 0),
+    note<T>(work: Promise<T>) {
+      count.value++
+      work.then(end, end)
+      return work
+    },
+  }
+}
+
 const edits = awaitedQueue()
-const waiting = shallowRef(0)
+const waiting = underWay()
 
 /**
  * For whatever replaces the nodes, or must have no edit beside it. Such work may wait for `sendInTurn`, but never the
  * other way round: both would wait for ever.
  */
-export function editInTurn<T>(work: () => T | Promise<T>) {
-  const end = () => waiting.value--
-  const edit = edits(work)
-  waiting.value++
-  edit.then(end, end)
-  return edit
-}
+export const editInTurn = <T>(work: () => T | Promise<T>) => waiting.note(edits(work))
 
 /** An edit is under way: further ones would be made at once after it, when nobody expects them any more. */
-export const isEditing = computed(() => waiting.value > 0)
+export const isEditing = waiting.isAny
+
+const leading = underWay()
+
+/** For a tap that may lead to another node, such as one that it adds. */
+export const leadingOn = leading.note
+
+/** Until that node is there, the form of the one before takes no taps: they are meant for the next. */
+export const isLeadingOn = leading.isAny
 
 /** For requests about what the box keeps beside the nodes: named things, focus, folds. */
 export const sendInTurn = awaitedQueue()

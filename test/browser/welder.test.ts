@@ -147,17 +147,15 @@ test('however a press ends, its stop goes out', async () => {
   await isStopped()
   await finger.lift()
 
-  // A start that is answered after the release is stopped once more.
+  // A start that the box works at is stopped once more when it has answered.
   byHand.mockClear()
-  const release = box.faults.hold('Welder.setGasStatus')
-  const sent = (isOn: boolean) =>
-    page.waitForRequest((request) => !!request.postData()?.includes(`[${isOn}]`))
-  await Promise.all([sent(true), finger.press('Jog Gas Supply')])
-  await Promise.all([sent(false), finger.lift()])
-  release()
-  await expect
-    .poll(() => orders().toSorted())
-    .toEqual(['gas_port false', 'gas_port false', 'gas_port true'])
+  box.faults.calls['Welder.setGasStatus'] = { delay: 1500 }
+  const leaves = page.waitForRequest((request) => !!request.postData()?.includes('[true]'))
+  await Promise.all([leaves, finger.press('Jog Gas Supply')])
+  await page.waitForTimeout(500)
+  box.faults.mendCalls()
+  await finger.lift()
+  await expect.poll(orders).toEqual(['gas_port false', 'gas_port true', 'gas_port false'])
   expect(box.welder.isOn('gas_port')).toBe(false)
 
   box.installation.set({ welderCommunication: { ...data().welderCommunication, io_conf: {} } })

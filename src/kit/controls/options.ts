@@ -27,3 +27,16 @@ export function headingAt(options: readonly Option<unknown>[], place: number) {
   const { group } = options[place]
   return group === options[place - 1]?.group ? undefined : group
 }
+
+/** One that is an object may be told anew. */
+const keyOf = ({ value, label }: Option<unknown>) => (Object(value) === value ? label : value)
+
+/** For a list that is open, where nothing may move under a finger: what comes stands at the end, and what goes is off. */
+export function inPlace<Value>(shown: readonly Option<Value>[], now: readonly Option<Value>[]) {
+  const added = [...now]
+  const kept = shown.map((option) => {
+    const at = added.findIndex((one) => keyOf(one) === keyOf(option))
+    return at < 0 ? { ...option, disabled: true } : added.splice(at, 1)[0]
+  })
+  return [...kept, ...added]
+}

@@ -1,6 +1,5 @@
-import { editDocument } from '@/program/document/edit'
 import { placeOf } from '@/program/document/held'
-import { reveal } from '@/program/document/view'
+import { editAndShow } from '@/program/document/view'
 import { editor } from '@/program/editor'
 import { callNodeFunction, changeByNodeFunction } from '@/program/tree/node-functions'
 import { bySide } from '../common/by-side'
@@ -23,8 +22,7 @@ export const actions = bySide<Actions>({
     mayAddUntil: async (id) => mayAddUntil(placeOf(id)),
     async addUntil(id) {
       const when = () => mayAddUntil(placeOf(id))
-      if (await editDocument('Add node.', (draft) => addUntil(draft, id), { when }))
-        reveal(editor().selected!)
+      await editAndShow('Add node.', (draft) => addUntil(draft, id), { when })
     },
     deleteUntil: () => editor().act('delete'),
   },

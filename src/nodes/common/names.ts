@@ -9,6 +9,7 @@ import {
   variables,
 } from '@/link/installation/lists'
 import { sharedValue } from '@/link/installation/shared-value'
+import { editor } from '@/program/editor'
 import { installationIoSetupApi, subprogApi, timerApi } from '@/shared/paths'
 import { isAt } from '@/shell/navigation/go'
 
@@ -20,11 +21,18 @@ const digital = signalsIn('Digital')
 const analog = signalsIn('Analog')
 const registers = signalsIn('Integer Register')
 
+/** Read once the box has all that was made, deleted or restored: after an undo or a gap it may lack some of it. */
+const settledValue: typeof sharedValue = (read) =>
+  sharedValue(async (options) => {
+    await editor().settled()
+    return read(options)
+  })
+
 /** What nodes make, rename and delete. */
 export const PROGRAM_LISTS = {
   variable: variables,
-  timer: sharedValue((options) => $service(timerApi.timerAll, 'get', undefined, options)),
-  subProgram: sharedValue((options) => $service(subprogApi.subprogAll, 'get', undefined, options)),
+  timer: settledValue((options) => $service(timerApi.timerAll, 'get', undefined, options)),
+  subProgram: settledValue((options) => $service(subprogApi.subprogAll, 'get', undefined, options)),
 }
 
 const followed = new Map<object, () => void>()

@@ -1,7 +1,5 @@
-import { editDocument } from '@/program/document/edit'
 import { placeOf } from '@/program/document/held'
-import { reveal } from '@/program/document/view'
-import { editor } from '@/program/editor'
+import { editAndShow } from '@/program/document/view'
 import { callNodeFunction, changeByNodeFunction } from '@/program/tree/node-functions'
 import { bySide } from '../common/by-side'
 import { offeredAt, setAction } from './rules'
@@ -22,8 +20,7 @@ export const actions = bySide<Actions>({
     async setAction(id, isWanted) {
       const reason = isWanted ? 'Add node.' : 'Delete node.'
       const when = () => !!placeOf(id)
-      if (await editDocument(reason, (draft) => setAction(draft, id, isWanted), { when }))
-        reveal(editor().selected!)
+      await editAndShow(reason, (draft) => setAction(draft, id, isWanted), { when })
     },
   },
 })

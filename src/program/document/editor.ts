@@ -16,8 +16,9 @@ import { anchorOf } from '../model/waypoints'
 import { editDocument, goInHistory } from './edit'
 import { amend, held, holdDocument, nodes, placeOf, publish, review, selected } from './held'
 import { lists } from './known'
-import { editInTurn, settled } from '../turns'
+import { editInTurn, leadingOn, settled } from '../turns'
 import {
+  editAndShow,
   fold,
   foldAll,
   markRun,
@@ -67,8 +68,8 @@ function mayAct(operation: Operation, at?: Place) {
   )
 }
 
-/** An edit of the meant node. What it selects is shown whole. */
-async function editMeant(
+/** An edit of the meant node. */
+function editMeant(
   reason: string,
   may: (at?: Place) => boolean,
   change: (draft: Draft) => unknown,
@@ -78,7 +79,7 @@ async function editMeant(
     draft.selected = at()!.id
     return change(draft)
   }
-  if (await editDocument(reason, edit, { when: () => may(at()) })) reveal(selected.value!)
+  return editAndShow(reason, edit, { when: () => may(at()) })
 }
 
 const EDITS: Record<
@@ -115,7 +116,7 @@ const EDITS: Record<
 
 async function act(operation: Operation) {
   if (operation === 'undo' || operation === 'redo') {
-    if (await goInHistory(operation)) reveal(selected.value!)
+    if (await leadingOn(goInHistory(operation))) reveal(selected.value!)
   } else if (operation === 'copy') await copy(meant())
   else await editMeant(EDITS[operation][0], (at) => mayAct(operation, at), EDITS[operation][1])
 }

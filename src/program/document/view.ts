@@ -8,8 +8,10 @@ import { iconOf, titleOf } from '../model/looks'
 import { ancestorsOf, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { runMarks, searchIn, shownRows } from '../model/rows'
 import { fieldOf, valuesOf } from '../model/values'
+import { leadingOn } from '../turns'
 import { hasUnsavedText } from '../unsaved-texts'
-import { held, nodes, placeOf } from './held'
+import { editDocument } from './edit'
+import { held, nodes, placeOf, selected } from './held'
 import { known, knownSoFar } from './known'
 import { wording } from './wording'
 
@@ -90,6 +92,11 @@ export function reveal(id: string, isWhole = false) {
   const at = folded.value.size ? placeOf(id) : undefined
   if (at)
     unfold([...ancestorsOf(at), ...(isWhole ? everyNode([at.node]) : [])].map((one) => one.id))
+}
+
+/** `editDocument` for what may select another node. That is shown whole. */
+export async function editAndShow(...edit: Parameters<typeof editDocument>) {
+  if (await leadingOn(editDocument(...edit))) reveal(selected.value!)
 }
 
 export function search(text: string) {

@@ -9,7 +9,7 @@ import type { Operation, ProgramEditor } from '../editor'
 import { hasKinds, loadKinds } from '../load-kinds'
 import { mayEditWhileRunning } from '../may-edit'
 import { arrival, programTree } from '../open-tree'
-import { editInTurn } from '../turns'
+import { editInTurn, leadingOn } from '../turns'
 import { foldAll, followOperations, setFolded } from './folds'
 import { checkTree, hasLoadFailed, markConsistent } from './in-step'
 import { sendPending, treeSettled } from './pending'
@@ -64,7 +64,7 @@ async function edit(
 ) {
   const id = selected.value
   let asked: Promise<void> | undefined
-  await oneAtATime(async (isMeant) => {
+  const work = oneAtATime(async (isMeant) => {
     if (!(await mayEditWhileRunning()) || !isMeant()) return
     if (operation !== 'copy') markConsistent(false)
     const reply = await send(id)
@@ -72,6 +72,7 @@ async function edit(
     if (selected.value === id) choose(reply.focusId)
     asked = refreshFocus()
   })
+  await leadingOn(work)
   await asked
 }
 

@@ -3,6 +3,7 @@ import { onBeforeRouteLeave } from 'vue-router'
 import { writeLog } from '@/host/log'
 import { JsBridgeMethods } from '@/host/methods'
 import { useScope } from '@/kit/scope'
+import { endActionWith } from '@/link/actions'
 import { defaultUniqueFunction } from '@/shared/robot/machine'
 import { markUnappliedSafety, mayLeaveSafety } from '@/shell/safety/apply'
 import { unlockSafety } from '@/shell/safety/unlock'
@@ -22,6 +23,7 @@ function takeAppStorePage(): string | undefined {
 /** Which section and page are shown, and what is asked on the way into and out of Safety. */
 export function useNavigation(pages: readonly PageRecord[], host: Host) {
   const section = shallowRef(defaultSection())
+  endActionWith(() => host.page)
   const openStep = computed(() => [...host.steps].find(({ name }) => name.value !== undefined))
 
   function show(next: Section, page?: PageRecord) {

@@ -1,5 +1,6 @@
 import { toast } from '@/kit/toast'
 import { currentArm } from '@/link/connection/connection'
+import { queue } from '@/shared/waiting/queue'
 import type { LogCenterSettings } from '@/shared/wire/log-center'
 import { t } from '@/texts'
 import { askLogCenter } from './client'
@@ -17,11 +18,14 @@ function note(stored: LogCenterSettings) {
   return stored
 }
 
-export const readSettings = async (signal?: AbortSignal) =>
-  note(await askLogCenter('GET /api/setting/all', undefined, { signal }))
+/** They are saved as a whole: read while a change is on its way, older ones would come back with the next. */
+const inTurn = queue()
 
-export const saveSettings = async (settings: LogCenterSettings) =>
-  note(await askLogCenter('POST /api/setting/change', settings))
+export const readSettings = (signal?: AbortSignal) =>
+  inTurn(async () => note(await askLogCenter('GET /api/setting/all', undefined, { signal })))
+
+export const saveSettings = (settings: LogCenterSettings) =>
+  inTurn(async () => note(await askLogCenter('POST /api/setting/change', settings)))
 
 /** An issue names who submits it. Gives whether the box knows of somebody; the operator is told if not. */
 export async function requireSubmitter() {

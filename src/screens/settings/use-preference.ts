@@ -12,6 +12,9 @@ export function useSharedRead<Value>(ask: (signal: AbortSignal) => Promise<Value
   return () => (underWay ??= ask(signal).finally(() => (underWay = undefined)))
 }
 
+/** What panels have sent so far, also those that are closed by now. */
+let sent: Promise<unknown> = Promise.resolve()
+
 /**
  * A setting that the box keeps. It is read when the panel opens, and nothing is sent before that. `write` rejects or
  * gives false when the box has not taken the value.
@@ -20,7 +23,11 @@ export function usePreference<Value>(
   read: (signal: AbortSignal) => Promise<Value>,
   write: (value: Value) => Promise<unknown>,
 ) {
-  const loaded = useLoaded(read)
+  const sentBefore = sent // read earlier, an older value would be shown, and sent with the next tap
+  const loaded = useLoaded(async (signal) => {
+    await sentBefore
+    return read(signal)
+  })
   const written = shallowRef<Value>()
   const chosen = shallowRef<Value>()
   const isApplying = shallowRef(false)
@@ -28,12 +35,15 @@ export function usePreference<Value>(
   /** For reads and writes: no read overtakes a write, and the last value stays. */
   const inTurn = queue()
 
-  const store = (value: Value | undefined) =>
-    inTurn(async () => {
+  function store(value: Value | undefined) {
+    const storing = inTurn(async () => {
       if (value === undefined || loaded.value === undefined) throw new Handled('Not read yet')
       if ((await write(value)) === false) throw new Handled('Not taken')
       written.value = value
     })
+    sent = Promise.allSettled([sent, storing])
+    return storing
+  }
 
   const reload = () =>
     inTurn(async () => {

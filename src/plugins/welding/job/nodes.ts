@@ -1,4 +1,4 @@
-import { computed } from 'vue'
+import { computed, reactive } from 'vue'
 import { toast } from '@/kit/toast'
 import { askPlace, type Place } from '@/link/motion/place'
 import { getRobotProxy } from '@/link/sdk/sdk'
@@ -71,8 +71,13 @@ function tellLack(lack: string) {
 }
 
 /** Each node that is being taught, by the one behind which it goes, if any. */
-const coming = new Set<{ behind?: string }>()
+const coming = reactive(new Set<{ behind?: string }>())
 let last: Promise<unknown> | undefined
+
+/** The current node is about to be another one: what is chosen for it now is meant for that. */
+export const isNextNodeComing = computed(() =>
+  [...coming].some(({ behind }) => behind === currentNode.value?.id),
+)
 
 /** Who was to go behind one node goes behind another. */
 function lead(from: string | undefined, to: string | undefined) {

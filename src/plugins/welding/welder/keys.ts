@@ -15,10 +15,13 @@ import { weldingRpcCall, type RpcOptions } from './rpc'
 const PING_EVERY = 100 // ms
 const LONGEST_SILENCE = 500 // ms in which an emergency stop may go unnoticed
 
-/** A start that has gone out. */
+/** A start that goes out. */
 interface Start {
   /** The stop goes to this address, wherever the page is by then. */
   ip: string
+  /** A slow network may need some trips before it does. */
+  hasLeft: boolean
+  callOff(): void
   isAnswered: boolean
   wasTaken: Promise<boolean>
   pings: ReturnType<typeof pingsTo>
@@ -44,9 +47,11 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
     const ip = currentArm().address
     const pings = pingsTo(ip)
     pings.send()
+    const unsent = new AbortController()
     const call = Promise.all([untilHeard(), pings.arrival]).then(() => {
       pings.signal.throwIfAborted() // the finger was lifted meanwhile
-      return weldingRpcCall(WELDER_SWITCHES[key], [true], { ip })
+      const onSent = () => void (own.hasLeft = true)
+      return weldingRpcCall(WELDER_SWITCHES[key], [true], { ip, signal: unsent.signal, onSent })
     })
     call.catch(() => pings.signal.aborted || keys.letGo()) // nothing works, and nothing may look as if it did
     const wasTaken = call
@@ -55,7 +60,8 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
         () => false,
       )
       .finally(() => (own.isAnswered = true))
-    const own: Start = { ip, isAnswered: false, wasTaken, pings }
+    const callOff = () => unsent.abort()
+    const own: Start = { ip, hasLeft: false, callOff, isAnswered: false, wasTaken, pings }
     last = own
   }
 
@@ -63,10 +69,14 @@ export function useWelderKeys(ioConf: () => WelderIoConf | undefined) {
     const send = (options?: RpcOptions) => weldingRpcCall(WELDER_SWITCHES[key], [false], options)
     if (!hadStarted) return isSet(key) && send()
 
-    const { ip, isAnswered, wasTaken, pings } = last
+    const { ip, hasLeft, callOff, isAnswered, wasTaken, pings } = last
     pings.end()
-    // The stop may overtake its start, so another follows the answer.
-    if (!isAnswered) send({ ip, ...QUIETLY }).catch(() => {})
+    if (!hasLeft) callOff()
+    if (!isAnswered) {
+      const isStopped = send({ ip, ...QUIETLY }).catch(() => {})
+      if (!hasLeft) await isStopped // the start may have left right then
+    }
+    // The stop may have overtaken its start, so another follows the answer.
     const isTold = !(await wasTaken) // what was wrong with the start needn't be read twice
     if (isAnswered || keys.held.value !== key) await send({ ip, ...(isTold && QUIETLY) })
   }

@@ -25,6 +25,8 @@ export interface RpcOptions {
   ip?: string
   signal?: AbortSignal
   timeout?: number
+  /** Is called once the request has left the page. */
+  onSent?: () => void
 }
 
 export const tellWelderTrouble = (text: string) => void tell(text, { type: 'error' })
@@ -37,10 +39,12 @@ function codeOf(result: unknown) {
 const resultText = (code: number) =>
   `[${code}] ${t(`weldingNameSpace.wsErrorCode.${resultNameOf(code) ?? 'UnknownRpcError'}`)}`
 
-async function exchange(request: WelderRpcRequest, { ip, signal, timeout }: RpcOptions) {
+async function exchange(request: WelderRpcRequest, { ip, onSent, signal, timeout }: RpcOptions) {
   if (!ip) throw new Error('No control box is chosen')
   const place = { ip, port: PORTS.welder, path: '/jsonrpc', method: 'post' } as const
-  const response = await fetchFromBox({ ...place, data: request, signal, timeout })
+  const onUploadProgress = onSent && ((percent: number) => void (percent === 100 && onSent()))
+  const call = { ...place, data: request, signal, timeout, onUploadProgress }
+  const response = await fetchFromBox(call)
   if (!response.ok) throw new HttpError(response.status)
   return (await response.json()) as unknown
 }

@@ -1,6 +1,7 @@
 import { inject, provide, shallowReactive, type InjectionKey, type Ref } from 'vue'
 import { ask } from '@/kit/ask'
 import { useScope } from '@/kit/scope'
+import { endAction } from '@/link/actions'
 import { t } from '@/texts'
 import type { PageRecord } from './record'
 
@@ -53,15 +54,18 @@ export function askBeforeDiscarding(
   hasResults: (isPage: boolean) => boolean,
   title = t('Cancel Measurement'),
 ) {
-  const mayDiscard = async (isPage = true) =>
-    !hasResults(isPage) ||
-    (await ask({
+  async function mayDiscard(isPage = true) {
+    endAction() // the Move screen must not open behind the question, nor for a wizard that is closed
+    if (!hasResults(isPage)) return true
+    const answer = await ask({
       owner: 'installation',
       type: 'warning',
       title,
       text: t('Canceling will discard the measured results. Continue anyway?'),
       buttons: { cancel: t('Cancel'), confirm: t('Confirm') },
-    })) === 'confirm'
+    })
+    return answer === 'confirm'
+  }
   askBeforeLeaving(mayDiscard)
   return mayDiscard
 }

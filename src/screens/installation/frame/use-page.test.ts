@@ -20,10 +20,11 @@ let screen: ReturnType<typeof useNavigation>
 let page: Page<string>
 let step: Ref<string | undefined>
 let mayLeave = true
+let stored: string
 
 const Wizards = {
   setup() {
-    page = usePage(async () => 'read')
+    page = usePage(async () => stored)
     step = page.step((name) => `Wizard ${name}`)
     askBeforeLeaving(() => mayLeave)
     return () => null
@@ -38,6 +39,7 @@ const Screen = {
 }
 
 beforeEach(async () => {
+  stored = 'read'
   vi.useFakeTimers()
   dispatch('ipConnect/backendWsRes', true)
   dispatch('ipConnect/robotInfoList', [{ index: 0, access: true }] as never)
@@ -112,6 +114,18 @@ test('what another screen shows is read anew when a change is taken after its pa
   await nextTick()
   expect(read).toHaveBeenCalledTimes(2)
   stop()
+})
+
+test('a page that is left and opened again reads behind its last changes', async () => {
+  const sent = new Promise((answer) => setTimeout(answer, 1000))
+  const changes = [page.change(() => sent), page.change(async () => (stored = 'changed'))]
+  await screen.closePage()
+  await screen.openPage('Wizards')
+  await vi.advanceTimersByTimeAsync(900)
+  expect([page.data, page.isLocked]).toEqual([undefined, true])
+  await vi.advanceTimersByTimeAsync(100)
+  expect(await Promise.all(changes)).toEqual([true, true])
+  expect(page.data).toBe('changed')
 })
 
 test('nothing of another installation is shown until the new one was read', async () => {

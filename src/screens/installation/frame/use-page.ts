@@ -63,7 +63,10 @@ export function usePage<Data>(
   const subject = () =>
     currentInstallation.value && [currentInstallation.value, safetyRound.value, visit.value].join()
 
+  /** Of the page before. Read while they are on their way, older values would be stored again with the next edit. */
+  const changesBefore = host.lastChange
   const loaded = loadable(async (signal, about: string) => {
+    await changesBefore
     const installation = currentInstallation.value
     return { about, installation, data: await read(signal) }
   })
@@ -87,9 +90,15 @@ export function usePage<Data>(
     return untilRead()
   }
 
+  let isShown = false
   useScope().own(() => {
+    isShown = true
     visit.value++
-    return watch(subject, reload, { immediate: true })
+    const stop = watch(subject, reload, { immediate: true })
+    return () => {
+      isShown = false
+      stop()
+    }
   })
   useMember(host.reads, {
     hasFailed: () => loaded.failed,
@@ -120,7 +129,8 @@ export function usePage<Data>(
         throw error
       } finally {
         installationWrites.value++
-        await reload()
+        if (isShown) await reload()
+        else visit.value++ // the next page waits, and this one reads when it is used again
       }
     })
     host.lastChange = turn.catch(() => {}) // its caller gets the fault

@@ -1,3 +1,6 @@
+import { $service } from '@/link/api/service'
+import { networkApi } from '@/shared/paths'
+import { queue } from '@/shared/waiting/queue'
 import { PortStatus, type NetworkPort } from '@/shared/wire/network'
 import { webConfig } from '@/store/web-config'
 import { t } from '@/texts'
@@ -5,7 +8,7 @@ import { t } from '@/texts'
 const PUBLIC_RESOLVERS = ['9.9.9.9', '149.112.112.112']
 
 /** Fills in what the backend leaves out. */
-export function wholePort(port: Partial<NetworkPort>): NetworkPort {
+function wholePort(port: Partial<NetworkPort>): NetworkPort {
   const [preferredDnsServer = '', alternativeDnsServer = ''] =
     webConfig().dnsServers ?? PUBLIC_RESOLVERS
   return {
@@ -21,6 +24,19 @@ export function wholePort(port: Partial<NetworkPort>): NetworkPort {
     ethernetPortStatus: PortStatus.NO_CABLE,
     ...port,
   }
+}
+
+/** A port is saved as a whole: read while a change is on its way, its older address would come back with the next. */
+const inTurn = queue()
+
+export const readPorts = (signal: AbortSignal) =>
+  inTurn(async () =>
+    (await $service(networkApi.getNetwork, 'get', undefined, { signal })).map(wholePort),
+  )
+
+export function savePort(edited: NetworkPort) {
+  const { mac: _mac, ethernetPortName: _name, ethernetPortStatus: _status, ...settings } = edited
+  return inTurn(() => $service(networkApi.setNetwork, 'post', settings))
 }
 
 export const labelOf = (port: NetworkPort) => port.ethernetPortName || `LAN(${port.interface})`
