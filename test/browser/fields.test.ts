@@ -97,7 +97,7 @@ test('no button acts on an old value while a typed one waits for its tick, but w
   await tap('Clear All', ...'2000')
   await tapBeside()
   await tapButton('halt')
-  await tapButton('send')
+  await page.getByRole('button', { name: 'send' }).tap({ force: true }) // it is off without the entry
   expect(await entry.inputValue()).toBe('2000')
   expect(await page.getByText('between 0 and 1000').isVisible()).toBe(true)
   await tap(...'200', 'confirm')

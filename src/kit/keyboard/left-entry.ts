@@ -13,12 +13,13 @@ const left = new Map<HTMLElement, Left>()
 const valueOf = ({ draw }: Pick<Left, 'draw'>) =>
   JSON.stringify((draw() as VNode[])[0].props!.start)
 
-/** What acts on the values around it: at a click, or as soon as it is touched. */
+/** What acts on the values around it: at a click, or as soon as it is touched. One that is off may wait for an entry. */
 const ACTS: Record<string, string> = {
   click: '[data-kind=main]:not([data-stops]), [data-uses-values]',
-  pointerdown: '[data-uses-values=touched]',
+  pointerdown: '[data-uses-values=touched], [data-kind=main]:disabled, [data-uses-values]:disabled',
 }
-const dialogOf = (element: Element) => element.closest('[role=dialog]')
+/** What is typed into a dialog or a search is nothing to the page around it. */
+const formOf = (element: Element) => element.closest('[role=dialog], [role=search]')
 
 /** What may let a field show the value of another thing. */
 const CHOICES = 'button:not([role=checkbox], [role=switch]), tr, [role=treeitem]'
@@ -34,32 +35,37 @@ export function guardEntries(event: Event) {
   } else if (event.type === 'click') forgetEntries(tapped)
 }
 
-const isAround = (button: Element, [field]: [HTMLElement, Left]) =>
-  dialogOf(field) === dialogOf(button)
+const isAround = (button: Element, [field]: [HTMLElement, Left]) => formOf(field) === formOf(button)
 
-/** Not on a hidden screen, nor in a field that is locked. */
+/** Not if the field is locked, or shows another value by now. */
 function comesBack([field, entry]: [HTMLElement, Left]) {
-  if (!field.getClientRects().length || valueOf(entry) !== entry.value) return false
-  if (keyboard.value?.field !== field) {
-    field.scrollIntoView({ block: 'nearest' })
-    field.click()
-  }
+  if (keyboard.value?.field === field) return true
+  if (!canBeFelt(field) || valueOf(entry) !== entry.value) return false
+  field.click()
   return keyboard.value?.field === field
 }
 
-/** An entry belongs to what the field was about when it was typed. A dialog that came over it changes nothing there. */
+/** Whether a finger reaches it, be it under a menu: not on a hidden screen, nor in a form that takes no taps now. */
+function canBeFelt(field: HTMLElement) {
+  field.scrollIntoView({ block: 'nearest' })
+  const { x, y, width, height } = field.getBoundingClientRect()
+  const there = document.elementsFromPoint(x + width / 2, y + height / 2)
+  return there.some((element) => field.contains(element))
+}
+
+/** An entry belongs to what the field was about when it was typed. A dialog that came over it chooses nothing there. */
 function forgetEntries(tapped: Element) {
   if (tapped.closest(CHOOSES_NOTHING) || !tapped.closest(CHOICES)) return
-  const dialog = dialogOf(tapped)
-  for (const field of left.keys()) if (!dialog || dialog.contains(field)) left.delete(field)
+  const form = formOf(tapped)
+  for (const field of left.keys()) if (!form || form.contains(field)) left.delete(field)
 }
 
 /** Whether a tap beside the open keyboard counts as its confirm key: that on the main button of the dialog around it. */
 export function confirmsEntry(tapped: Element) {
   const { field } = keyboard.value!
-  const dialog = dialogOf(field)
+  const form = formOf(field)
   const button = tapped.closest(ACTS.click)
-  return !!dialog && !!button && dialogOf(button) === dialog && left.has(field)
+  return !!form && !!button && formOf(button) === form && left.has(field)
 }
 
 /**
@@ -71,9 +77,9 @@ export function useEntry<Entry>(start: Entry, confirm: () => void) {
   open.confirm = confirm
   const { field, draw } = open
   const value = valueOf(open)
-  const before = left.get(field)
-  const entry = shallowRef(before?.value === value ? (before.entry as Entry) : start)
   const forget = () => left.delete(field)
+  if (left.get(field)?.value !== value) forget()
+  const entry = shallowRef((left.get(field)?.entry ?? start) as Entry)
   const isStart = (now: Entry) => JSON.stringify(now) === JSON.stringify(start)
   const note = (now: Entry) =>
     isStart(now) ? forget() : left.set(field, { value, entry: now, draw })
