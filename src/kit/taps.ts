@@ -142,7 +142,7 @@ function isNeighbour(control: Element) {
 interface Overlay {
   /** Whether a tap there leaves it open. */
   holds(target: Element): boolean
-  close(): void
+  close(tapped: Element): void
 }
 
 /** In this layer or over it, as an alarm is that has come since: that isn't beside it. */
@@ -155,6 +155,6 @@ export const openOverlays = new Set<Overlay>()
 /** Whether there was something to close. */
 export function closeBeside(target: Element) {
   const left = [...openOverlays].filter((overlay) => !overlay.holds(target))
-  for (const overlay of left) overlay.close()
+  for (const overlay of left) overlay.close(target)
   return left.length > 0
 }

@@ -87,6 +87,67 @@ test('only the confirm key takes a number over, and only a right one', async () 
   expect(await values()).not.toHaveProperty('port')
 })
 
+test('no button acts on an old value while a typed one waits for its tick, but what stops is free', async () => {
+  const { page } = open
+  const tapButton = (name: string) => page.getByRole('button', { name, exact: true }).tap()
+  const entry = page.locator('.keyboard input')
+  const tapBeside = () => page.touchscreen.tap(700, 780)
+
+  await field('height').tap()
+  await tap('Clear All', ...'2000')
+  await tapBeside()
+  await tapButton('halt')
+  await page.getByRole('button', { name: 'send' }).tap({ force: true }) // it is off without the entry
+  expect(await entry.inputValue()).toBe('2000')
+  expect(await page.getByText('between 0 and 1000').isVisible()).toBe(true)
+  await tap(...'200', 'confirm')
+  await tapButton('send')
+  expect(await values()).toMatchObject({ stopped: 1, sent: 0.2 })
+
+  await field('height').tap()
+  await tap('1')
+  await tap('close') // gives it up
+  await tapButton('send')
+  expect(await entry.count()).toBe(0)
+})
+
+test('the main button of a dialog ticks what is being typed there, and only then acts', async () => {
+  const { page } = open
+  const tapButton = (name: string) => page.getByRole('button', { name, exact: true }).tap()
+  const entry = page.locator('.keyboard input')
+  const isSaving = () => page.locator('[aria-busy]').isVisible()
+
+  await field('height').tap()
+  await tap('5')
+  await page.touchscreen.tap(700, 780)
+  await tapButton('ask')
+  await field('share').tap()
+  await tap('1', '2')
+  await tapButton('Save')
+  expect(await page.getByText('between 1 and 9。').isVisible()).toBe(true)
+  await tap('delete')
+  await tapButton('Save')
+  expect(await entry.count()).toBe(0)
+  expect([await values(), await isSaving()]).toMatchObject([{ port: 1 }, false])
+
+  await field('secret').tap()
+  await tap('x')
+  await tapButton('Save')
+  expect([await values(), await isSaving()]).toMatchObject([{ password: 'x' }, false])
+  await field('secret').tap()
+  await tap('y')
+  await page.touchscreen.tap(700, 780) // no password stays behind
+
+  await field('answer').tap()
+  await tap('n', 'o')
+  await page.touchscreen.tap(700, 780)
+  await page.getByRole('button', { name: 'Save' }).press('Enter')
+  expect(await entry.inputValue()).toBe('no')
+  await page.keyboard.press('Enter')
+  await tapButton('Save')
+  expect([await values(), await isSaving()]).toMatchObject([{ answer: 'no' }, true])
+})
+
 test('where whole numbers are asked for, a length with a fraction can only stay as it is', async () => {
   const wish = open.page.getByText('Please enter a whole number')
   await field('depth').tap()

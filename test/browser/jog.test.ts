@@ -78,6 +78,14 @@ test('a held button turns the tool about its own axis, a tap moves it along a tu
   await button('X+').tap()
   await expect.poll(() => arm().pose[1]).toBeCloseTo(0.001, 5)
   expect(arm().pose[0]).toBeCloseTo(0.4, 5)
+
+  await open.page.getByLabel('Position').tap()
+  await tapKeys(open.page, '2')
+  await open.page.touchscreen.tap(3, 400) // without the tick
+  await button('X+').tap()
+  await tapKeys(open.page, 'confirm')
+  await button('X+').tap()
+  await expect.poll(() => arm().pose[1]).toBeCloseTo(0.003, 5)
 })
 
 test('only a finger that is lifted on the button steps, and no other end locks the arm', async () => {

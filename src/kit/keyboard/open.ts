@@ -1,12 +1,14 @@
 import { shallowRef, type VNodeChild } from 'vue'
 
 /** The one keyboard on screen. `KeyboardHost` draws it. */
-interface OpenKeyboard {
+export interface OpenKeyboard {
   /** The keyboard stands beside this field. */
   field: HTMLElement
   draw: () => VNodeChild
   /** The keyboard fills the lower edge of the screen instead. */
   isDocked?: boolean
+  /** What its confirm key does. */
+  confirm?: () => void
 }
 
 export const keyboard = shallowRef<OpenKeyboard>()

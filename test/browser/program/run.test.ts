@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { assign, main, node } from '../../../box/examples/build'
+import { tapKeys } from '@test/helpers/browser'
 import { lookFaults } from '@test/helpers/look'
 import { onBothSides } from '@test/helpers/both-sides'
 
@@ -95,6 +96,21 @@ onBothSides(
       await screen.openFile(name)
       await expect.poll(screen.rows).toEqual(rows)
       expect(box.openProgram.file).toBe(`/${name}.pro`)
+    })
+
+    test('no program runs on the old value while a typed one waits for its tick', async () => {
+      await addWait(9)
+      await runOnceFromAnywhere()
+      await screen.select('Wait: 9s')
+      await screen.form.locator('.number-field').first().tap()
+      await tapKeys(screen.page, '1')
+      await screen.play()
+      await tapKeys(screen.page, 'confirm')
+      await screen.row('Wait: 1s').waitFor()
+      expect(screen.box.program.state).toBe('Stopped')
+      await screen.page.getByText('Play from beginning').tap()
+      await screen.untilRunState('Running')
+      await screen.untilRunState('Stopped')
     })
 
     test('a deleted Move comes back with its pose, and a breakpoint stays with its node', async () => {
