@@ -131,6 +131,7 @@ test('a double tap on a button that closes its dialog reaches nothing below but 
   })
   async function tapYesTwice() {
     const answer = page.evaluate(() => dialogs.ask({ text: 'Go?', buttons: { yes: 'Yes' } }))
+    await expect.poll(() => page.getByRole('button', { name: 'Yes' }).isEnabled()).toBe(true)
     await doubleTap(page.getByRole('button', { name: 'Yes' }), () =>
       expect.poll(() => page.getByRole('dialog').count()).toBe(0),
     )
@@ -144,4 +145,27 @@ test('a double tap on a button that closes its dialog reaches nothing below but 
     stop.style.cssText = 'position: fixed; inset: 0'
   })
   expect(await tapYesTwice()).toBe(2)
+})
+
+test('a tap that was under way answers no question that comes by itself, only one that a tap has opened', async () => {
+  const { page } = open
+  await page.evaluate(() => {
+    function askAndTap() {
+      void dialogs.ask({ text: 'Go?', buttons: { yes: 'Yes' } })
+      setTimeout(() => {
+        const yes = document.querySelector('[role=dialog] footer button')!
+        for (const name of ['pointerdown', 'pointerup', 'click'])
+          yes.dispatchEvent(new PointerEvent(name, { bubbles: true, detail: 1 }))
+      }, 50)
+    }
+    const opener = document.body.appendChild(document.createElement('button'))
+    opener.textContent = 'Ask'
+    opener.style.cssText = 'position: fixed; inset: 0 auto auto 0'
+    opener.onclick = askAndTap
+    setTimeout(askAndTap)
+  })
+  await page.waitForTimeout(200)
+  await press('Yes')
+  await press('Ask')
+  await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 })
