@@ -11,7 +11,7 @@ const LAYERS = '[style*="z-index"]' // dialogs, menus and keyboards lie over eac
 const ONCE = 'button:not([data-repeats], [role=checkbox], [role=switch])'
 
 /** Fields do no harm: they open their keyboard. */
-const JUST_COME = '[data-just-come] button:not(.field-box), button[data-just-come]'
+const JUST_COME = '[data-just-come] :is(button:not(.field-box), tr), button[data-just-come]'
 
 interface Tap {
   pointerId: number
@@ -35,6 +35,9 @@ const touched = () => void (touchedAt = performance.now())
 
 /** When a finger or a key was last put down or lifted, as `performance.now()` tells it: either can give an order. */
 export const lastTouch = () => touchedAt
+
+/** Whether a finger rests on the screen. */
+export const isTouched = () => !!tap && tap !== last
 
 /** Whether the operator has tapped so shortly before this tap, wherever that was. */
 export const hasJustTapped = (ms: number) => quiet < ms
