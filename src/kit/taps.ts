@@ -10,6 +10,9 @@ const LAYERS = '[style*="z-index"]' // dialogs, menus and keyboards lie over eac
 /** What takes only the first of two quick taps. */
 const ONCE = 'button:not([data-repeats], [role=checkbox], [role=switch])'
 
+/** Fields do no harm: they open their keyboard. */
+const JUST_COME = '[data-just-come] :is(button:not(.field-box), tr), button[data-just-come]'
+
 interface Tap {
   pointerId: number
   /** Nothing, if all it did was close a menu. */
@@ -33,6 +36,9 @@ const touched = () => void (touchedAt = performance.now())
 /** When a finger or a key was last put down or lifted, as `performance.now()` tells it: either can give an order. */
 export const lastTouch = () => touchedAt
 
+/** Whether a finger rests on the screen. */
+export const isTouched = () => !!tap && tap !== last
+
 /** Whether the operator has tapped so shortly before this tap, wherever that was. */
 export const hasJustTapped = (ms: number) => quiet < ms
 
@@ -43,9 +49,9 @@ function listen({ timeStamp }: Event) {
 
 /**
  * A finger meets what it saw. Of two quick taps in one place the second reaches only what took the first and still says
- * the same; a tap that closes a menu does nothing else. What is marked with `data-stops` takes every tap, and is clicked
- * at the first touch: a browser makes no click for a finger that slides off, nor while another one rests on the screen.
- * Call it before anything else listens to the window.
+ * the same; a tap that closes a menu does nothing else, and one on what has just come does nothing (`just-come.ts`). What
+ * is marked with `data-stops` takes every tap, and is clicked at the first touch: a browser makes no click for a finger
+ * that slides off, nor while another one rests on the screen. Call it before anything else listens to the window.
  */
 export function guardTaps() {
   for (const name of ['pointerdown', 'pointerup', 'keydown', 'keyup'])
@@ -69,7 +75,9 @@ function touch(event: PointerEvent) {
   tap = { pointerId: event.pointerId, control, said, end: event }
   tap.isStop = !!target.closest('[data-stops]')
   if (tap.isStop) return
-  if (hasClosed) {
+  if (target.closest(JUST_COME)) {
+    tap = undefined
+  } else if (hasClosed) {
     if (target.closest('[data-runs]')) return
     tap.control = undefined
   } else if (isAgain) {

@@ -16,7 +16,6 @@ interface Situation {
 }
 
 const NOTHING_TO_STOP: RuntimeState[] = ['Stopped', 'Stopping']
-const NOTHING_TO_STEP: RuntimeState[] = ['Stopped', 'Stopping', 'Aborting']
 
 /** The buttons that there are, and whether they work. Another machine commands a linked arm, a hand a guided one. */
 export function runButtons({
@@ -29,9 +28,11 @@ export function runButtons({
   isLost,
   canStep,
 }: Situation) {
+  const isIdle = NOTHING_TO_STOP.includes(runState) && !isBeginning
   return {
-    stop: NOTHING_TO_STOP.includes(runState) && !isBeginning ? undefined : !isLinkMode,
-    step: NOTHING_TO_STEP.includes(runState)
+    stop: isIdle ? undefined : !isLinkMode,
+    /** It comes and goes with Stop, which would jump from under a finger otherwise. */
+    step: isIdle
       ? undefined
       : runState === 'Paused' &&
         !isBeginning &&

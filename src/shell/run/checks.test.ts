@@ -89,7 +89,11 @@ test.each([
   ],
   [
     { runState: 'Aborting', command: 'Pause' },
-    { stop: true, step: undefined, main: true, icon: 'pause' },
+    { stop: true, step: false, main: true, icon: 'pause' },
+  ],
+  [
+    { runState: 'Stopped', command: 'Play', isBeginning: true },
+    { stop: true, step: false, main: false, icon: 'play' },
   ],
 ] as const)('buttons for %j', (change, buttons) => {
   expect(runButtons({ ...paused, ...free, ...change })).toEqual(buttons)

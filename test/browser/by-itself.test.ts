@@ -1,0 +1,71 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { openPage } from '@test/helpers/browser'
+import { powerUp } from '@test/helpers/power'
+import { main, openProgram, startProgram, wait } from '@test/helpers/programs'
+
+// What comes by itself takes no tap that was meant for something else.
+
+let open: Awaited<ReturnType<typeof openPage>>
+const button = (name: string) => open.page.getByRole('button', { name, exact: true })
+
+beforeEach(async () => {
+  open = await openPage()
+})
+afterEach(() => open.close())
+
+test('a collision moves no key and no output, and its question covers none', async () => {
+  const { page, box } = open
+  const alarm = page.getByRole('dialog')
+  const placesOf = (targets: string) =>
+    page.locator(targets).evaluateAll((all) =>
+      all.map((one) => {
+        const { x, y, width, height } = one.getBoundingClientRect()
+        const hit = document.elementFromPoint(x + width / 2, y + height / 2)
+        return { x, y, isFree: one.contains(hit) }
+      }),
+    )
+  await powerUp(box)
+  for (const [screen, targets] of [
+    ['Move', '.jog-button'],
+    ['I/O', 'main button'],
+  ]) {
+    await page.locator('aside').getByText(screen, { exact: true }).tap()
+    await page.waitForTimeout(4000) // its parts have found their places, and its hint is closed
+    const before = await placesOf(targets)
+    expect(before.length).toBeGreaterThan(20)
+    box.arm.collide()
+    await alarm.waitFor()
+    await page.getByText('Please unlock protective stop').waitFor()
+    const during = await placesOf(targets)
+    if (screen === 'Move') expect(during).toEqual(before)
+    else expect(during.map(({ y }) => y)).toEqual(before.map(({ y }) => y))
+    await alarm.getByRole('button').last().tap()
+    await alarm.waitFor({ state: 'hidden' })
+  }
+})
+
+test('who taps Pause just as the program pauses by itself does not let it go on', async () => {
+  const { page, box } = open
+  await powerUp(box)
+  openProgram(box, main(wait(5000)))
+  startProgram(box).ended.catch(() => {})
+  const { x, y } = (await button('Pause').boundingBox())!
+  box.program.pause()
+  await button('Resume').waitFor()
+  await page.touchscreen.tap(x + 20, y + 20)
+  await page.waitForTimeout(500)
+  expect(box.program.state).toBe('Paused')
+  await button('Resume').tap()
+  await expect.poll(() => box.program.state).toBe('Running')
+})
+
+test('who taps Continue until the arm has power does not turn it off again', async () => {
+  const { page, box } = open
+  await button('Power on').tap()
+  const { x, y } = (await button('Continue').boundingBox())!
+  await button('Continue').tap()
+  await button('Startup').waitFor()
+  await page.touchscreen.tap(x + 20, y + 20)
+  await page.waitForTimeout(500)
+  expect(box.arm.power.mode).toBe('Idle')
+})
