@@ -3,6 +3,7 @@ import { Failure, savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { nodeAsProgram } from '@/program/node-as-program'
+import { withPoses } from '@/program/open-document'
 import { program, type FileRef } from '@/program/session'
 import { cutEnding } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
@@ -90,7 +91,7 @@ export const saveNodeAs = (name: string) =>
   saveAs(kinds.program, name, async (file) => {
     if (!maySubProgramBe(file.name)) return false
     const request = { ...file, program: nodeAsProgram(), type: 'PROGRAM', skipLoadProgram: true }
-    return isSaved($service(fileApi.saveFile, 'post', request, fileWork(1)))
+    return isSaved(withPoses(() => $service(fileApi.saveFile, 'post', request, fileWork(1))))
   })
 
 export const saveScriptAs = (script: string, name = '') =>

@@ -9,7 +9,7 @@ import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-pro
 import { dispatch, state } from '@/store'
 import { isProgramRunning } from '@/store/getters'
 import { t } from '@/texts'
-import { awaited, settled } from './turns'
+import { awaited, editInTurn, sendInTurn, settled } from './turns'
 import { wording } from './document/wording'
 import { withViewFields } from './model/looks'
 import type { FileRef } from './session'
@@ -54,10 +54,20 @@ export async function settledToSave() {
 export const savedNodes = () =>
   [state.data.cacheMain.VuroProgram.Nodes, ...state.data.alsoSaved] as ProgramNode[][]
 
+/** For what the box does with the poses of the document, also while it has another program open. */
+export async function withPoses<Result>(request: () => Promise<Result>) {
+  if (!state.data.otherProgram) return request()
+  return editInTurn(async () => {
+    const { lendPoses } = await import('./document/kept')
+    lendPoses()
+    return sendInTurn(request)
+  })
+}
+
 /** Writes the document into its file, or into another one. New and Open wait for that. */
 export async function writeDocument(as?: FileRef, isLast = false) {
   await settledToSave()
-  await awaited(write(as, isLast))
+  await awaited(withPoses(() => write(as, isLast)))
 }
 
 async function write(as: FileRef | undefined, isLast: boolean) {

@@ -4,7 +4,6 @@ import { startScript } from '@/link/motion/run-program'
 import { solved } from '@/link/motion/solve'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
-import { readWaypoint } from '@/link/program/waypoints'
 import { installationHomeApi, waypointApi, scriptApi } from '@/shared/paths'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { Handled } from '@/shared/waiting/handled'
@@ -16,7 +15,7 @@ import { isInstallationSaved, writeInstallation } from './installation'
 import { outlineOf } from './model/outline'
 import { mainOf, START_IGNORE, startWishOf, unsuppressedStart } from './model/start-point'
 import { withValues } from './model/values'
-import { currentDocument, judgedNodes, writeDocument } from './open-document'
+import { currentDocument, judgedNodes, withPoses, writeDocument } from './open-document'
 import { mayReplaceFile } from './own-file'
 import type { ProgramRun, StartPoint } from './run'
 import { reportStatus } from './status'
@@ -56,7 +55,8 @@ async function pointOf(node?: StartNode | null) {
   if (labelName !== 'Waypoint' || !config || config.String_type !== 'POSITION') return undefined
 
   const name = String(config.Waypoint_waypoint)
-  const waypoint: Waypoint | null = node!.data ?? (await readWaypoint(name))
+  const { readTaught } = await import('./document/named-things')
+  const waypoint = node!.data ?? (await readTaught(name))
   if (!waypoint?.pose?.length) return refuse(name)
   return pointAt(await jointsNow(node!, name, waypoint), {
     waypointMoveType: waypoint.moveType,
@@ -83,11 +83,13 @@ function chosenLine() {
 }
 
 const generate = (lineNo?: string) =>
-  $service(scriptApi.previewScript, 'post', {
-    fileName: state.data.cacheprogramName,
-    data: currentDocument(),
-    lineNo,
-  })
+  withPoses(() =>
+    $service(scriptApi.previewScript, 'post', {
+      fileName: state.data.cacheprogramName,
+      data: currentDocument(),
+      lineNo,
+    }),
+  )
 
 async function writeFiles() {
   await writeDocument()
@@ -116,7 +118,7 @@ export const documentRun: ProgramRun = {
     if (chosen) return chosen
     const data = currentDocument()
     const request = { fileName: data.VuroProgram.name, data, lineNo: 0 }
-    return pointOf(await $service(waypointApi.firstWaypoint, 'post', request))
+    return pointOf(await withPoses(() => $service(waypointApi.firstWaypoint, 'post', request)))
   },
 
   async run(letRun) {

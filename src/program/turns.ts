@@ -22,6 +22,8 @@ export async function settled() {
   while (pending.size) await Promise.all(pending)
 }
 
+export const isSettled = () => !pending.size
+
 function awaitedQueue() {
   const inLine = queue()
   return <T>(work: () => T | Promise<T>) => awaited(inLine(work))

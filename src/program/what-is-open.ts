@@ -170,8 +170,9 @@ async function otherThanShown(found: LoadedProgram, options: AskOptions) {
 
 /** `isHeld`: the box has just what is shown, but for what was cut. */
 async function bringPoses(isHeld: boolean) {
-  const { restoreCut, restoreKept } = await import('./document/kept')
-  await (isHeld ? restoreCut() : restoreKept())
+  const { restoreCut, restoreKept, standAside } = await import('./document/kept')
+  if (state.data.otherProgram) await standAside()
+  else await (isHeld ? restoreCut() : restoreKept())
 }
 
 /** Nothing of the document gets lost: it is saved, maybe as that one, and only the answer never came. */

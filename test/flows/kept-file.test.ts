@@ -37,10 +37,13 @@ const link = (isUp: boolean) => {
   dispatch('ipConnect/backendWsRes', isUp)
   dispatch('ipConnect/controlWsRes', isUp)
 }
-async function keepOver(meanwhile: () => unknown) {
+async function edit() {
   await editor().show()
   await editor().add(kindNamed('Wait')!)
   await settled()
+}
+async function keepOver(meanwhile: () => unknown) {
+  await edit()
   link(false)
   beginConnection({ ip: address } as ControllerInfo, 0)
   meanwhile()
@@ -139,14 +142,17 @@ test('its untaught waypoint takes no pose of a namesake, also after a reload of 
     dispatch('data/documentThings', documentThings)
     dispatch('data/cacheNodes', cacheNodes)
   })
-  const node = editor().node(editor().idAt(4)!)!
-  expect([node.title, node.isComplete, box.named.taught.size]).toEqual(['Waypoint_1', false, 0])
+  const isComplete = () => editor().node(editor().idAt(4)!)!.isComplete
+  expect([isComplete(), box.named.taught.size]).toEqual([false, 1])
+  await edit()
+  expect([isComplete(), box.named.taught.size]).toEqual([false, 0])
 })
 
 test('the box gets the point of a pallet back that came with a file', async () => {
   put('/pallet.pro', programOf(main(pallet({}))))
   await program().open({ name: 'pallet.pro', path: '/' })
   await keepOver(() => box.openProgram.load(ONE))
+  await edit()
   expect(box.named.referencePoints).toMatchObject([
     { name: 'PalletPoint_1', pose: box.named.taught.get('Corner_1')!.pose },
   ])

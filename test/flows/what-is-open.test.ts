@@ -143,7 +143,7 @@ describe('an unsaved document', () => {
       return [heightInBox(), shownFile(), state.data.otherProgram]
     }
     expect(await choose('cells/one')).toEqual([0.5, ONE, ''])
-    for (let cycle = 0; cycle < 2; cycle++) expect(await choose('two')).toEqual([0.5, ONE, 'two'])
+    for (let cycle = 0; cycle < 2; cycle++) expect(await choose('two')).toEqual([0.4, ONE, 'two'])
     expect(offerOther).toHaveBeenCalledOnce()
   })
 
@@ -174,7 +174,7 @@ describe('an unsaved document', () => {
 
   test('is not replaced unasked, and is saved into its own file', async () => {
     await gap(() => replaceInstallation(box, TWO))
-    expect([heightInBox(), shownFile(), state.data.otherProgram]).toEqual([0.5, ONE, 'two'])
+    expect([heightInBox(), shownFile(), state.data.otherProgram]).toEqual([0.4, ONE, 'two'])
     expect(offerOther).toHaveBeenCalledOnce()
     expect(await program().save()).toBe(true)
     expect([heightIn(ONE), heightIn(TWO), box.files.exists('/one.pro')]).toEqual([0.5, 0.4, false])

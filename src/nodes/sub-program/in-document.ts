@@ -1,6 +1,7 @@
 import { toast } from '@/kit/toast'
 import { bringPose, editDocument } from '@/program/document/edit'
 import { learnLoaded, lifeHere, nodes, placeOf, review } from '@/program/document/held'
+import { lendPoses } from '@/program/document/kept'
 import { changingVariables, noteOtherPose } from '@/program/document/known'
 import {
   deleteThings,
@@ -12,7 +13,7 @@ import type { Delta, Thing } from '@/program/model/delta'
 import type { Draft } from '@/program/model/draft'
 import { keyOf, NAMED_SORTS, type NamedSort, type Reference } from '@/program/model/named'
 import { keysUsedBy } from '@/program/model/references'
-import { sendInTurn, type Life } from '@/program/turns'
+import { editInTurn, sendInTurn, type Life } from '@/program/turns'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { LoadedProgram } from '@/shared/wire/programs'
 import { t } from '@/texts'
@@ -33,8 +34,9 @@ const NAMED_ANEW = ['waypoint', 'loop', 'pallet', 'referencePoint'] as const
  * Has the box read a file for a sub-program while it lacks what only that one's steps name, so that the names can stay.
  * After that it has all of it again. `taught`: what has become of their waypoints in the file.
  */
-export function readInPlaceOf(id: string, read: () => Promise<LoadedProgram | undefined>) {
+export async function readInPlaceOf(id: string, read: () => Promise<LoadedProgram | undefined>) {
   const life = lifeHere()
+  await editInTurn(lendPoses)
   return sendInTurn(async () => {
     const at = placeOf(id)
     const own = at ? thingsOnlyIn(at.node, nodes()) : []

@@ -26,6 +26,7 @@ import {
   world,
 } from './held'
 import { enterStep, enterWaypoint } from './inventory'
+import { lendPoses } from './kept'
 import {
   changingVariables,
   changingWaypoints,
@@ -62,6 +63,7 @@ async function guarded(
   return editInTurn(async () => {
     if (signal.aborted || (when && !when()) || !(await mayEdit(reason)) || signal.aborted)
       return false
+    lendPoses()
     return work(signal)
   }).catch((error: unknown) => {
     if (!isHandled(error)) throw error

@@ -19,7 +19,7 @@ import { judged } from '../model/judge'
 import { changedNodes, childrenOf, everyNode, outlineOf } from '../model/outline'
 import { mainOf } from '../model/start-point'
 import type { World } from '../model/world'
-import { enterNodes, forgetInventory, recallInventory } from './inventory'
+import { enterNodes, forgetInventory, recallInventory, withOwnPoints } from './inventory'
 import { forgetAll, forgetAnswers, forgetVerdicts, known, learn, lists } from './known'
 import { learnFromFile } from './learn-from-file'
 import { awaited, editInTurn, sendInTurn, type Life } from '../turns'
@@ -58,7 +58,7 @@ export const world = (): World => ({
   known,
   featurePose(name) {
     if (!features.value && name && !isOwnFeature(name)) throw new Handled('No features are known')
-    return featurePoseOf(name, features.value ?? [])
+    return featurePoseOf(name, withOwnPoints(features.value ?? []))
   },
   can: (gate) => has[gate],
   robot: state.data.robotDefault as RobotConfiguration,

@@ -1,10 +1,16 @@
+import { $service } from '@/link/api/service'
+import { untilAnswered } from '@/link/api/until-answered'
+import { readOpenProgram } from '@/link/connection/find-program'
+import { WAITS } from '@/link/waits'
+import { pause } from '@/shared/waiting/pause'
+import { state } from '@/store'
 import { needsOf, type Thing } from '../model/delta'
-import { NAMED_SORTS } from '../model/named'
+import { NAMED, NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
-import { sendInTurn, type Life } from '../turns'
+import { editInTurn, isSettled, sendInTurn, settled, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
-import { inventory, unreadWaypoints } from './inventory'
+import { inventory, isAside, setAside, unreadWaypoints } from './inventory'
 import { changingVariables, forgetAnswers, isTaughtHere, noteOtherPose, noteTaught } from './known'
 import { deleteByName, restoreThings, wholeWaypoint } from './named-things'
 
@@ -15,12 +21,16 @@ import { deleteByName, restoreThings, wholeWaypoint } from './named-things'
  */
 export async function restoreKept() {
   await holdDocument()
+  setAside(false)
+  forgetAnswers()
   giveAll(lifeHere())
+  review(everyNode(keptNodes()))
 }
 
 /** The file of a saved document lacks what was cut and may come back. To be called in turn. */
 export async function restoreCut() {
   await holdDocument()
+  setAside(false)
   const { there, gone } = inventory()
   for (const thing of gone.filter(canReturn)) thing.isDeleted = true // an undo is to restore it
   const isNeeded = needsOf(everyNode(nodes()))
@@ -31,18 +41,65 @@ export async function restoreCut() {
   changingVariables()
 }
 
+/** The box has another program open, which an input may start: that one keeps its poses. To be called in turn. */
+export async function standAside() {
+  await holdDocument()
+  setAside(true)
+  forgetAnswers()
+  giveNames(lifeHere())
+  review(everyNode(keptNodes()))
+}
+
+/** Before the box works with the document. The other program soon has its own poses again. To be called in turn. */
+export function lendPoses() {
+  if (!isAside()) return
+  setAside(false)
+  const life = lifeHere()
+  giveAll(life)
+  takeBackPoses(life).catch(() => {})
+}
+
+async function takeBackPoses(life: Life) {
+  do {
+    await settled()
+    await pause(WAITS.idle, life.signal)
+  } while (!isSettled())
+  await editInTurn(async () => {
+    if (isAside() || !state.data.otherProgram) return
+    await sendInTurn(async () => {
+      await untilAnswered(() => readOpenProgram({ ...life, silent: true }), life)
+      setAside(true)
+    })
+    giveNames(life)
+  })
+}
+
+const keptNodes = () => [...held.value.history.copied.filter(({ id }) => !placeOf(id)), ...nodes()]
+
 function giveAll(life: Life) {
   const { there, gone } = inventory()
   sendInTurn(() => dropThings(gone, life)).catch(() => {})
-  forgetAnswers()
   const things = give(there, life)
   const unread = unreadWaypoints()
   sendInTurn(() => restoreUntaught(unread, life)).catch(() => {})
-  const cut = held.value.history.copied.filter(({ id }) => !placeOf(id))
-  const kept = [...cut, ...nodes()]
-  giveBasePoses(kept, things, life)
+  giveBasePoses(keptNodes(), things, life)
   changingVariables()
-  review(everyNode(kept))
+}
+
+/** All that forms and expressions may name, but no pose in place of one that the other program has. */
+function giveNames(life: Life) {
+  const { there } = inventory()
+  const plain = there.filter(({ sort }) => sort !== 'waypoint' && sort !== 'referencePoint')
+  give(plain, life)
+  sendInTurn(async () => {
+    const others = await $service(NAMED.waypoint.all, 'get', undefined, { ...life, silent: true })
+    const own = there
+      .filter((thing) => thing.sort === 'waypoint' && canReturn(thing))
+      .filter(({ name }) => !others.some((other) => other.name === name))
+      .map((thing) => ({ ...thing, isDeleted: true }))
+    await restoreThings('waypoint', own, life)
+  }).catch(() => {})
+  changingVariables()
 }
 
 /** The installation has its features itself, and what has a pose needs that. */

@@ -11,7 +11,6 @@ import {
   tracks,
   variables,
 } from '@/link/installation/lists'
-import { readWaypoint } from '@/link/program/waypoints'
 import { programMiscApi } from '@/shared/paths'
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
@@ -29,7 +28,7 @@ import { untaught } from '../model/waypoints'
 import type { Known } from '../model/world'
 import { speedLimitOf } from '../speed-limits'
 import { enterWaypoint, entryOf, isThere, unreadWaypoints } from './inventory'
-import { isTaught } from './named-things'
+import { isTaught, readTaught } from './named-things'
 import { sendInTurn, type Life } from '../turns'
 
 // What the page has learnt from the box for judging a document. It asks only for what a node depends on.
@@ -233,8 +232,8 @@ export async function learn(
   const asked = epoch
   async function askForPoses() {
     for (const name of wanted.waypoints) {
-      const waypoint = await readWaypoint(name)
-      if (epoch !== asked) continue
+      const waypoint = await readTaught(name)
+      if (epoch !== asked || waypoint === undefined) continue
       taught.set(name, isTaughtHere(waypoint))
       // Another box may have a namesake, whose pose nobody has chosen here.
       const isUnread = unreadWaypoints().some((thing) => thing.name === name)

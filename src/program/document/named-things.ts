@@ -14,6 +14,7 @@ import type { Draft, Want } from '../model/draft'
 import { keyOf, NAMED, type NamedSort, type Rename } from '../model/named'
 import { thingsOf } from '../model/references'
 import { untaught } from '../model/waypoints'
+import { entryOf, isAside } from './inventory'
 import { addMarkerFeature, deleteMarkerFeature, restoreMarkerFeature } from './marker-features'
 import type { Life } from '../turns'
 
@@ -125,9 +126,15 @@ async function renameWaypointAgain(rename: Rename<NamedSort>, life: Life) {
 export const isTaught = (waypoint?: Waypoint | null) =>
   !!waypoint?.pose?.length && !!(waypoint.hasDefined ?? true)
 
+/** As this document has it. Undefined: only the box could tell, and it has another program open. */
+export async function readTaught(name: string) {
+  const own = isAside() && entryOf({ sort: 'waypoint', name })
+  return own ? own.data : ((await readWaypoint(name)) ?? null)
+}
+
 /** The box sends one that isn't taught without its lists. */
 export async function wholeWaypoint(name: string): Promise<Waypoint> {
-  const waypoint = await readWaypoint(name)
+  const waypoint = await readTaught(name)
   return isTaught(waypoint) ? { ...waypoint!, hasDefined: true } : { ...untaught(name), imgSrc: '' }
 }
 

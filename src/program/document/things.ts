@@ -87,7 +87,8 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
 async function poseOfFeature(name?: string) {
   if (!name) return
   if (isOwnFeature(name)) return [0, 0, 0, 0, 0, 0]
-  return (await $service(installationFeaturesApi.featureGetByName, 'get', { name }))?.pose
+  const read = () => $service(installationFeaturesApi.featureGetByName, 'get', { name })
+  return (await sendInTurn(read))?.pose
 }
 
 function taughtFrom(name: string, taught: MovePageResult, imgSrc: string): Waypoint {

@@ -10,6 +10,7 @@ import { reachAt } from '../reach'
 import { editInTurn, sendInTurn } from '../turns'
 import { editDocument } from './edit'
 import { amend, lifeHere, nodes, placeOf } from './held'
+import { isAside } from './inventory'
 import { setWaypoint, wholeWaypoint } from './named-things'
 import { giveOwnWaypoint } from './own-waypoint'
 
@@ -54,7 +55,8 @@ export async function keepPicture({ name, position }: Waypoint, imgSrc: string) 
   const life = lifeHere()
   const isKept = await sendInTurn(async () => {
     const now = await wholeWaypoint(name)
-    if (life.signal.aborted || now.imgSrc || !isSame(now.position, position)) return false
+    if (life.signal.aborted || isAside() || now.imgSrc || !isSame(now.position, position))
+      return false
     await setWaypoint({ ...now, imgSrc }, life)
     return !life.signal.aborted
   })

@@ -3,7 +3,7 @@ import { openPage, untilConnected } from '@test/helpers/browser'
 import { replaceInstallation } from '@test/helpers/installation'
 import { powerUp } from '@test/helpers/power'
 import { programScreen, SIDES, type Side } from '@test/helpers/program'
-import { main, programOf, startProgram, waitFor } from '@test/helpers/programs'
+import { main, move, point, programOf, startProgram, waitFor } from '@test/helpers/programs'
 
 const OTHER = main(waitFor('DI03'))
 
@@ -75,4 +75,29 @@ test('who keeps his document while another program is paused saves it, and then 
   await button('Resume').tap()
   await expect.poll(() => box.program.state).toBe('Running')
   await expect.poll(screen.running).toEqual(['Wait: DI03==High'])
+})
+
+test('an arm that an input starts goes where the program says that it has chosen, whatever is taught here', async () => {
+  const { page, box, screen, fileOf } = await openOne('document')
+  const [old, taught, other] = [0.2, -0.2, 0].map((y) => point('A', 0.45, y, 0.3))
+  const lieIn = (file: string) => JSON.parse(fileOf(file)).waypoints.A.position[0]
+  box.files.write('/second.pro', JSON.stringify(programOf(main(move(other)))))
+  await screen.load('first', main(move(old)))
+  await screen.select('A')
+  await screen.teach('Set Waypoint', taught.position)
+  replaceInstallation(box, '/second.pro')
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).tap()
+  await startProgram(box).ended
+  expect(box.arm.joints[0]).toBeCloseTo(other.position[0], 3)
+
+  // It is lent his pose for an edit, and soon has its own again.
+  await screen.add('Comment')
+  await expect.poll(() => box.named.taught.get('A')!.position[0]).toBeCloseTo(taught.position[0], 3)
+  await expect
+    .poll(() => box.named.taught.get('A')!.position[0], { timeout: 15_000 })
+    .toBeCloseTo(other.position[0], 3)
+  await screen.fileMenu('Save')
+  await expect.poll(() => box.openProgram.file).toBe('/first.pro')
+  expect(lieIn('first')).toBeCloseTo(taught.position[0], 3)
+  expect(lieIn('second')).toBeCloseTo(other.position[0], 3)
 })
