@@ -1,4 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
+import { isTouched } from './taps'
 
 /**
  * What has come by itself, or has come to mean something else, takes no tap for its first moments: a finger on its way
@@ -7,13 +8,26 @@ import { computed, shallowRef, watch } from 'vue'
  */
 export function useJustCome(what: () => unknown, ms = 400) {
   const isNew = shallowRef(false)
+
+  function keepFingersOff(signal: AbortSignal) {
+    isNew.value = true
+    const timer = setTimeout(() => (isNew.value = false), ms)
+    signal.addEventListener('abort', () => clearTimeout(timer))
+  }
+
   watch(
     what,
     (now, _before, onCleanup) => {
+      isNew.value = false
       const isHis = !!globalThis.event && globalThis.event instanceof UIEvent
-      isNew.value = !!now && !isHis
-      const timer = setTimeout(() => (isNew.value = false), ms)
-      onCleanup(() => clearTimeout(timer))
+      if (!now || isHis) return
+      const life = new AbortController()
+      const { signal } = life
+      onCleanup(() => life.abort())
+      keepFingersOff(signal)
+      // Who holds a key that it has come over may press that again.
+      const again = () => keepFingersOff(signal)
+      if (isTouched()) addEventListener('pointerup', again, { once: true, signal })
     },
     { immediate: true, flush: 'sync' },
   )

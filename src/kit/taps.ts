@@ -36,6 +36,9 @@ const touched = () => void (touchedAt = performance.now())
 /** When a finger or a key was last put down or lifted, as `performance.now()` tells it: either can give an order. */
 export const lastTouch = () => touchedAt
 
+/** Whether a finger rests on the screen. */
+export const isTouched = () => !!tap && tap !== last
+
 /** Whether the operator has tapped so shortly before this tap, wherever that was. */
 export const hasJustTapped = (ms: number) => quiet < ms
 

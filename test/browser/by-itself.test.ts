@@ -35,6 +35,7 @@ test('a collision moves no key and no output, and its question covers none', asy
     expect(before.length).toBeGreaterThan(20)
     box.arm.collide()
     await alarm.waitFor()
+    await page.getByText('Please unlock protective stop').waitFor()
     const during = await placesOf(targets)
     if (screen === 'Move') expect(during).toEqual(before)
     else expect(during.map(({ y }) => y)).toEqual(before.map(({ y }) => y))

@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startBox, type Box } from '../../box/box'
 import { openPart, tapKeys } from '@test/helpers/browser'
-import { doubleTap } from '@test/helpers/finger'
+import { doubleTap, fingerOn } from '@test/helpers/finger'
 import { fileApi } from '@/shared/paths'
 import { freeAddress } from '@test/helpers/address'
 
@@ -147,25 +147,38 @@ test('a double tap on a button that closes its dialog reaches nothing below but 
   expect(await tapYesTwice()).toBe(2)
 })
 
-test('a tap that was under way answers no question that comes by itself, only one that a tap has opened', async () => {
+test('a question that comes by itself is not answered by a tap that was under way, nor by a key pressed again', async () => {
   const { page } = open
   await page.evaluate(() => {
-    function askAndTap() {
-      void dialogs.ask({ text: 'Go?', buttons: { yes: 'Yes' } })
-      setTimeout(() => {
-        const yes = document.querySelector('[role=dialog] footer button')!
-        for (const name of ['pointerdown', 'pointerup', 'click'])
-          yes.dispatchEvent(new PointerEvent(name, { bubbles: true, detail: 1 }))
-      }, 50)
+    const ask = () => void dialogs.ask({ text: 'Go?', buttons: { yes: 'Yes' } })
+    function tapYes() {
+      const yes = document.querySelector('[role=dialog] footer button')!
+      for (const name of ['pointerdown', 'pointerup', 'click'])
+        yes.dispatchEvent(new PointerEvent(name, { bubbles: true, detail: 1 }))
     }
-    const opener = document.body.appendChild(document.createElement('button'))
-    opener.textContent = 'Ask'
-    opener.style.cssText = 'position: fixed; inset: 0 auto auto 0'
-    opener.onclick = askAndTap
-    setTimeout(askAndTap)
+    const addButton = (name: string, left: number) => {
+      const button = document.body.appendChild(document.createElement('button'))
+      button.textContent = name
+      button.style.cssText = `position: fixed; inset: 0 auto auto ${left}px`
+      return button
+    }
+    addButton('Ask', 0).onclick = () => (ask(), setTimeout(tapYes, 50))
+    addButton('Hold', 200).onpointerdown = () => {
+      setTimeout(ask, 100)
+      addEventListener('pointerup', () => setTimeout(tapYes, 50), { once: true })
+    }
+    setTimeout(ask)
+    setTimeout(tapYes, 50)
   })
   await page.waitForTimeout(200)
   await press('Yes')
-  await press('Ask')
+  const finger = await fingerOn(page)
+  await finger.press(page.getByRole('button', { name: 'Hold' }))
+  await page.waitForTimeout(800)
+  await finger.lift()
+  await page.waitForTimeout(200)
+  await press('Yes')
+
+  await press('Ask') // a tap has opened it
   await expect.poll(() => page.getByRole('dialog').count()).toBe(0)
 })
