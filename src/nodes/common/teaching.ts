@@ -51,6 +51,7 @@ export async function teachFor(
   const [holder, { opened }, picture] = [editor(), editor(), nextPicture()]
   const pose = await answerOfMove(action, request, reason)
   if (!pose?.changePose) return
+  await holder.settled() // another program may be on its way in place of this one
   if (editor() !== holder || holder.opened !== opened || !holder.node(id))
     return void tell(t('The position was not stored: the program was changed meanwhile.'))
   return { pose: pose as MovePageResult, picture: picture() }

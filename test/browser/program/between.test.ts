@@ -60,11 +60,15 @@ onBothSides((screen, side) => {
     await screen.select('A')
     await form.getByRole('button', { name: 'Set Waypoint', exact: true }).tap()
     await screen.stand(TAUGHT)
-    const isShown = page.waitForRequest('**/api/program/variables') // which a shown program asks for
+    const path = `/api/${side === 'tree' ? 'program-v2' : 'file'}/io-switch-program`
+    const release = box.faults.hold(path)
+    const asked = page.waitForRequest(`**${path}`)
     box.reports.send(15, 'INFO', 'Robot', 'second') // an input has chosen it
-    await isShown
-    expect(box.openProgram.file).toBe('/second.pro')
-    await screen.button('Finish').tap()
+    await asked
+    const finished = screen.button('Finish').tap() // it is off while a tree is on its way
+    await page.waitForTimeout(300)
+    release()
+    await finished
     await page.getByText('The position was not stored').waitFor()
     await dialogButton('OK').tap()
     expect(isTaught('A')).toBe(false)
