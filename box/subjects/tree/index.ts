@@ -3,7 +3,7 @@ import { isComplete } from '@/program/model/judge'
 import { kindNamed } from '@/program/model/kinds'
 import { outlineOf } from '@/program/model/outline'
 import { renamed } from '@/program/model/references'
-import type { Identifier } from '@/shared/wire/identifier'
+import { isSameId, type Identifier } from '@/shared/wire/identifier'
 import { OUT_OF_STEP, type NodeOperationReply } from '@/shared/wire/program-tree'
 import type { ProgramTreeData } from '@/shared/wire/programs'
 import { join, nameOf } from '../../backend/files'
@@ -42,7 +42,7 @@ function routes(box: Box): Routes {
   }
 
   function versioned(baseVersion: Identifier, work: () => boolean): NodeOperationReply {
-    if (baseVersion !== tree.version) {
+    if (!isSameId(baseVersion, tree.version)) {
       throw new Refusal(OUT_OF_STEP, 'The program data is out of step', '程序数据不同步')
     }
     let success = false
