@@ -152,6 +152,7 @@ test('nothing is taught with a tool that the controller has not taken', async ()
   await untilEnabled('Finish')
   expect(box.arm.tcpOffset).toEqual(offset)
   await button('Cancel').tap()
+  await expect.poll(() => box.arm.tcpOffset).toEqual([0, 0, 0, 0, 0, 0]) // no program begins with it
 })
 
 test('under a paused program a pose is taught with the tool of that program, and with no other one', async () => {
