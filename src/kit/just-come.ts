@@ -31,5 +31,10 @@ export function useJustCome(what: () => unknown, ms = 400) {
     },
     { immediate: true, flush: 'sync' },
   )
-  return computed(() => (isNew.value ? { 'data-just-come': '', 'aria-disabled': true } : {}))
+  const marks = {
+    'data-just-come': '',
+    'aria-disabled': true,
+    style: { animationDuration: `${ms}ms` },
+  }
+  return computed(() => (isNew.value ? marks : {}))
 }

@@ -59,6 +59,7 @@ export function guardTaps() {
   window.addEventListener('pointerdown', touch, true)
   document.addEventListener('pointerdown', stop, true)
   window.addEventListener('pointerup', lift, true)
+  window.addEventListener('pointercancel', cancel, true)
   window.addEventListener('click', click, true)
   window.addEventListener('keydown', press, true)
   guardKeys()
@@ -96,6 +97,11 @@ const stop = ({ target }: Event) =>
 function lift(event: PointerEvent) {
   heardAt = event.timeStamp
   if (event.pointerId === tap?.pointerId) last = Object.assign(tap, { end: event })
+}
+
+/** The finger scrolls. */
+function cancel({ pointerId }: PointerEvent) {
+  if (pointerId === tap?.pointerId) tap = undefined
 }
 
 function click(event: MouseEvent) {

@@ -69,3 +69,49 @@ test('who taps Continue until the arm has power does not turn it off again', asy
   await page.waitForTimeout(500)
   expect(box.arm.power.mode).toBe('Idle')
 })
+
+test('a menu that opens late starts no program under a finger that was on its way', async () => {
+  const { page, box } = open
+  await powerUp(box)
+  openProgram(box, main(wait(5000)))
+  box.faults.calls['/api/program-v2/completion-status'] = { delay: 600 }
+  const isTapped = page.evaluate(
+    () =>
+      new Promise<void>((done) => {
+        const look = new MutationObserver(() => {
+          const play = document.querySelector('.pop-over .menu button')
+          if (!play) return
+          look.disconnect()
+          for (const name of ['pointerdown', 'pointerup', 'click'])
+            play.dispatchEvent(new PointerEvent(name, { bubbles: true, detail: 1 }))
+          done()
+        })
+        look.observe(document.body, { childList: true, subtree: true })
+      }),
+  )
+  await button('Play').tap()
+  await isTapped
+  await page.waitForTimeout(500)
+  expect(await page.getByText('Play from beginning').count()).toBe(1)
+  await page.getByText('Play from beginning').tap()
+  await expect.poll(() => box.program.state).toBe('Running')
+})
+
+test('neither a question nor a lost link lies over Pause and Stop', async () => {
+  const { page, box } = open
+  await powerUp(box)
+  openProgram(box, main(wait(5000)))
+  startProgram(box).ended.catch(() => {})
+  await page.locator('aside').getByText('Program', { exact: true }).tap()
+  box.switches.requestTakeOver({ deviceName: 'Tablet 2', appIp: '10.0.0.7', uuid: '1' } as never)
+  await page.getByText('Agree and disconnect').waitFor()
+  await button('Pause').tap()
+  await expect.poll(() => box.program.state).toBe('Paused')
+  await page.getByRole('dialog').getByRole('button').first().tap()
+
+  box.cut('sdk')
+  await page.getByRole('banner').getByText('NoController').waitFor()
+  await button('Stop').tap()
+  await box.open('sdk')
+  await expect.poll(() => box.program.state, { timeout: 10_000 }).toBe('Stopped')
+})
