@@ -244,7 +244,10 @@ test("in a host's web view the device's own keyboard types texts", async () => {
   await page.addInitScript('vuroJsBridge = { webToNativeRpcBridge() {} }')
   await page.reload()
   await field('name').tap()
-  expect(await page.locator('.keyboard button').count()).toBe(0)
+  expect(await page.locator('.keyboard button').count()).toBe(1)
+  await page.keyboard.type('x')
+  await tap('Close') // gives it up
+  await field('name').tap()
   await page.keyboard.type('Gripper')
   await page.keyboard.press('Enter')
   expect(await values()).toMatchObject({ name: 'Gripper' })
