@@ -141,6 +141,7 @@ test('the main button of a dialog ticks what is being typed there, and only then
   await field('answer').tap()
   await tap('n', 'o')
   await page.touchscreen.tap(700, 780)
+  await tapButton('choose') // the dialog is about the same thing as before
   await page.getByRole('button', { name: 'Save' }).press('Enter')
   expect(await entry.inputValue()).toBe('no')
   await page.keyboard.press('Enter')
