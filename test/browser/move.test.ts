@@ -1,6 +1,7 @@
 import { setTimeout as wait } from 'node:timers/promises'
 import { expect, test } from 'vitest'
 import { WaypointMoveType, type MovePageRequest } from '@/shared/robot/move-request'
+import { tapKeys } from '@test/helpers/browser'
 import {
   box,
   button,
@@ -98,6 +99,20 @@ test('a target opens the mode that has "Auto", a pose to teach keeps the mode', 
   await button('Cancel').tap()
   await expect.poll(() => open.page.url()).toContain('#/program')
   await setAuto(true)
+})
+
+test('Auto waits for the tick of a typed place, although the arm trembles', async () => {
+  await stand([0.1, -0.3, 1.7, 0.4, 1.5, 0])
+  await button('X').tap()
+  await tapKeys(open.page, 'Clear All', '3', '0', '0')
+  await open.page.touchscreen.tap(3, 400)
+  const [joint, ...others] = box.arm.joints
+  await stand([joint + 0.0003, ...others])
+  await open.page.waitForTimeout(300) // it is shown
+  await finger.press('Auto')
+  await finger.lift()
+  expect(await open.page.locator('.keyboard input').inputValue()).toBe('300')
+  await tapKeys(open.page, 'close')
 })
 
 test('what was moved at the last visit makes no target of the next one count as reached', async () => {

@@ -121,6 +121,18 @@ test('a dialog that was left while the box took its time is not closed by the la
   await button('Cancel').tap()
 })
 
+test('no arc burns while a typed current waits for its tick', async () => {
+  await button('Set Current').tap()
+  await tapKeys(page, 'Clear All', '9', '0')
+  await page.touchscreen.tap(3, 400)
+  await finger.press('Manual Tack Weld')
+  await page.waitForTimeout(1000)
+  await finger.lift()
+  await tapKeys(page, 'confirm')
+  expect(orders()).toEqual([])
+  await expect.poll(() => data().welderParameter.current).toBe(90)
+})
+
 test('however a press ends, its stop goes out', async () => {
   async function holdArc() {
     byHand.mockClear()

@@ -9,9 +9,9 @@ interface Left {
 }
 const left = new Map<HTMLElement, Left>()
 
-/** The field's value, as its keyboard would begin with it now. */
-const valueOf = ({ draw }: Pick<Left, 'draw'>) =>
-  JSON.stringify((draw() as VNode[])[0].props!.start)
+/** The field's value, as its keyboard would begin with it now. That of a live one says nothing: it changes by itself. */
+const valueOf = ({ field, draw }: Pick<OpenKeyboard, 'field' | 'draw'>) =>
+  field.matches('[data-live]') ? '' : JSON.stringify((draw() as VNode[])[0].props!.start)
 
 /** What acts on the values around it: at a click, or as soon as it is touched. One that is off may wait for an entry. */
 const ACTS: Record<string, string> = {
@@ -40,7 +40,7 @@ const isAround = (button: Element, [field]: [HTMLElement, Left]) => formOf(field
 /** Not if the field is locked, or shows another value by now. */
 function comesBack([field, entry]: [HTMLElement, Left]) {
   if (keyboard.value?.field === field) return true
-  if (!canBeFelt(field) || valueOf(entry) !== entry.value) return false
+  if (!canBeFelt(field) || valueOf({ field, ...entry }) !== entry.value) return false
   field.click()
   return keyboard.value?.field === field
 }
@@ -53,11 +53,13 @@ function canBeFelt(field: HTMLElement) {
   return there.some((element) => field.contains(element))
 }
 
-/** An entry belongs to what the field was about when it was typed. A dialog that came over it chooses nothing there. */
+/** An entry belongs to what the field was about when it was typed. A dialog is about one thing for as long as it is open. */
 function forgetEntries(tapped: Element) {
   if (tapped.closest(CHOOSES_NOTHING) || !tapped.closest(CHOICES)) return
   const form = formOf(tapped)
-  for (const field of left.keys()) if (!form || form.contains(field)) left.delete(field)
+  const isDialog = form?.matches('[role=dialog]')
+  for (const field of left.keys())
+    if (!field.isConnected || (!isDialog && formOf(field) === form)) left.delete(field)
 }
 
 /** Whether a tap beside the open keyboard counts as its confirm key: that on the main button of the dialog around it. */

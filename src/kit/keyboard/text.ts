@@ -4,6 +4,8 @@ export interface TextRules {
   check?: (text: string) => string | undefined
   required?: boolean
   type?: 'text' | 'password'
+  /** The password can be read. */
+  isRevealed?: boolean
   /** More than one line: Enter then starts a new one. */
   lines?: number
 }

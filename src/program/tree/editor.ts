@@ -72,7 +72,7 @@ async function edit(
     if (selected.value === id) choose(reply.focusId)
     asked = refreshFocus()
   })
-  await leadingOn(work)
+  await (operation === 'copy' ? work : leadingOn(work))
   await asked
 }
 

@@ -5,8 +5,10 @@ import { useScope } from '@/kit/scope'
 import { useWorks } from '@/kit/works'
 import { beginAction } from '@/link/actions'
 import { currentInstallation, installationWrites } from '@/link/installation/current'
+import { WAITS } from '@/link/waits'
 import type { MovePageAnswer, MovePageRequest } from '@/shared/robot/move-request'
 import { isHandled, Unanswered } from '@/shared/waiting/handled'
+import { inTime } from '@/shared/waiting/pause'
 import { safetyRound, safetyWorks } from '@/shell/safety/apply'
 import { dispatch } from '@/store'
 import { programActionDisabled } from '@/store/getters'
@@ -63,10 +65,15 @@ export function usePage<Data>(
   const subject = () =>
     currentInstallation.value && [currentInstallation.value, safetyRound.value, visit.value].join()
 
+  /** A machine may take long over a change: what is known meanwhile is shown, and read again after it. */
+  let isEarly = false
   /** Of the page before. Read while they are on their way, older values would be stored again with the next edit. */
-  const changesBefore = host.lastChange
+  const changesBefore = host.lastChange.then(() => {
+    if (isEarly) visit.value++
+    return true
+  })
   const loaded = loadable(async (signal, about: string) => {
-    await changesBefore
+    isEarly = !(await inTime(WAITS.call, changesBefore))
     const installation = currentInstallation.value
     return { about, installation, data: await read(signal) }
   })
