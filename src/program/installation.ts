@@ -9,7 +9,6 @@ import {
   renameInstallation,
 } from '@/link/installation/current'
 import { fileApi } from '@/shared/paths'
-import { ConnectResult } from '@/shared/wire/access'
 import { dispatch, state } from '@/store'
 import { installationChanges } from '@/store/data/installation'
 import { emit } from '@/store/bus'
@@ -39,12 +38,9 @@ function noteSaved() {
   lastSavedIn = currentArm().signal
 }
 
-/**
- * The box was in use when this page came to it, so another tablet may have set something up and not saved it. Nobody
- * else gets in while the link is lost for a moment.
- */
+/** Another tablet may have set something up and not saved it. Nobody else gets in while the link is lost for a moment. */
 export const mayHoldOthersWork = () =>
-  chosenConnection()?.backendLink === ConnectResult.HELD && lastSavedIn !== currentArm().signal
+  !!chosenConnection()?.wasInUse && lastSavedIn !== currentArm().signal
 
 /** The open installation. It may be changed by the screens that set it up. */
 export const installation: FileSession & { create(keepsSafety: boolean): Promise<boolean> } = {

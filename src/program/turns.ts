@@ -8,9 +8,14 @@ export interface Life {
 }
 
 const pending = new Set<Promise<unknown>>()
+let begun = 0
+
+/** Grows with each work on the program. */
+export const workCount = () => begun
 
 /** Work on the program that Save and Play must wait for. */
 export function awaited<T>(work: Promise<T>) {
+  begun++
   const end = () => pending.delete(ended)
   const ended: Promise<unknown> = work.then(end, end)
   pending.add(ended)
@@ -21,8 +26,6 @@ export function awaited<T>(work: Promise<T>) {
 export async function settled() {
   while (pending.size) await Promise.all(pending)
 }
-
-export const isSettled = () => !pending.size
 
 function awaitedQueue() {
   const inLine = queue()

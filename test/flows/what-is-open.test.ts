@@ -15,6 +15,7 @@ import { settled } from '@/program/turns'
 import { serveOpenFiles } from '@/program/what-is-open'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 
@@ -170,6 +171,20 @@ describe('an unsaved document', () => {
     await editor().act('undo')
     await editor().settled()
     expect(box.named.names('waypoint')).toEqual(['Waypoint_1', 'Waypoint_2'])
+  })
+
+  test('lends the box its poses for an edit, and only until automatic mode is on, also if it first refuses', async () => {
+    await gap(() => replaceInstallation(box, TWO))
+    await editor().add(kindNamed('Comment')!)
+    await settled()
+    expect(heightInBox()).toBe(0.5)
+    for (const path of ['/api/file/io-switch-program', '/api/file/resume-program'])
+      box.faults.calls[path] = { refuse: 500 }
+    dispatch('data/isAuto', true)
+    await pause(300)
+    box.faults.mendCalls()
+    await expect.poll(heightInBox, { timeout: 3000 }).toBe(0.4)
+    dispatch('data/isAuto', false)
   })
 
   test('is not replaced unasked, and is saved into its own file', async () => {

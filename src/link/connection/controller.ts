@@ -1,6 +1,7 @@
 import { writeLog } from '@/host/log'
 import { robotApi } from '@/shared/paths'
 import { pause } from '@/shared/waiting/pause'
+import { ConnectResult } from '@/shared/wire/access'
 import { PORTS } from '@/shared/wire/ports'
 import { dispatch, state } from '@/store'
 import { armIsReady } from '@/store/getters'
@@ -53,6 +54,7 @@ export const controller: Link = {
       const isArmKnown = state.ipConnect.robotInfoList.length > 0
       if (isArmKnown) await openForStop(connection)
       connection.backendLink ||= await askBackendToConnect(connection)
+      connection.wasInUse ??= connection.backendLink === ConnectResult.HELD
       if (!isArmKnown) await openForStop(connection)
       await selectArm(limited(connection))
       return true

@@ -1,13 +1,16 @@
 import { $service } from '@/link/api/service'
-import { untilAnswered } from '@/link/api/until-answered'
+import { beforeLeaving } from '@/link/connection/before-leaving'
 import { readOpenProgram } from '@/link/connection/find-program'
 import { WAITS } from '@/link/waits'
-import { pause } from '@/shared/waiting/pause'
+import { isHandled } from '@/shared/waiting/handled'
+import { ended, inTime } from '@/shared/waiting/pause'
 import { state } from '@/store'
+import { programActionDisabled } from '@/store/getters'
 import { needsOf, type Thing } from '../model/delta'
 import { NAMED, NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
-import { editInTurn, isSettled, sendInTurn, settled, type Life } from '../turns'
+import { sendInTurn, settled, workCount, type Life } from '../turns'
+import { askWhatIsOpen } from '../what-is-open'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
 import { inventory, isAside, setAside, unreadWaypoints } from './inventory'
@@ -56,23 +59,33 @@ export function lendPoses() {
   setAside(false)
   const life = lifeHere()
   giveAll(life)
-  takeBackPoses(life).catch(() => {})
-}
-
-async function takeBackPoses(life: Life) {
-  do {
-    await settled()
-    await pause(WAITS.idle, life.signal)
-  } while (!isSettled())
-  await editInTurn(async () => {
-    if (isAside() || !state.data.otherProgram) return
-    await sendInTurn(async () => {
-      await untilAnswered(() => readOpenProgram({ ...life, silent: true }), life)
-      setAside(true)
-    })
-    giveNames(life)
+  endLoan(life).catch((error: unknown) => {
+    if (!isHandled(error)) throw error
+    if (!life.signal.aborted) askWhatIsOpen('keep')
   })
 }
+
+/** Once nobody is at work on the document. In automatic mode, and during a run, nobody can be. */
+async function endLoan(life: Life) {
+  for (let seen; seen !== workCount();) {
+    await settled()
+    seen = workCount()
+    await inTime(WAITS.idle, ended(life.signal), () => !programActionDisabled.value)
+    life.signal.throwIfAborted()
+  }
+  await takeBackPoses(life)
+}
+
+/** By this question the box reads them from the file of its program. An edit that comes right after it lends anew. */
+function takeBackPoses(life: Life) {
+  if (isAside() || !state.data.otherProgram) return
+  setAside(true)
+  const taken = sendInTurn(() => readOpenProgram({ ...life, silent: true }))
+  giveNames(life)
+  return taken.then(() => true)
+}
+
+beforeLeaving(() => takeBackPoses(lifeHere())?.catch(() => true)) // a refusal keeps nobody
 
 const keptNodes = () => [...held.value.history.copied.filter(({ id }) => !placeOf(id)), ...nodes()]
 

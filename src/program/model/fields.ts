@@ -157,8 +157,15 @@ export function storedOn(side: Side, field: Field, value: unknown) {
 /** Values are plain data. A box may write their keys in another order. */
 export function isSame(a: unknown, b: unknown): boolean {
   if (a === b) return true
-  if (Object(a) !== a || Object(b) !== b || Array.isArray(a) !== Array.isArray(b))
+  if (Array.isArray(a) && Array.isArray(b))
+    return a.length === b.length && a.every((entry, place) => isSame(entry, b[place]))
+  if (!isRecord(a) || !isRecord(b))
     return typeof a !== 'string' && JSON.stringify(a) === JSON.stringify(b)
-  const [one, other] = [a, b] as Record<string, unknown>[]
-  return Object.keys({ ...one, ...other }).every((key) => isSame(one[key], other[key]))
+  return (
+    Object.keys(a).every((key) => isSame(a[key], b[key])) &&
+    Object.keys(b).every((key) => Object.hasOwn(a, key) || b[key] === undefined)
+  )
 }
+
+const isRecord = (value: unknown): value is Record<string, unknown> =>
+  Object(value) === value && !Array.isArray(value)
