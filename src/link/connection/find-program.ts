@@ -33,7 +33,7 @@ interface ProgramFile {
 /** Nothing for a new one. */
 function fileOfDocument(): ProgramFile | undefined {
   const { cacheProgramLinkIns, cacheprogramName: name, programFolder: path } = state.data
-  return cacheProgramLinkIns ? { name, path } : undefined
+  return cacheProgramLinkIns ? { name: `${name}.pro`, path } : undefined
 }
 
 /** Where the page holds the program: opens the one that the control box means after an arm was chosen. */
