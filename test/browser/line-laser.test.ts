@@ -116,5 +116,5 @@ test('the calibration is told for the tool that the controller has, also when it
   expect(await button('Set Capture Point').isDisabled()).toBe(true)
   release()
   await expect.poll(async () => Number.parseFloat(await z.innerText())).toBeCloseTo(before - 80)
-  expect(await button('Set Capture Point').isEnabled()).toBe(true)
+  await expect.poll(() => button('Set Capture Point').isEnabled()).toBe(true)
 })

@@ -269,6 +269,7 @@ describe('the Modbus page', async () => {
     await button('Name', row('PLC')).and(page.locator(':enabled')).waitFor()
     await show('Slave')
     await shows('The settings could not be read.')
+    await button('Retry').tap({ trial: true }) // no further read is under way
     box.faults.mendCalls()
     await button('Retry').tap()
     await toggle('Modbus TCP:').waitFor()

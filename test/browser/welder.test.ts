@@ -137,7 +137,10 @@ test('however a press ends, its stop goes out', async () => {
   async function holdArc() {
     byHand.mockClear()
     ping.mockClear()
-    await finger.press('Manual Tack Weld')
+    const isAnswered = page.waitForResponse(
+      (response) => !!response.request().postData()?.includes('setArcStatus'),
+    )
+    await Promise.all([isAnswered, finger.press('Manual Tack Weld')]) // or its stop goes out twice
     await expect.poll(() => ping.mock.calls.length).toBeGreaterThan(2)
   }
   const isStopped = () => expect.poll(orders).toEqual(['arc_port true', 'arc_port false'])

@@ -78,17 +78,20 @@ test('who keeps his document while another program is paused saves it, and then 
 })
 
 test('an arm that an input starts goes where the program says that it has chosen, whatever is taught here', async () => {
-  const { page, box, screen, fileOf } = await openOne('document')
+  const { page, box, screen, button, fileOf } = await openOne('document')
   const [old, taught, other] = [0.2, -0.2, 0].map((y) => point('A', 0.45, y, 0.3))
   const lieIn = (file: string) => JSON.parse(fileOf(file)).waypoints.A.position[0]
-  box.files.write('/second.pro', JSON.stringify(programOf(main(move(other)))))
+  box.files.write('/second.pro', JSON.stringify(programOf(main(move(other), waitFor('DI03')))))
   await screen.load('first', main(move(old)))
   await screen.select('A')
   await screen.teach('Set Waypoint', taught.position)
   replaceInstallation(box, '/second.pro')
   await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).tap()
-  await startProgram(box).ended
-  expect(box.arm.joints[0]).toBeCloseTo(other.position[0], 3)
+  startProgram(box)
+  await button('Pause').waitFor()
+  await expect.poll(() => box.arm.joints[0]).toBeCloseTo(other.position[0], 3)
+  box.program.abort()
+  await screen.untilRunState('Stopped')
 
   // It is lent his pose for an edit, and soon has its own again.
   await screen.add('Comment')
