@@ -113,7 +113,7 @@ test('the calibration is told for the tool that the controller has, also when it
   const release = box.faults.hold('setTcpOffset')
   await type('Z', '8', '0')
   await show()
-  expect(await button('Set Capture Point').isDisabled()).toBe(true)
+  await expect.poll(() => button('Set Capture Point').isDisabled()).toBe(true)
   release()
   await expect.poll(async () => Number.parseFloat(await z.innerText())).toBeCloseTo(before - 80)
   await expect.poll(() => button('Set Capture Point').isEnabled()).toBe(true)
