@@ -109,10 +109,12 @@ test('what another screen shows is read anew when a change is taken after its pa
   const stop = sharedValue(read).show()
   await vi.advanceTimersByTimeAsync(0)
   expect(read).toHaveBeenCalledTimes(1)
+  stored = 'changed'
   take('done')
   await taken
-  await nextTick()
+  await vi.advanceTimersByTimeAsync(0)
   expect(read).toHaveBeenCalledTimes(2)
+  expect(page.data).toBe('changed') // the arm's tool follows from such a list
   stop()
 })
 

@@ -136,8 +136,8 @@ export function usePage<Data>(
         throw error
       } finally {
         installationWrites.value++
-        if (isShown) await reload()
-        else visit.value++ // the next page waits, and this one reads when it is used again
+        const known = reload() // also of a page that was left: others show its list, or work by it
+        if (isShown) await known
       }
     })
     host.lastChange = turn.catch(() => {}) // its caller gets the fault
