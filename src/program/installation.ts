@@ -13,7 +13,6 @@ import { dispatch, state } from '@/store'
 import { installationChanges } from '@/store/data/installation'
 import { emit } from '@/store/bus'
 import { mayEditWhileRunning } from './may-edit'
-import { mayChangeSafety } from './safety-change'
 import type { FileRef, FileSession } from './session'
 import { showInstallation } from './show-installation'
 import { placeInBox } from './upload'
@@ -52,6 +51,7 @@ export const installation: FileSession & { create(keepsSafety: boolean): Promise
   },
 
   async open(file) {
+    const { mayChangeSafety } = await import('./safety-change') // not in the first load
     if (!(await mayEditWhileRunning('installation')) || !(await mayChangeSafety(file))) return false
     const load = $service(
       fileApi.loadFile,

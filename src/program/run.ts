@@ -1,3 +1,4 @@
+import { fetchAhead } from '@/kit/fetch-ahead'
 import type { MovePageRequest } from '@/shared/robot/move-request'
 
 /** Where the arm must stand before the program starts. */
@@ -21,4 +22,15 @@ export interface ProgramRun {
   script(): Promise<string>
   /** The type of the node with this line number, if there is one. */
   nodeTypeAt(line: number): Promise<string | undefined>
+}
+
+/** The first picture needs none of it. */
+export function lateRun(load: () => Promise<ProgramRun>): ProgramRun {
+  fetchAhead(load)
+  return {
+    startPoint: async () => (await load()).startPoint(),
+    run: async (letRun) => (await load()).run(letRun),
+    script: async () => (await load()).script(),
+    nodeTypeAt: async (line) => (await load()).nodeTypeAt(line),
+  }
 }

@@ -14,7 +14,7 @@ import { proFileNoSave } from '@/store/getters'
 import { saveInstallation } from './installation'
 import { judgedNodes, settledInBox, writeDocument } from './open-document'
 import { mayReplaceFile } from './own-file'
-import { documentRun } from './run-document'
+import { lateRun } from './run'
 import type { ProgramSession } from './session'
 import { areTextsSaved } from './unsaved-texts'
 import { uploadAndLoad } from './upload'
@@ -42,7 +42,7 @@ async function replaceBy(load: () => Promise<LoadedFile>) {
 }
 
 export const documentSession: ProgramSession = {
-  ...documentRun,
+  ...lateRun(async () => (await import('./run-document')).documentRun),
 
   get file() {
     return { name: state.data.cacheprogramName, path: state.data.programFolder }

@@ -9,7 +9,7 @@ import type { ProgramTreeData } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { saveInstallation } from './installation'
 import { programNumber, programTree, showTree } from './open-tree'
-import { treeRun } from './run-tree'
+import { lateRun } from './run'
 import type { ProgramSession } from './session'
 import { hasPending, treeSettled } from './tree/pending'
 import { sendInTurn } from './turns'
@@ -30,7 +30,7 @@ async function replaceBy(reason: string, load: () => Promise<ProgramTreeData>) {
 }
 
 export const treeSession: ProgramSession = {
-  ...treeRun,
+  ...lateRun(async () => (await import('./run-tree')).treeRun),
 
   get file() {
     const { programFileName: name, programFileDirectory: path } = state.newProgramTree
