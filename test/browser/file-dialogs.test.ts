@@ -98,7 +98,7 @@ test('a question is answered by its buttons, by a tap beside it or by its count-
       (more) => dialogs.ask({ text: 'Go on?', buttons: { no: 'No', yes: 'Yes' }, ...more }),
       question,
     )
-  const shown = () => expect.poll(() => page.getByRole('dialog').count()).toBe(1)
+  const shown = () => page.getByRole('dialog').getByRole('button').first().tap({ trial: true })
   const tapBeside = () => page.touchscreen.tap(20, 20)
 
   const free = ask({})
