@@ -55,7 +55,7 @@ test('nothing is switched behind a gap that began while the finger was still on 
   await powerUp(box)
   await page.getByRole('navigation').getByText('I/O').tap()
   const output = page.getByRole('switch', { name: 'DO00', exact: true })
-  await output.and(page.locator(':enabled')).waitFor()
+  await output.tap({ trial: true }) // it stands still, and nothing covers it
   const { x, y } = (await output.boundingBox())!
   const finger = await fingerOn(page)
   await finger.pressAt(x + 20, y + 20)
