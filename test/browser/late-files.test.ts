@@ -68,8 +68,7 @@ test('the page is loaded anew for a screen that the web server no longer has, on
   await reload.tap()
   await reload.waitFor()
   await page.unrouteAll()
-  await reload.tap()
-  await page.waitForEvent('load')
+  await Promise.all([page.waitForEvent('load'), reload.tap()])
 })
 
 test('the page starts and connects without any texts', async () => {

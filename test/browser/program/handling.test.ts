@@ -99,10 +99,12 @@ onBothSides(
       await until(() => grippers.deviceOf(grippers.named('Electric'))!.readings.position === 0.0125)
 
       faults.calls[programTreeApi.nodeOperation] = { refuse: 500 }
+      const letRefuse = faults.hold(programTreeApi.nodeOperation)
       run.mockClear()
       await screen.enter('Position', 30)
-      const notice = screen.page.getByRole('alert').getByText('Failed', { exact: true })
-      await Promise.all([notice.waitFor(), tapTest()]) // it may have gone by the time that the tap returns
+      await tapTest()
+      letRefuse()
+      await screen.page.getByRole('alert').getByText('Failed', { exact: true }).waitFor()
       faults.mendCalls()
       expect(run).not.toHaveBeenCalled()
     })
