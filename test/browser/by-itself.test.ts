@@ -8,6 +8,29 @@ import { main, openProgram, startProgram, wait } from '@test/helpers/programs'
 let open: Awaited<ReturnType<typeof openPage>>
 const button = (name: string) => open.page.getByRole('button', { name, exact: true })
 
+/**
+ * Taps the next button of this name in the moment in which it comes, as a finger does that was on its way to something
+ * else. Gives what waits for that.
+ */
+async function tapAsItComes(name: string) {
+  const tap = await open.page.evaluateHandle((name) => {
+    const isDone = new Promise<void>((done) => {
+      const look = new MutationObserver(() => {
+        const isIt = (one: Element) => (one.ariaLabel ?? one.textContent.trim()).startsWith(name)
+        const button = [...document.querySelectorAll('button')].find(isIt)
+        if (!button) return
+        look.disconnect()
+        for (const event of ['pointerdown', 'pointerup', 'click'])
+          button.dispatchEvent(new PointerEvent(event, { bubbles: true, detail: 1 }))
+        done()
+      })
+      look.observe(document, { childList: true, subtree: true, attributes: true })
+    })
+    return { isDone }
+  }, name)
+  return () => tap.evaluate(({ isDone }) => isDone)
+}
+
 beforeEach(async () => {
   open = await openPage()
 })
@@ -49,10 +72,10 @@ test('who taps Pause just as the program pauses by itself does not let it go on'
   await powerUp(box)
   openProgram(box, main(wait(5000)))
   startProgram(box).ended.catch(() => {})
-  const { x, y } = (await button('Pause').boundingBox())!
+  await button('Pause').waitFor()
+  const untilTapped = await tapAsItComes('Resume')
   box.program.pause()
-  await button('Resume').waitFor()
-  await page.touchscreen.tap(x + 20, y + 20)
+  await untilTapped()
   await page.waitForTimeout(500)
   expect(box.program.state).toBe('Paused')
   await button('Resume').tap()
@@ -62,10 +85,9 @@ test('who taps Pause just as the program pauses by itself does not let it go on'
 test('who taps Continue until the arm has power does not turn it off again', async () => {
   const { page, box } = open
   await button('Power on').tap()
-  const { x, y } = (await button('Continue').boundingBox())!
+  const untilTapped = await tapAsItComes('Power Off')
   await button('Continue').tap()
-  await button('Startup').waitFor()
-  await page.touchscreen.tap(x + 20, y + 20)
+  await untilTapped()
   await page.waitForTimeout(500)
   expect(box.arm.power.mode).toBe('Idle')
 })
@@ -75,22 +97,9 @@ test('a menu that opens late starts no program under a finger that was on its wa
   await powerUp(box)
   openProgram(box, main(wait(5000)))
   box.faults.calls['/api/program-v2/completion-status'] = { delay: 600 }
-  const isTapped = page.evaluate(
-    () =>
-      new Promise<void>((done) => {
-        const look = new MutationObserver(() => {
-          const play = document.querySelector('.pop-over .menu button')
-          if (!play) return
-          look.disconnect()
-          for (const name of ['pointerdown', 'pointerup', 'click'])
-            play.dispatchEvent(new PointerEvent(name, { bubbles: true, detail: 1 }))
-          done()
-        })
-        look.observe(document.body, { childList: true, subtree: true })
-      }),
-  )
+  const untilTapped = await tapAsItComes('Play from beginning')
   await button('Play').tap()
-  await isTapped
+  await untilTapped()
   await page.waitForTimeout(500)
   expect(await page.getByText('Play from beginning').count()).toBe(1)
   await page.getByText('Play from beginning').tap()

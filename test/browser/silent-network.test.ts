@@ -61,6 +61,7 @@ test('nothing is switched behind a gap that began while the finger was still on 
   await finger.pressAt(x + 20, y + 20)
   await wait(150) // the controller is heard meanwhile
   cable.silence()
+  await wait(100) // what was on its way to the page has come
   await finger.lift()
   await page.getByText('There is no connection to the controller').waitFor()
   cable.speak()

@@ -65,8 +65,9 @@ onBothSides((screen, side) => {
     const asked = page.waitForRequest(`**${path}`)
     box.reports.send(15, 'INFO', 'Robot', 'second') // an input has chosen it
     await asked
-    const finished = screen.button('Finish').tap() // it is off while a tree is on its way
-    await page.waitForTimeout(300)
+    const finished = screen.button('Finish').tap()
+    if (side === 'document') await finished
+    else await page.waitForTimeout(300) // it is off while a tree is on its way
     release()
     await finished
     await page.getByText('The position was not stored').waitFor()
