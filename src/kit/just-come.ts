@@ -8,11 +8,12 @@ import { isTouched } from './taps'
  */
 export function useJustCome(what: () => unknown, ms = 400) {
   const isNew = shallowRef(false)
+  let timer: ReturnType<typeof setTimeout>
 
-  function keepFingersOff(signal: AbortSignal) {
+  function keepFingersOff() {
+    clearTimeout(timer)
     isNew.value = true
-    const timer = setTimeout(() => (isNew.value = false), ms)
-    signal.addEventListener('abort', () => clearTimeout(timer))
+    timer = setTimeout(() => (isNew.value = false), ms)
   }
 
   watch(
@@ -22,12 +23,14 @@ export function useJustCome(what: () => unknown, ms = 400) {
       const isHis = !!globalThis.event && globalThis.event instanceof UIEvent
       if (!now || isHis) return
       const life = new AbortController()
-      const { signal } = life
-      onCleanup(() => life.abort())
-      keepFingersOff(signal)
+      onCleanup(() => {
+        clearTimeout(timer)
+        life.abort()
+      })
+      keepFingersOff()
       // Who holds a key that it has come over may press that again.
-      const again = () => keepFingersOff(signal)
-      if (isTouched()) addEventListener('pointerup', again, { once: true, signal })
+      const { signal } = life
+      if (isTouched()) addEventListener('pointerup', keepFingersOff, { once: true, signal })
     },
     { immediate: true, flush: 'sync' },
   )
