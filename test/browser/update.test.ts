@@ -1,5 +1,6 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, afterEach, expect, test } from 'vitest'
+import { updateApi } from '@/shared/paths'
 import { openPage, untilConnected } from '@test/helpers/browser'
 import { callsOf, openHost } from '@test/helpers/host'
 import { lookFaults } from '@test/helpers/look'
@@ -19,8 +20,11 @@ const panel = page.getByRole('main')
 const tick = (name: string) => page.getByRole('checkbox', { name, exact: true }).last().tap()
 
 async function connectAfterRestart() {
+  // The page then warns of a full disk: who fills it later must not be heard by that.
+  const isDiskKnown = page.waitForResponse(`**${updateApi.diskAvailSpace}`)
   await tap('Connect')
   await untilConnected(page)
+  await isDiskKnown
 }
 
 test('a failed installation leaves the old version; a good one runs after the restart', async () => {
