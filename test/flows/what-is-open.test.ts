@@ -3,8 +3,9 @@ import { freeAddress } from '@test/helpers/address'
 import '@test/helpers/kinds'
 import { replaceInstallation } from '@test/helpers/installation'
 import { startBox } from '../../box/box'
-import { filesOf, main, move, point } from '../../box/examples/build'
+import { filesOf, main, move, point, programOf } from '../../box/examples/build'
 import { beginConnection } from '@/link/connection/connection'
+import { actions as callActions } from '@/nodes/call/actions'
 import { storeTaught } from '@/program/document/things'
 import { editor } from '@/program/editor'
 import { installation } from '@/program/installation'
@@ -20,6 +21,8 @@ import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 
 vi.mock('@/kit/toast', () => ({ toast: vi.fn() }))
+type Chosen = { use(file: object): unknown }
+vi.mock('@/files/open', () => ({ openFiles: ({ use }: Chosen) => use({ name: 'part.pro' }) }))
 
 // Both programs have a waypoint of the same name.
 const at = (height: number) => point('Waypoint_1', 0.45, 0, height)
@@ -185,6 +188,18 @@ describe('an unsaved document', () => {
     box.faults.mendCalls()
     await expect.poll(heightInBox, { timeout: 3000 }).toBe(0.4)
     dispatch('data/isAuto', false)
+  })
+
+  test('gets a sub-program with the poses of its file, also under a name that was deleted', async () => {
+    const part = point('Waypoint_2', 0.45, 0, 0.2)
+    box.files.write('/part.pro', JSON.stringify(programOf(main(move(part)))))
+    await editor().add(kindNamed('Move')!)
+    await editor().act('undo')
+    await editor().add(kindNamed('Call')!)
+    await gap(() => replaceInstallation(box, TWO))
+    await callActions().openFromFile(editor().selected!)
+    await settled()
+    expect([heightInBox(), box.named.taught.get('Waypoint_2')?.pose[2]]).toEqual([0.5, 0.2])
   })
 
   test('is not replaced unasked, and is saved into its own file', async () => {
