@@ -5,6 +5,7 @@ import { replaceInstallation } from '@test/helpers/installation'
 import { startBox } from '../../box/box'
 import { filesOf, main, move, point, programOf } from '../../box/examples/build'
 import { beginConnection } from '@/link/connection/connection'
+import { readWaypoint } from '@/link/program/waypoints'
 import { actions as callActions } from '@/nodes/call/actions'
 import { storeTaught } from '@/program/document/things'
 import { editor } from '@/program/editor'
@@ -14,6 +15,9 @@ import { program } from '@/program/session'
 import { switchByIo } from '@/program/switch-by-io'
 import { settled } from '@/program/turns'
 import { serveOpenFiles } from '@/program/what-is-open'
+import { stopsOf } from '@/robot3d/path-preview'
+import { waypointsOf } from '@/screens/program/panel/waypoints'
+import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pause } from '@/shared/waiting/pause'
@@ -200,6 +204,14 @@ describe('an unsaved document', () => {
     await callActions().openFromFile(editor().selected!)
     await settled()
     expect([heightInBox(), box.named.taught.get('Waypoint_2')?.pose[2]]).toEqual([0.5, 0.2])
+  })
+
+  test('is drawn with its own waypoints', async () => {
+    await editor().act('undo')
+    await editor().add(kindNamed('Comment')!)
+    await gap(() => replaceInstallation(box, TWO))
+    const drawn = await stopsOf(waypointsOf(state.data.cacheNodes as ProgramNode[]), readWaypoint)
+    expect(drawn.map(({ pose }) => pose[2])).toEqual([0.3])
   })
 
   test('is not replaced unasked, and is saved into its own file', async () => {
