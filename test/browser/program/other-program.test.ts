@@ -3,7 +3,7 @@ import { openPage, untilConnected } from '@test/helpers/browser'
 import { replaceInstallation } from '@test/helpers/installation'
 import { powerUp } from '@test/helpers/power'
 import { programScreen, SIDES, type Side } from '@test/helpers/program'
-import { main, move, point, programOf, startProgram, waitFor } from '@test/helpers/programs'
+import { assign, main, move, point, programOf, startProgram, waitFor } from '@test/helpers/programs'
 
 const OTHER = main(waitFor('DI03'))
 
@@ -81,17 +81,21 @@ test('an arm that an input starts goes where the program says that it has chosen
   const { page, box, screen, button, fileOf } = await openOne('document')
   const [old, taught, other] = [0.2, -0.2, 0].map((y) => point('A', 0.45, y, 0.3))
   const lieIn = (file: string) => JSON.parse(fileOf(file)).waypoints.A.position[0]
-  box.files.write('/second.pro', JSON.stringify(programOf(main(move(other), waitFor('DI03')))))
+  const second = main(move(other), waitFor('DI03'), assign('parts', 'nil + 1'))
+  box.files.write('/second.pro', JSON.stringify(programOf(second)))
   await screen.load('first', main(move(old)))
   await screen.select('A')
   await screen.teach('Set Waypoint', taught.position)
   replaceInstallation(box, '/second.pro')
   await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).tap()
-  startProgram(box)
+  const { ended } = startProgram(box)
   await button('Pause').waitFor()
   await expect.poll(() => box.arm.joints[0]).toBeCloseTo(other.position[0], 3)
-  box.program.abort()
-  await screen.untilRunState('Stopped')
+  box.switches.setInput('DI03', true)
+  await expect(ended).rejects.toThrow('nil')
+  await page.getByRole('dialog', { name: 'Program error' }).waitFor() // it names no step of his
+  await button('OK').tap()
+  expect(box.named.taught.get('A')!.position[0]).toBeCloseTo(other.position[0], 3)
 
   // It is lent his pose for an edit, and soon has its own again.
   await screen.add('Comment')

@@ -13,6 +13,7 @@ import {
   type NodeLabel,
 } from '@/program/script-error'
 import { program } from '@/program/session'
+import { state } from '@/store'
 import { on } from '@/store/bus'
 import { t, tr } from '@/texts'
 import { goTo } from '../../navigation/go'
@@ -59,6 +60,7 @@ async function explain(
   message: string,
   findPlace: (script: string) => { row?: number; label?: NodeLabel },
 ) {
+  if (state.data.otherProgram) return tellPlainly(message) // it is no node of the shown one
   const time = controllerStamp()
   const error: ScriptError = shallowReactive({ message, time, isLoading: true, rows: [] })
   const answer = dialog.show((signal) =>
