@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { fileApi } from '@/shared/paths'
 import { openByCable } from '@test/helpers/cable'
 import { programScreen } from '@test/helpers/program'
 import { main, wait } from '@test/helpers/programs'
@@ -35,13 +36,15 @@ test('where each answer takes 0.8 s, an operator does his work and reads no need
   await button('Play').waitFor()
   await screen.select('Wait: 60s')
   await screen.add('Comment')
+  const isInstallationSaved = page.waitForResponse(`**${fileApi.saveFile}`)
   await screen.fileMenu('Save')
-  await expect.poll(() => String(box.files.read('/plan.pro')).includes('Comment')).toBe(true)
-  await page.getByRole('dialog').waitFor({ state: 'detached' }) // the installation is saved with it
+  await isInstallationSaved // it follows the program
+  expect(String(box.files.read('/plan.pro'))).toContain('Comment')
+  await page.getByRole('dialog').waitFor({ state: 'detached' })
 
   await button('STOP').tap()
   await status('PowerOff')
   expect(await page.evaluate(() => shownToasts)).toEqual([])
-  expect(await page.getByRole('dialog').count()).toBe(0)
+  expect(await page.getByRole('dialog').allTextContents()).toEqual([])
   await close()
 }, 120_000)
