@@ -102,7 +102,9 @@ onBothSides((screen) => {
     release()
     const told = await noteToasts(page)
     box.switches.moveMarker(null)
+    const answer = page.waitForResponse('**/api/program/visual/base-point')
     await capture()
+    await answer // the notice may still be the one of before
     await told('No part detected')
     expect(await dialog.count()).toBe(0)
     box.switches.moveMarker(AS_AT_FIRST)
