@@ -35,7 +35,10 @@ test('"Connect" brings back the records of a mobile base whose socket has died u
   await area.getByText('Normal').waitFor()
   cable.silence()
   await area.getByText('Disconnected').waitFor()
+  const modeMenu = button('Manual Mode (Restricted)')
+  await modeMenu.and(page.locator(':disabled')).waitFor()
   cable.speakAnew()
+  await modeMenu.and(page.locator(':enabled')).waitFor() // only the base's socket is still dead
   await area.getByRole('tab', { name: 'Connect' }).tap()
   await button('Connect').tap()
   await area.getByRole('tab', { name: 'Monitor' }).tap()
