@@ -1,5 +1,6 @@
 import type { ExpressionToken } from '@/shared/program/expression'
 import type { ProgramNode } from '@/shared/program/vuro-program'
+import { isRecord } from '@/shared/wire/shape'
 import type { NamedSort, Sort } from './named'
 import type { Side, World } from './world'
 
@@ -166,6 +167,3 @@ export function isSame(a: unknown, b: unknown): boolean {
     Object.keys(b).every((key) => Object.hasOwn(a, key) || b[key] === undefined)
   )
 }
-
-const isRecord = (value: unknown): value is Record<string, unknown> =>
-  Object(value) === value && !Array.isArray(value)
