@@ -28,9 +28,7 @@ export async function mayEditWhileRunning(what: Edited = 'program') {
   const { runProgramEditType, isLinkMode } = state.data
   const isRunning = isProgramRunning.value
   const isForbidden = isAutomatic.value && (isRunning || what === 'installation')
-  if (isModeUnknown.value || isLinkMode || isForbidden) {
-    return refuse(t('The current operation mode does not allow editing the program.'))
-  }
+  if (isModeUnknown.value || isLinkMode || isForbidden) return refuse(whyModeForbids())
   if (!isRunning) return true
 
   if (runProgramEditType === 'disable') return refuse(t('You cannot edit a running program.'))
@@ -51,11 +49,12 @@ export function maySetNow() {
 
 /** Why nothing can be edited while `programActionDisabled` holds. Gives false. */
 export const tellEditingIsLocked = () =>
-  refuse(
-    isAutomatic.value
-      ? t('The current operation mode does not allow editing the program.')
-      : t('You cannot edit a running program.'),
-  )
+  refuse(isAutomatic.value ? whyModeForbids() : t('You cannot edit a running program.'))
+
+const whyModeForbids = () =>
+  isModeUnknown.value
+    ? t('Not available until the controller answers and tells its operating mode.')
+    : t('The current operation mode does not allow editing the program.')
 
 function refuse(text: string) {
   void tell(text, { title: t('Tips') })

@@ -109,8 +109,13 @@ test('an input and a reduced speed reach the arm by Apply; a refused value is no
 
 test('limits that break the rules block the apply right after a reload, and are flagged until mended', async () => {
   box.switches.breakLimits()
+  const release = box.faults.hold('getOperationalMode')
   await reload()
   await openSection(open, 'Safety')
+  await button('Apply').and(page.locator('[aria-disabled=true]:not(:disabled)')).waitFor()
+  await button('Apply').tap({ force: true })
+  await answer('Not available until the controller answers', 'OK')
+  release()
   await button('Apply').tap()
   await answer('Safety settings modified', 'Apply')
   await answer('is illegal', 'OK')
