@@ -39,9 +39,11 @@ async function standAt(...place: number[]) {
   expect(await arm.moveLine([...place, ...arm.pose.slice(3)], 5, 1)).toBe(0)
   await arm.motion.ended
 }
+/** The Move screen has read what it needs of the installation. */
+const untilTeachable = () => button('Finish').and(page.locator(':enabled')).waitFor()
 /** On the Move screen, once that shows where the tool is. */
 async function finishAt(...place: number[]) {
-  await button('Finish').waitFor()
+  await untilTeachable()
   await standAt(...place)
   for (const value of place)
     await page
@@ -186,7 +188,7 @@ test('the wizard builds an obstacle of taught and typed faces, and keeps them th
   await button('Edit').tap()
   await button('Next').tap()
   await page.getByRole('button', { name: 'Teach' }).first().tap()
-  await button('Finish').waitFor()
+  await untilTeachable()
   box.faults.calls['/api/installation/general/features/all'] = { refuse: 500 }
   const refused = page.waitForResponse(/features\/all/)
   await finishAt(0.45, -0.1, 0.25)
@@ -201,7 +203,7 @@ test('the wizard builds an obstacle of taught and typed faces, and keeps them th
   expect(await button('Finished').isDisabled()).toBe(true)
   await button('Previous').tap()
   await button('Teach').tap()
-  await button('Finish').waitFor()
+  await untilTeachable()
   box.faults.calls['/api/installation/general/features/all'] = { refuse: 500 }
   await finishAt(0.45, -0.14, 0.4)
   await button('Previous').waitFor()
