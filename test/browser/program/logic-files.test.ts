@@ -163,6 +163,7 @@ onBothSides((screen, side) => {
     await tapKeys(page, 'Esc')
     await button('Line').tap()
     await answer('OK')
+    await shows('Script') // the box takes one change of a step after the other
     await type('Text content:', 'x = 1')
     await expect.poll(steps).toEqual(['Program', '  x = 1'])
   })
