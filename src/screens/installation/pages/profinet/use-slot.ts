@@ -161,7 +161,8 @@ export function useSlot(slot: SlotNumber, names: () => TableSettings['names'] | 
     get failed() {
       return read.failed || pins.failed
     },
-    reload: () => Promise.all([read.reload(), pins.reload()]),
+    /** What is known stays shown. */
+    reloadFailed: () => [read, pins].filter(({ failed }) => failed).forEach((one) => one.reload()),
     /** A Float takes the next register with it. */
     canSet: (row: SlotRow, isFloat = false) =>
       !!row.canEdit && !isLocked(row) && !(isFloat && isLocked(rows[rows.indexOf(row) + 1])),
