@@ -75,7 +75,11 @@ test('Profinet: the lamp follows the master, and a slot comes back with new valu
   await shows('Master station is connected')
 
   await button(area, 'View Address Table').tap()
+  box.faults.calls.getInt32 = { delay: 400 } // for each byte, as by a slow radio
   await showSlot(2)
+  await cellShows('X', box.arm.pose[0].toFixed(3))
+  expect(await row('Joint3 Angle').textContent()).toContain('--')
+  mend()
   await cellShows('Joint3 Angle', ((box.arm.joints[2] * 180) / Math.PI).toFixed(2))
   await showSlot(5, 'General 16-bit[1]')
   box.switches.setInput('PN_WordIn01', -7)

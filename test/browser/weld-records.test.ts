@@ -112,8 +112,9 @@ test('sets are shown without a write, and a late change stays with its own set',
   await enter('Transition Radius', '12.346')
   await listed('Three passes').tap()
   release()
+  const changed = [{ radius: 0.01235, weld_type: 0 }, threePasses]
+  await soon(() => stored().multiPassSets).toMatchObject(changed)
   await soon(() => shownName(page)).toContain('*')
-  expect(stored().multiPassSets).toMatchObject([{ radius: 0.01235, weld_type: 0 }, threePasses])
 
   await button('Add').tap()
   await chosenSet('Multi-Pass_1')

@@ -59,6 +59,7 @@ onBothSides((screen, side) => {
     box.files.write('/second.pro', box.files.read('/first.pro'))
     await screen.select('A')
     await form.getByRole('button', { name: 'Set Waypoint', exact: true }).tap()
+    await screen.button('Finish').waitFor()
     await screen.stand(TAUGHT)
     const path = `/api/${side === 'tree' ? 'program-v2' : 'file'}/io-switch-program`
     const release = box.faults.hold(path)

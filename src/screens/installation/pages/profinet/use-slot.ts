@@ -57,15 +57,14 @@ async function readByte(slot: SlotNumber, byte: number) {
   }
 }
 
-/** A slot's bytes, not set before all are read. What is told during the read is newer, and is kept. */
+/**
+ * A slot's bytes. They are read one after the other, which takes more than a minute by a slow radio, and each is shown
+ * as soon as it is known. What is told meanwhile is newer, and is kept.
+ */
 function useBytes(slot: SlotNumber) {
   const { length } = SLOTS[slot]
+  const bytes = shallowReactive<(number | undefined)[]>([])
   const pending = new Map<number, number>()
-  function applyPending(bytes: number[]) {
-    for (const [byte, value] of pending) bytes[byte] = value
-    pending.clear()
-    return bytes
-  }
 
   // No change is told while a host hides the page, or without the link: the slot is read anew after either.
   const scope = useScope()
@@ -76,15 +75,15 @@ function useBytes(slot: SlotNumber) {
     }),
   )
 
-  const loaded = useLoaded(
+  const read = useLoaded(
     async (signal) => {
       pending.clear()
-      const bytes: number[] = []
-      while (bytes.length < length) {
-        bytes.push(await readByte(slot, bytes.length))
+      bytes.length = 0
+      for (let byte = 0; byte < length; byte++) {
+        const value = await readByte(slot, byte)
         signal.throwIfAborted()
+        bytes[byte] ??= value
       }
-      return shallowReactive(applyPending(bytes))
     },
     () => `${state.ipConnect.controlWsRes} ${hostState.value}`,
   )
@@ -93,8 +92,11 @@ function useBytes(slot: SlotNumber) {
     const [told, , byte, value] = args.map((text) => parseInt(text, 10))
     if (told === slot && byte >= 0 && byte < length) pending.set(byte, value & 0xff)
   })
-  scope.every(APPLY_EVERY, () => loaded.value && applyPending(loaded.value))
-  return loaded
+  scope.every(APPLY_EVERY, () => {
+    for (const [byte, value] of pending) bytes[byte] = value
+    pending.clear()
+  })
+  return { bytes, read }
 }
 
 /** Pins of the box, by the names of their lists there. */
@@ -141,31 +143,35 @@ function useRowLocks(slot: SlotNumber, names: () => TableSettings['names'] | und
 /** The live values of the slot that is shown, and the way to set them; `names` are those of its rows. Call it in `setup`. */
 export function useSlot(slot: SlotNumber, names: () => TableSettings['names'] | undefined) {
   const rows = rowsOf(slot)
-  const bytes = useBytes(slot)
+  const { bytes, read } = useBytes(slot)
   const { pins, isLocked } = useRowLocks(slot, names)
   // By the byte that a word begins at, and by the number of a bit in the slot.
-  const words = writtenValues(
-    (at: number) => bytes.value && bytes.value[at] * 256 + (bytes.value[at + 1] ?? 0),
-  )
-  const bits = writtenValues(
-    (at: number) => bytes.value && ((bytes.value[at >> 3] >> (at % 8)) & 1) === 1,
-  )
+  const words = writtenValues((at: number) => {
+    const [high, low] = [bytes[at], bytes[at + 1]]
+    return high === undefined || low === undefined ? undefined : high * 256 + low
+  })
+  const bits = writtenValues((at: number) => {
+    const byte = bytes[at >> 3]
+    return byte === undefined ? undefined : ((byte >> (at % 8)) & 1) === 1
+  })
   const placeOfBit = ({ rowOffset = 0, bitOffset = 0 }: SlotRow) => rowOffset * 8 + bitOffset
   useScope().every(WRITE_ROUND, () => [words, bits].forEach((written) => written.delivered()))
 
   return {
     get failed() {
-      return bytes.failed || pins.failed
+      return read.failed || pins.failed
     },
-    reload: () => Promise.all([bytes.reload(), pins.reload()]),
+    /** What is known stays shown. */
+    reloadFailed: () => [read, pins].filter(({ failed }) => failed).forEach((one) => one.reload()),
     /** A Float takes the next register with it. */
     canSet: (row: SlotRow, isFloat = false) =>
       !!row.canEdit && !isLocked(row) && !(isFloat && isLocked(rows[rows.indexOf(row) + 1])),
     bitOf: (row: SlotRow) => bits.shown(placeOfBit(row)),
     wordsOf({ rowOffset = 0 }: SlotRow, isFloat: boolean): Words | undefined {
       const own = words.shown(rowOffset)
-      if (own === undefined) return undefined
-      return isFloat ? [own, words.shown(rowOffset + 2)] : [own]
+      const next = isFloat ? words.shown(rowOffset + 2) : 0
+      if (own === undefined || next === undefined) return undefined
+      return isFloat ? [own, next] : [own]
     },
     setBit: (row: SlotRow, isOn: boolean) =>
       bits.write(placeOfBit(row), isOn, () => sendBit(row, isOn)),
