@@ -161,7 +161,7 @@ export function useSlot(slot: SlotNumber, names: () => TableSettings['names'] | 
     get failed() {
       return read.failed || pins.failed
     },
-    /** What is known stays shown. */
+    /** Retry: of the two reads only the one that has failed. */
     reloadFailed: () => [read, pins].filter(({ failed }) => failed).forEach((one) => one.reload()),
     /** A Float takes the next register with it. */
     canSet: (row: SlotRow, isFloat = false) =>
