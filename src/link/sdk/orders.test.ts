@@ -72,6 +72,15 @@ test('an order that waits to hear the controller is overtaken by a stop', async 
   expect(network.sent).toEqual(['poweroff'])
 })
 
+test('an order that waits while the page settles the mode of a new link is carried out', async () => {
+  await after(5000)
+  const order = manage().startup()
+  void manage().setOperationalMode('Disabled')
+  await after(100)
+  expect(await order).toBe(0)
+  expect(network.sent).toEqual(['setOperationalMode', 'startup'])
+})
+
 test.each<[RobotModeType, calls: string[]]>([
   ['Idle', ['startup', 'poweroff', 'poweroff']],
   ['BrakeReleasing', ['startup']],
