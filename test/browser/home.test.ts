@@ -61,7 +61,9 @@ test('STOP turns the arm off while its brakes are being released', async () => {
   await expect.poll(mode).toBe('BrakeReleasing')
   await button('STOP').tap()
   await expect.poll(mode).toBe('PowerOff')
+  await button('Power on').waitFor() // until then a tap stops once more
   await button('STOP').tap()
+  expect(await button('STOP').getAttribute('aria-pressed')).toBe('false')
 })
 
 test('a file of another kind stops nothing; a program of this device takes the place of the open one', async () => {

@@ -150,6 +150,8 @@ test('hand guiding ends with a switch to Auto Mode, and can be ended there', asy
   await button('Auto Mode').tap()
   await becomes(() => box().operating.name, 'Automatic')
   expect(isGuided()).toBe(false)
+  const noted = () => box().settings.now.operationModel.operationalMode
+  await becomes(noted, OperationalMode.Automatic) // or it would replace the mode of the next test
 
   box().arm.guideByHand(true) // by the button on the arm
   await button('HandGuide Disable').tap()

@@ -137,8 +137,8 @@ test('however a press ends, its stop goes out', async () => {
   async function holdArc() {
     byHand.mockClear()
     ping.mockClear()
-    const isAnswered = page.waitForResponse(
-      (response) => !!response.request().postData()?.includes('setArcStatus'),
+    const isAnswered = page.waitForResponse((response) =>
+      /setArcStatus.*\[true\]/.test(response.request().postData() ?? ''),
     )
     await Promise.all([isAnswered, finger.press('Manual Tack Weld')]) // or its stop goes out twice
     await expect.poll(() => ping.mock.calls.length).toBeGreaterThan(2)

@@ -1,4 +1,4 @@
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { childrenOf } from '@/program/model/outline'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import { openPage } from '@test/helpers/browser'
@@ -167,9 +167,11 @@ describe('in the standard edition', () => {
 
     // The stop overtakes the order. Each stop goes both ways.
     const release = box.faults.hold('moveExtJoint')
-    const { orders } = motion
+    const calls = vi.spyOn(box.faults, 'waitOf').mock.calls
     await finger.press(inForm('Test'))
     await inForm('Testing').waitFor()
+    await until(() => calls.some(([call]) => call === 'moveExtJoint'))
+    const { orders } = motion // by now with the last stop of the first press
     await finger.lift()
     await until(() => motion.orders === orders + 2)
     release()
