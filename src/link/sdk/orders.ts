@@ -24,8 +24,8 @@ import { mayOrder, noteStop, tellIfLate, untilHeard } from './until-heard'
 interface Order {
   /** Only with this first argument it begins something. With any other it ends that. */
   only?: unknown
-  /** With any other it ends nothing: the page settles that by itself, and what is ordered meanwhile still holds. */
-  endsNothing?: boolean
+  /** With this one it ends nothing either. */
+  endsNothing?: unknown
   /** Leads back to what was before, and no further. Not set: the operator reads when it may still come. */
   callOff?: (robot: RobotProxy) => Promise<Code>
   /** The stop that does the same. */
@@ -86,10 +86,9 @@ const ORDERS: Record<string, Order> = {
     only: true,
     callOff: (robot) => robot.getRobotManage().setLinkModeEnable(false),
   },
-  // Who chooses Manual ends the link first, which counts as a stop.
   setOperationalMode: {
     only: 'Automatic',
-    endsNothing: true,
+    endsNothing: 'Disabled', // each new link is told so when no password guards the modes
     callOff: (robot) => robot.getRobotManage().setOperationalMode('Manual'),
   },
   // From then on the real arm moves.
@@ -138,7 +137,7 @@ export function giveOrder(calls: SdkCall[]): Promise<SdkAnswer> {
   const send = (ms: number) => sdkCarrier().call(calls, ms)
   const order = entryOf(call)
   if (!order || (order.only !== undefined && order.only !== call.args[0])) {
-    if (order ? !order.endsNothing : STOPS.includes(call.name)) noteStop()
+    if (order ? call.args[0] !== order.endsNothing : STOPS.includes(call.name)) noteStop()
     return send(WAITS.call)
   }
   // What was called off is still heard when it begins after all.
