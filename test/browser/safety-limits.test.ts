@@ -92,6 +92,18 @@ test('an input and a reduced speed reach the arm by Apply; a refused value is no
   await settled()
   await shows('Joint2, Reduced Mode', '20.00')
 
+  // Apply waits for an edit that is under way, but tells at once why it can't be used.
+  box.faults.hold(PATH + 'joint-limits')
+  box.faults.hold('getOperationalMode')
+  await type('Joint2, Reduced Mode', '36')
+  box.cut('sdk')
+  await box.open('sdk')
+  await page.getByText('Mode unknown').waitFor()
+  await button('Apply').tap({ force: true })
+  await answer('Not available until the controller answers', 'OK')
+  box.faults.mendCalls()
+  await shows('Joint2, Reduced Mode', '36.00')
+
   box.switches.setSafetyInput(2, true)
   expect(box.arm.power.safety).toBe('Normal')
   await button('Apply').tap()
@@ -103,7 +115,7 @@ test('an input and a reduced speed reach the arm by Apply; a refused value is no
   release()
   await expect.poll(() => box.arm.power.safety).toBe('ReducedMode')
   await expect.poll(isLocked).toBe(false)
-  expect(box.installation.inForce.jointLimits.speedlimitReduced[1]).toBeCloseTo(Math.PI / 9)
+  expect(box.installation.inForce.jointLimits.speedlimitReduced[1]).toBeCloseTo(Math.PI / 5)
   await expect.poll(() => shownName(page)).not.toContain('*')
 })
 
