@@ -1,11 +1,12 @@
 import type { Locator } from 'playwright-core'
 import { afterAll, afterEach, expect, test } from 'vitest'
-import { nameOfByte } from '@/shared/profinet/layout'
+import { nameOfByte, rowsOf } from '@/shared/profinet/layout'
 import { openPage, tapKeys, untilConnected } from '@test/helpers/browser'
 import { askPage, openHost } from '@test/helpers/host'
 import { fileMenu, openInstallationPage, shownName } from '@test/helpers/installation'
 import { lookFaults } from '@test/helpers/look'
 import { powerUp } from '@test/helpers/power'
+import { storeTable } from '../../box/subjects/profinet/signals'
 import { wordRegister } from '../../box/subjects/signals/registers'
 
 // The pages Profinet, EtherNet/IP and ICM.
@@ -99,6 +100,13 @@ test('Profinet: the table is edited and its outputs are set; what is refused is 
   const [float, half, other] = [40, 41, 42].map((register) => `General 16-bit[${register}]`)
   for (const pin of ['PN_BoolOut01', 'PN_WordOut43'])
     box.signals.configure(pin, { enableStatus: 2 })
+  const last = rowsOf(4).at(-1)! // has no place for the second half of a Float
+  storeTable(box, { starts: {}, names: {}, types: { [last.id]: 'Float' } })
+  await button(dialog, 'Close').tap()
+  await button(area, 'View Address Table').tap()
+  await showSlot(4, 'General 16-bit[63]')
+  await cellShows('General 16-bit[63]', '0')
+  await showSlot(5)
   await showSlot(4)
   await button(row('Bool[0]'), 'Value').waitFor()
   expect(await button(row('Bool[1]'), 'Value').count()).toBe(0)

@@ -130,7 +130,8 @@ function useRowLocks(slot: SlotNumber, names: () => TableSettings['names'] | und
         : undefined,
     () => currentInstallation.value,
   )
-  function isLocked(row: SlotRow) {
+  function isLocked(row?: SlotRow) {
+    if (!row) return true
     const { content, index } = row
     if (!(content! in PINS)) return !names() || isOutputOff(mayBeRegister(row, names()!))
     const list = pins.value?.[PINS[content as keyof typeof PINS]]
@@ -158,16 +159,14 @@ export function useSlot(slot: SlotNumber, names: () => TableSettings['names'] | 
   useScope().every(WRITE_ROUND, () => [words, bits].forEach((written) => written.delivered()))
 
   return {
-    get failed() {
-      return read.failed || pins.failed
-    },
-    /** Retry: of the two reads only the one that has failed. */
-    reloadFailed: () => [read, pins].filter(({ failed }) => failed).forEach((one) => one.reload()),
+    reads: [read, pins],
     /** A Float takes the next register with it. */
     canSet: (row: SlotRow, isFloat = false) =>
       !!row.canEdit && !isLocked(row) && !(isFloat && isLocked(rows[rows.indexOf(row) + 1])),
     bitOf: (row: SlotRow) => bits.shown(placeOfBit(row)),
     wordsOf({ rowOffset = 0 }: SlotRow, isFloat: boolean): Words | undefined {
+      // The page offers no Float there, but one may be stored.
+      if (isFloat && rowOffset + 4 > SLOTS[slot].length) return [0, 0]
       const own = words.shown(rowOffset)
       const next = isFloat ? words.shown(rowOffset + 2) : 0
       if (own === undefined || next === undefined) return undefined

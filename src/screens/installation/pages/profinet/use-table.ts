@@ -63,7 +63,7 @@ export function useTable(page: Pick<Page<unknown>, 'change'>) {
 
   return {
     settings: computed(() => (table.failed ? undefined : table.value)),
-    hasFailed: () => table.failed,
+    read: table,
     readIfFailed: () => table.failed && table.reload(),
     rename: (row: SlotRow, name: string) => withDocumentTold(() => rename(row, name)),
     setType: (row: SlotRow, type: RegisterType) =>
