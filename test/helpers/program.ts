@@ -146,10 +146,11 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
     async newProgram() {
       // The page hears of a program's end later than the box, and until then it would ask before New.
       await page.getByRole('button', { name: 'Pause', exact: true }).waitFor({ state: 'hidden' })
-      const name = await operator.fileName()
       const made = page.waitForResponse(/\/(new-program|file\/new)$/)
+      const discard = page.getByRole('button', { name: 'Discard changes' })
       await button('New').tap()
-      if (name!.endsWith('*')) await page.getByRole('button', { name: 'Discard changes' }).tap()
+      await Promise.race([made, discard.waitFor()]) // it asks only if something is unsaved
+      if (await discard.isVisible()) await discard.tap()
       await made
       await page.getByRole('dialog').waitFor({ state: 'hidden' })
       await until(
