@@ -25,6 +25,7 @@ async function hold(name: string, until: () => Promise<unknown>) {
 }
 
 async function stand(joints: number[]) {
+  await expect.poll(() => arm().motion.isSteady).toBe(true) // a stop may still be on its way
   expect(await arm().moveJoint(joints, 20, 3)).toBe(0)
   await arm().motion.ended
 }
