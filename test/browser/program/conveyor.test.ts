@@ -29,15 +29,21 @@ onBothSides(
       await screen.untilRunState('Stopped')
 
       await screen.select('Conveyor:Conveyor_1')
+      // In a tree a change is refused while the one before is on its way.
       await screen.choose('Conveyor', named(2))
+      await screen.row('Conveyor:Conveyor_2').waitFor()
       await enable('Standby Point:').tap()
+      await screen.row('Standby').waitFor({ state: 'detached' })
       await enable('Stop Action:').tap()
+      await screen.row('Stop Action').waitFor({ state: 'detached' })
+      const isTaken = side === 'tree' && screen.page.waitForResponse(/node-operation/)
       await screen.choose('On Program Start:', 'Retain Workpiece Queue')
+      await isTaken
       await rowsCome(['!Conveyor:Conveyor_2', 'Tracking Motion', expect.stringContaining('DI00')])
       expect(await lookFaults(screen.page)).toEqual([])
       await screen.choose('Unfinished tracking', 'Resume Unfinished Tracking Action')
-      await enable('Standby Point:').tap()
       await screen.row('Resume Action').waitFor()
+      await enable('Standby Point:').tap()
       await screen.row(/^Standby Point_\d/).waitFor()
     })
   },
