@@ -1,10 +1,12 @@
+import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { onBothSides } from '@test/helpers/both-sides'
 import { tapKeys, untilConnected } from '@test/helpers/browser'
 import { inForms } from '@test/helpers/logic'
 import { lookFaults } from '@test/helpers/look'
 import { main, node, setOutput, until, variablesOf, waitFor } from '@test/helpers/programs'
-import { programTreeApi } from '@/shared/paths'
+import { programTreeApi, timerApi } from '@/shared/paths'
+import { pause } from '@/shared/waiting/pause'
 
 onBothSides((screen, side) => {
   const { button, radio, checkBox, inDialog, answer, entry, type, toast, steps } = inForms(screen)
@@ -174,6 +176,13 @@ onBothSides((screen, side) => {
     await screen.add('Timer')
     await screen.choose('Timer', 'Timer_1')
     await radio('Stop').tap()
+    // The list with the new name comes only after Undo.
+    const late = async (route: Route) => {
+      const response = await route.fetch()
+      await pause(1000)
+      await route.fulfill({ response })
+    }
+    await screen.page.route(`**${timerApi.timerAll}`, late, { times: 1 })
     await type('Rename', 'cycle time')
     await expect.poll(steps).toEqual(['Program', '  cycle time: Start', '  cycle time: Stop'])
     await screen.act('Undo')
