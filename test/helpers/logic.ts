@@ -32,6 +32,7 @@ export function inForms(screen: ProgramScreen) {
 
     /** Into the text or expression behind a button. */
     async type(field: string, text: string) {
+      await screen.untilTaken()
       await button(field).last().tap()
       await entry().fill(text)
       await tapKeys(screen.page, 'confirm')

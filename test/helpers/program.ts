@@ -102,13 +102,18 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
       await (name === 'Copy' ? tap() : changing(tap))
     },
 
+    /** A tree refuses a change while the one before is on its way. Meanwhile no tile can be tapped. */
+    untilTaken: () => palette.locator('.busy-mask').waitFor({ state: 'hidden' }),
+
     /** Enters a number into a field of the form. */
     async enter(field: string, number: number) {
+      await operator.untilTaken()
       await form.getByRole('button', { name: field, exact: true }).tap()
       await tapKeys(page, ...String(number), 'confirm')
     },
 
     async choose(select: string, option: string) {
+      await operator.untilTaken()
       await form.getByRole('combobox', { name: select, exact: true }).tap()
       await page.getByRole('option', { name: option, exact: true }).tap()
     },

@@ -36,9 +36,7 @@ onBothSides(
       await screen.row('Standby').waitFor({ state: 'detached' })
       await enable('Stop Action:').tap()
       await screen.row('Stop Action').waitFor({ state: 'detached' })
-      const isTaken = side === 'tree' && screen.page.waitForResponse(/node-operation/)
-      await screen.choose('On Program Start:', 'Retain Workpiece Queue')
-      await isTaken
+      await screen.storing(() => screen.choose('On Program Start:', 'Retain Workpiece Queue'))
       await rowsCome(['!Conveyor:Conveyor_2', 'Tracking Motion', expect.stringContaining('DI00')])
       expect(await lookFaults(screen.page)).toEqual([])
       await screen.choose('Unfinished tracking', 'Resume Unfinished Tracking Action')

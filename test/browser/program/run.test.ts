@@ -16,6 +16,7 @@ onBothSides(
     async function addWait(seconds: number) {
       await screen.add('Wait')
       await screen.form.getByRole('radio', { name: 'Wait:' }).tap()
+      await screen.row('Wait: 0.01s').waitFor()
       await screen.enter('Wait:', seconds)
       await screen.row(`Wait: ${seconds}s`).waitFor()
     }
