@@ -1,4 +1,5 @@
-import { computed, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
+import type { Loaded } from '@/kit/loaded'
 import { $service } from '@/link/api/service'
 import {
   palletCorrections,
@@ -31,6 +32,7 @@ const settledValue: typeof sharedValue = (read) =>
 /** What nodes make, rename and delete. */
 export const PROGRAM_LISTS = {
   variable: variables,
+  correction: palletCorrections,
   timer: settledValue((options) => $service(timerApi.timerAll, 'get', undefined, options)),
   subProgram: settledValue((options) => $service(subprogApi.subprogAll, 'get', undefined, options)),
 }
@@ -59,6 +61,34 @@ function ofProgram<Entry>(list: Shared<Entry[]>, isMeant: (entry: Entry) => bool
     list.use()
     return computed(() => list.value?.filter(isMeant))
   }
+}
+
+/**
+ * The program's own things come with their nodes, and go while a form is shown: by a rename, by an undo. A list that
+ * lacks the form's name may have been asked for before that, so it is read again once the box has every edit. Gives
+ * whether that is still to show if the name is lost. `isListed` gives nothing while the list is unknown.
+ */
+export function useNameCheck(
+  list: Pick<Loaded<unknown>, 'loading' | 'reload'>,
+  name: () => string,
+  isListed: () => boolean | undefined,
+) {
+  const checks = shallowRef(0)
+  watch(
+    name,
+    async (now) => {
+      if (!now) return
+      checks.value++
+      if (list.loading) await new Promise((end) => watch(() => list.loading, end, { once: true }))
+      if (isListed() === false) {
+        await editor().settled()
+        await list.reload()
+      }
+      checks.value--
+    },
+    { immediate: true },
+  )
+  return computed(() => checks.value > 0 && !isListed())
 }
 
 /** What a variable may be called, for `<rename-button :rules>`. */

@@ -1,3 +1,4 @@
+import type { Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { onBothSides } from '@test/helpers/both-sides'
 import { tapKeys } from '@test/helpers/browser'
@@ -6,9 +7,10 @@ import { lookFaults } from '@test/helpers/look'
 import { lengthOf, minus } from '@/shared/geometry/frame'
 import { forwardKinematics } from '@/shared/geometry/kinematics'
 import { near } from '@test/helpers/near'
-import { installationHomeApi, programTreeApi } from '@/shared/paths'
+import { installationHomeApi, programTreeApi, waypointApi } from '@/shared/paths'
 import { WaypointMoveType } from '@/shared/robot/move-request'
-import { main, move, node, point } from '../../../box/examples/build'
+import { pause } from '@/shared/waiting/pause'
+import { assign, main, move, node, point } from '../../../box/examples/build'
 
 const [HERE, THERE] = [point('', 0.45, 0.1, 0.4).position, point('', 0.45, 0.18, 0.4).position]
 const GRIPPER = [0, 0, 0.12, 0, 0, 0]
@@ -189,6 +191,47 @@ onBothSides((screen, side) => {
     await expect
       .poll(async () => (await screen.rows()).slice(-2))
       .toEqual(['    Table', '    !Shelf'])
+  })
+
+  test('no name that Undo or Redo brings back is marked as missing', async () => {
+    const { form, page } = screen
+    const isKnown = () => expect.poll(() => form.locator('.missing, .spinner').count()).toBe(0)
+    async function rename(to: string) {
+      await button('Rename').tap()
+      await page.locator('input.entry').fill(to)
+      await tapKeys(page, 'confirm')
+    }
+    const variable = { type: 'VARIABLE', variable: 'a', variableType: 'VARIABLE_POSE' }
+    const relative = { type: 'RELATIVE', relative_type: 'INPUT', relative_waypoint: 'A' }
+    const steps = node('Move', {}, node('Waypoint', variable), node('Waypoint', relative))
+    await screen.load('names', main(assign('a', '1'), steps, move(point('A', 0.45, 0.1, 0.4))))
+
+    // Undo leads back to the node of the change before, whose form stays.
+    await screen.select('a')
+    await screen.storing(() => radio('joint type').tap())
+    await screen.select('a:=1')
+    await rename('b')
+    await screen.select('b')
+    await screen.act('Undo')
+    await screen.row('a').waitFor()
+    await isKnown()
+
+    await screen.select('Relative to A')
+    await screen.storing(() => screen.choose('Coordinate:', 'Table'))
+    await screen.select('A')
+    await rename('B')
+    await screen.select('Relative to B')
+    await screen.act('Undo')
+    await screen.row('Relative to A').waitFor()
+    await isKnown()
+
+    // A document has the name before the box has.
+    const late = (route: Route) => pause(500).then(() => route.continue())
+    await page.route(`**${waypointApi.waypointRename}`, late)
+    await screen.act('Redo')
+    await screen.row('B').and(page.locator('[aria-selected=true]')).waitFor()
+    await isKnown()
+    await page.unroute(`**${waypointApi.waypointRename}`)
   })
 
   test('a Direction ends at a contact with an action, and keeps its Move linear', async () => {
