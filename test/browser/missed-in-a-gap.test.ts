@@ -40,7 +40,14 @@ test('"Connect" brings back the records of a mobile base whose socket has died u
   cable.speakAnew()
   await modeMenu.and(page.locator(':enabled')).waitFor() // only the base's socket is still dead
   await area.getByRole('tab', { name: 'Connect' }).tap()
-  await button('Connect').tap()
+  // The order may go by a connection that the browser doesn't know to be dead. Then the page says so, and it is repeated.
+  await expect
+    .poll(async () => {
+      if (await button('Connect').and(page.locator(':enabled')).count())
+        await button('Connect').tap()
+      return button('Disconnect').count()
+    })
+    .toBe(1)
   await area.getByRole('tab', { name: 'Monitor' }).tap()
   await area.getByText('Normal').waitFor({ timeout: 15_000 })
 }, 60_000)
