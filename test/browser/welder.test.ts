@@ -202,6 +202,7 @@ test('behind an open door wire is fed by hand, and no arc burns', async () => {
   expect(orders()).not.toContain('arc_port true')
   box.switches.releaseEmergencyStop()
   box.switches.setSafetyInput(0, false)
+  await page.locator('.banners').waitFor({ state: 'detached' }) // what is below moves up
 })
 
 test('on the Welding screen the keys are off until the pins are known, also after a failed read', async () => {
