@@ -11,7 +11,8 @@ const LAYERS = '[style*="z-index"]' // dialogs, menus and keyboards lie over eac
 const ONCE = 'button:not([data-repeats], [role=checkbox], [role=switch])'
 
 /** Fields do no harm: they open their keyboard. */
-const JUST_COME = '[data-just-come] :is(button:not(.field-box), tr), button[data-just-come]'
+const JUST_COME =
+  '[data-just-come] :is(button:not(.field-box), [role=slider], [role=treeitem], tr), button[data-just-come]'
 
 interface Tap {
   pointerId: number

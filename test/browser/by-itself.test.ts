@@ -9,25 +9,28 @@ let open: Awaited<ReturnType<typeof openPage>>
 const button = (name: string) => open.page.getByRole('button', { name, exact: true })
 
 /**
- * Taps the next button of this name in the moment in which it comes, as a finger does that was on its way to something
- * else. Gives what waits for that.
+ * Taps the next button of this name in the moment in which it comes, or in which `sign` does, as a finger does that was on
+ * its way to something else. Gives what waits for that.
  */
-async function tapAsItComes(name: string) {
-  const tap = await open.page.evaluateHandle((name) => {
-    const isDone = new Promise<void>((done) => {
-      const look = new MutationObserver(() => {
-        const isIt = (one: Element) => (one.ariaLabel ?? one.textContent.trim()).startsWith(name)
-        const button = [...document.querySelectorAll('button')].find(isIt)
-        if (!button) return
-        look.disconnect()
-        for (const event of ['pointerdown', 'pointerup', 'click'])
-          button.dispatchEvent(new PointerEvent(event, { bubbles: true, detail: 1 }))
-        done()
+async function tapAsItComes(name: string, sign = 'button') {
+  const tap = await open.page.evaluateHandle(
+    ([name, sign]) => {
+      const isDone = new Promise<void>((done) => {
+        const look = new MutationObserver(() => {
+          const isIt = (one: Element) => (one.ariaLabel ?? one.textContent.trim()).startsWith(name)
+          const button = [...document.querySelectorAll('button')].find(isIt)
+          if (!button || !document.querySelector(sign)) return
+          look.disconnect()
+          for (const event of ['pointerdown', 'pointerup', 'click'])
+            button.dispatchEvent(new PointerEvent(event, { bubbles: true, detail: 1 }))
+          done()
+        })
+        look.observe(document, { childList: true, subtree: true, attributes: true })
       })
-      look.observe(document, { childList: true, subtree: true, attributes: true })
-    })
-    return { isDone }
-  }, name)
+      return { isDone }
+    },
+    [name, sign],
+  )
   return () => tap.evaluate(({ isDone }) => isDone)
 }
 
@@ -104,6 +107,18 @@ test('a menu that opens late starts no program under a finger that was on its wa
   expect(await page.getByText('Play from beginning').count()).toBe(1)
   await page.getByText('Play from beginning').tap()
   await expect.poll(() => box.program.state).toBe('Running')
+})
+
+test('a tap that was under way when the banner of a stop moves the screen meets nothing else', async () => {
+  const { page, box } = open
+  await button('Document').waitFor()
+  const untilTapped = await tapAsItComes('Document', '[role=alert]')
+  box.switches.emergencyStop()
+  await untilTapped()
+  await page.waitForTimeout(500)
+  expect(await page.getByRole('dialog').count()).toBe(0)
+  await button('Document').tap()
+  await page.getByRole('dialog').waitFor()
 })
 
 test('neither a question nor a lost link lies over Pause and Stop', async () => {
