@@ -406,14 +406,9 @@ test('the lift column stands as soon as a program starts, or both links are cut'
   await page.locator('.node-editor:not(.guarded)').waitFor()
   await finger.lift() // on a form that is locked it would be a try to edit
 
-  async function moves() {
-    await finger.press(test)
-    await wait(500)
-    const isMoving = !motion.isSteady
-    await finger.lift()
-    return isMoving
-  }
-  await expect.poll(moves).toBe(true) // a press is lost until the page knows the arm again
+  motion.speedFraction = 1
+  const before = motion.joints
+  await finger.holdUntil(test, motion, () => motion.joints !== before)
 })
 
 // The last of this file: it takes the page away.
