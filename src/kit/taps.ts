@@ -11,8 +11,7 @@ const LAYERS = '[style*="z-index"]' // dialogs, menus and keyboards lie over eac
 const ONCE = 'button:not([data-repeats], [role=checkbox], [role=switch])'
 
 /** Fields do no harm: they open their keyboard. */
-const JUST_COME =
-  '[data-just-come] :is(button:not(.field-box), [role=slider], [role=treeitem], tr), button[data-just-come]'
+const ACTS = 'button:not(.field-box), [role=slider], [role=treeitem], tr'
 
 interface Tap {
   pointerId: number
@@ -77,7 +76,7 @@ function touch(event: PointerEvent) {
   tap = { pointerId: event.pointerId, control, said, end: event }
   tap.isStop = !!target.closest('[data-stops]')
   if (tap.isStop) return
-  if (target.closest(JUST_COME)) {
+  if (hasJustCome(target)) {
     tap = undefined
   } else if (hasClosed) {
     if (target.closest('[data-runs]')) return
@@ -91,6 +90,11 @@ function touch(event: PointerEvent) {
   }
   drop(event)
 }
+
+/** A dialog stays where it is while the screen that it lies over moves. */
+const hasJustCome = (target: Element) =>
+  !!target.closest(ACTS) &&
+  !!target.closest(`[data-just-come], ${LAYERS}`)?.matches('[data-just-come]')
 
 const stop = ({ target }: Event) =>
   (target as Element).closest<HTMLElement>('[data-stops]')?.click()

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openPage } from '@test/helpers/browser'
+import { openInstallationPage } from '@test/helpers/installation'
 import { powerUp } from '@test/helpers/power'
 import { main, openProgram, startProgram, wait } from '@test/helpers/programs'
 
@@ -119,6 +120,17 @@ test('a tap that was under way when the banner of a stop moves the screen meets 
   expect(await page.getByRole('dialog').count()).toBe(0)
   await button('Document').tap()
   await page.getByRole('dialog').waitFor()
+})
+
+test('a dialog of the screen, which that banner does not move, takes a tap meanwhile', async () => {
+  const { page, box } = open
+  await openInstallationPage(open, 'Payload')
+  await button('Measure').tap()
+  await page.getByRole('dialog').waitFor()
+  const untilTapped = await tapAsItComes('Cancel', '[role=alert]')
+  box.switches.emergencyStop()
+  await untilTapped()
+  await page.getByRole('dialog').waitFor({ state: 'hidden' })
 })
 
 test('neither a question nor a lost link lies over Pause and Stop', async () => {
