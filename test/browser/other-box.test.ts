@@ -52,6 +52,7 @@ test.each<Side>(['tree', 'document'])(
     await screen.add('Wait')
     await inForms(screen).radio('Wait for Digital Input:').tap()
     await screen.choose('Di.Input', 'DI03')
+    await screen.untilTaken()
     await inForms(screen).button('High').tap() // it is low: the program runs until it is stopped
     await screen.fileMenu('Save', 'Save As')
     await page.getByRole('dialog').locator('footer .field').tap()

@@ -4,33 +4,23 @@ import { openPage } from './browser'
 import { powerUp } from './power'
 import { programScreen, SIDES, type ProgramScreen, type Side } from './program'
 
-interface Screen extends ProgramScreen {
-  /** Makes a change that no row shows, and waits until it is stored: before that, a tree would refuse the next one. */
-  storing(change: () => Promise<unknown>): Promise<void>
-}
-
 /**
  * Runs these tests on a tree and on a document. Each side has one browser and one box with a powered arm; each test
  * begins at the program screen with a new program. `screen` is ready when a test runs.
  */
 export function onBothSides(
-  tests: (screen: Screen, side: Side) => void,
+  tests: (screen: ProgramScreen, side: Side) => void,
   options: Partial<BoxOptions> | ((side: Side) => Partial<BoxOptions>) = {},
 ) {
   describe.each(Object.keys(SIDES) as Side[])('in a %s', (side) => {
-    const screen = {} as Screen
+    const screen = {} as ProgramScreen
     let open: Awaited<ReturnType<typeof openPage>>
 
-    async function storing(change: () => Promise<unknown>) {
-      const isStored = side === 'tree' && screen.page.waitForResponse(/\/node-operation$/)
-      await change()
-      await isStored
-    }
     async function begin() {
       const own = typeof options === 'function' ? options(side) : options
       open = await openPage({ ...SIDES[side], ...own })
       open.page.setDefaultTimeout(15_000)
-      Object.assign(screen, programScreen(open), { storing })
+      Object.assign(screen, programScreen(open))
       await powerUp(open.box)
     }
 

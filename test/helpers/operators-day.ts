@@ -1,4 +1,3 @@
-import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator } from 'playwright-core'
 import { afterAll, expect, test } from 'vitest'
 import { featuresOf } from '@box/backend/features'
@@ -140,6 +139,7 @@ export async function operatorsDay(side: Side) {
     await screen.add('Set')
     await radio('Digital Output:').tap()
     await screen.choose('Digital Output:', 'grip')
+    await screen.untilTaken()
     if (isOn) await screen.form.getByRole('button', { name: 'High' }).first().tap()
     await screen.row(`Set grip=${isOn ? 'On' : 'Off'}`).waitFor()
   }
@@ -159,9 +159,10 @@ export async function operatorsDay(side: Side) {
     await screen.newProgram()
     await screen.select('Program')
     await screen.choose('Program start waypoint:', 'Ignore')
+    await screen.untilTaken()
     if (await checkBox('Program Loops Forever').isChecked())
       await checkBox('Program Loops Forever').tap()
-    await wait(300) // a tile takes no tap while what was typed is on its way, and that leaves after 200 ms
+    await screen.untilTaken()
 
     await screen.add('SubProg')
     await type('Rename', 'pick')

@@ -102,8 +102,14 @@ export function programScreen({ page, box }: { page: Page; box: Box }) {
       await (name === 'Copy' ? tap() : changing(tap))
     },
 
-    /** A tree refuses a change while the one before is on its way. Meanwhile no tile can be tapped. */
-    untilTaken: () => palette.locator('.busy-mask').waitFor({ state: 'hidden' }),
+    /**
+     * A tree refuses a change while the one before is on its way, so whoever changes a node twice waits in between. A
+     * change leaves after 200 ms of the page's time; from then on no tile can be tapped until it is taken.
+     */
+    async untilTaken() {
+      await page.evaluate(() => new Promise((hasLeft) => setTimeout(hasLeft, 250)))
+      await palette.locator('.busy-mask').waitFor({ state: 'hidden' })
+    },
 
     /** Enters a number into a field of the form. */
     async enter(field: string, number: number) {

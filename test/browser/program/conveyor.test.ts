@@ -36,7 +36,7 @@ onBothSides(
       await screen.row('Standby').waitFor({ state: 'detached' })
       await enable('Stop Action:').tap()
       await screen.row('Stop Action').waitFor({ state: 'detached' })
-      await screen.storing(() => screen.choose('On Program Start:', 'Retain Workpiece Queue'))
+      await screen.choose('On Program Start:', 'Retain Workpiece Queue')
       await rowsCome(['!Conveyor:Conveyor_2', 'Tracking Motion', expect.stringContaining('DI00')])
       expect(await lookFaults(screen.page)).toEqual([])
       await screen.choose('Unfinished tracking', 'Resume Unfinished Tracking Action')

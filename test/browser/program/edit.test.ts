@@ -105,6 +105,7 @@ onBothSides((screen, side) => {
     await screen.add('Wait')
     await form.getByRole('radio', { name: 'Wait for Digital Input:' }).tap()
     await screen.choose('Di.Input', 'DI03')
+    await screen.untilTaken()
     await form.getByRole('button', { name: 'High' }).tap()
     await screen.row('Wait: DI03==High').waitFor()
     expect(await lookFaults(page)).toEqual([])

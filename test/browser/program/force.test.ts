@@ -7,7 +7,10 @@ import { point } from '../../../box/examples/build'
 onBothSides(
   (screen, side) => {
     const button = (name: string) => screen.form.getByRole('button', { name, exact: true })
-    const tick = (name: string) => screen.form.getByRole('checkbox', { name, exact: true }).tap()
+    async function tick(name: string) {
+      await screen.untilTaken()
+      await screen.form.getByRole('checkbox', { name, exact: true }).tap()
+    }
     const rows = () => expect.poll(async () => (await screen.rows()).slice(2))
     const addUntil = () => button('Add "Until"')
     const mayAddUntil = () => expect.poll(() => addUntil().isEnabled())
@@ -17,9 +20,10 @@ onBothSides(
       await screen.add('Force Control')
       await screen.select('Force Control')
       expect(await button('Force Z').isDisabled()).toBe(true)
-      await screen.storing(() => tick('Z'))
+      await tick('Z')
+      await screen.untilTaken()
       await button('Force Z').tap()
-      await screen.storing(() => tapKeys(screen.page, '2', '0', '+/-', 'confirm'))
+      await tapKeys(screen.page, '2', '0', '+/-', 'confirm')
       await button('Settings').tap()
       await screen.enter('Environmental stiffness:', 0.25)
       await screen.form.getByText('0.3', { exact: true }).waitFor()

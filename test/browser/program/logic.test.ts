@@ -14,6 +14,7 @@ onBothSides((screen, side) => {
 
   /** A variable from the keyboard's list, and what follows it. */
   async function express(field: string, variable: string, ...keys: string[]) {
+    await screen.untilTaken()
     await button(field).last().tap()
     await tapKeys(screen.page, '< Variable >', variable, ...keys, 'confirm')
   }
@@ -22,6 +23,7 @@ onBothSides((screen, side) => {
     await screen.add('Set')
     await radio('Digital Output:').tap()
     await screen.choose('Digital Output:', output)
+    await screen.untilTaken()
     if (level === 'High') await button('High').first().tap()
     await shows(`Set ${output}=${level === 'High' ? 'On' : 'Off'}`)
   }
@@ -178,6 +180,7 @@ onBothSides((screen, side) => {
     await screen.add('Timer')
     await screen.add('Timer')
     await screen.choose('Timer', 'Timer_1')
+    await screen.untilTaken()
     await radio('Stop').tap()
     // The list with the new name comes only after Undo.
     const late = async (route: Route) => {
@@ -217,8 +220,9 @@ onBothSides((screen, side) => {
 
     await radio('Setting:').tap()
     await screen.choose('Setting:', 'Belt_speed')
-    await screen.storing(() => checkBox('Timeout Termination').tap())
-    await screen.storing(() => screen.enter('Timeout Termination', 2))
+    await screen.untilTaken()
+    await checkBox('Timeout Termination').tap()
+    await screen.enter('Timeout Termination', 2)
     await type('Expression', '1 +')
     await expect.poll(steps).toContain('  !Set Belt_speed=1 +, Collision Level: 3')
     expect(await lookFaults(page)).toEqual([])

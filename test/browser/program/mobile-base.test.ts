@@ -51,6 +51,7 @@ describe('in the standard edition', () => {
     await screen.form.getByRole('radio', { name: 'Move To:' }).tap()
     await screen.choose('Move To:', 'B1')
     await screen.choose('middle station point:', 'A2')
+    await screen.untilTaken()
     await inForm('Add').tap()
     await screen.form.getByText('A2->B1').waitFor()
     await screen.form.getByText('wspeed: ∈ [0, 86]').waitFor()

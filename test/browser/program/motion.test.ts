@@ -86,6 +86,7 @@ onBothSides((screen, side) => {
     const movedTo = [...screen.box.arm.joints]
     await screen.select('Program')
     await screen.choose('Program start waypoint:', 'Ignore')
+    await screen.untilTaken()
     await screen.form.getByRole('checkbox', { name: 'Program Loops Forever' }).uncheck()
     await screen.stand(THERE)
     await screen.play()
@@ -208,7 +209,8 @@ onBothSides((screen, side) => {
 
     // Undo leads back to the node of the change before, whose form stays.
     await screen.select('a')
-    await screen.storing(() => radio('joint type').tap())
+    await radio('joint type').tap()
+    await screen.untilTaken()
     await screen.select('a:=1')
     await rename('b')
     await screen.select('b')
@@ -217,7 +219,8 @@ onBothSides((screen, side) => {
     await isKnown()
 
     await screen.select('Relative to A')
-    await screen.storing(() => screen.choose('Coordinate:', 'Table'))
+    await screen.choose('Coordinate:', 'Table')
+    await screen.untilTaken()
     await screen.select('A')
     await rename('B')
     await screen.select('Relative to B')
@@ -263,6 +266,7 @@ onBothSides((screen, side) => {
       await alert.getByRole('button', { name: 'OK' }).tap()
     }
     await screen.enter('Tool Speed', 50)
+    await screen.untilTaken()
     await button('reset').tap()
     await button('Tool Speed').getByText('250.00').waitFor()
     await screen.row('MoveL').waitFor()

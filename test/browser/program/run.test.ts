@@ -25,6 +25,7 @@ onBothSides(
     async function runOnceFromAnywhere() {
       await screen.select('Program')
       await screen.choose('Program start waypoint:', 'Ignore')
+      await screen.untilTaken()
       const forever = screen.form.getByRole('checkbox', { name: 'Program Loops Forever' })
       if (await forever.isChecked()) await forever.tap()
     }
