@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
 import { AlertCodeEnum } from '@/shared/wire/socket'
 import { openStart, tapKeys } from '@test/helpers/browser'
+import { powerUpByTouch } from '@test/helpers/power'
 
 let open: Awaited<ReturnType<typeof openStart>>
 
@@ -21,10 +22,8 @@ beforeEach(async () => {
 })
 
 test('by touch alone the arm comes from off to running, and off again', async () => {
-  await button('Power on').tap()
-  await button('Continue').tap()
-  await button('Startup').tap()
-  await expect.poll(mode).toBe('Running')
+  await powerUpByTouch(open.page)
+  expect(mode()).toBe('Running')
   await button('Power Off').tap()
   await expect.poll(mode).toBe('PowerOff')
 })

@@ -3,6 +3,7 @@ import type { Box } from '@box/box'
 import { isRecord } from '@/shared/wire/shape'
 import { openPage, tapKeys } from '@test/helpers/browser'
 import { inForms } from '@test/helpers/logic'
+import { powerUpByTouch } from '@test/helpers/power'
 import { programScreen, SIDES, type Side } from '@test/helpers/program'
 import { openPanel } from '@test/helpers/settings'
 import { noteToasts } from '@test/helpers/toasts'
@@ -44,8 +45,7 @@ test.each<Side>(['tree', 'document'])(
     const button = (name: string) => page.getByRole('button', { name, exact: true }).last()
     const screen = programScreen(open)
 
-    for (const step of ['Power on', 'Continue', 'Startup']) await button(step).tap()
-    await page.getByRole('banner').getByText('Running').waitFor()
+    await powerUpByTouch(page)
 
     await screen.open()
     await screen.newProgram()

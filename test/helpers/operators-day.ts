@@ -7,6 +7,7 @@ import { OperationalMode } from '@/shared/robot/constants'
 import { openPage, tapKeys, untilConnected } from './browser'
 import { fileMenu, openInstallationPage, openSection, shownName } from './installation'
 import { inForms } from './logic'
+import { powerUpByTouch } from './power'
 import { programScreen, SIDES, type Side } from './program'
 import { point, variablesOf } from './programs'
 
@@ -64,8 +65,7 @@ export async function operatorsDay(side: Side) {
   }
   async function powerOn() {
     await goTo('Home')
-    for (const step of ['Power on', 'Continue', 'Startup']) await button(step).tap()
-    await page.getByRole('banner').getByText('Running').waitFor()
+    await powerUpByTouch(page)
   }
 
   async function setUpTool() {
