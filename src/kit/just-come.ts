@@ -1,19 +1,31 @@
 import { computed, shallowRef, watch } from 'vue'
 import { isTouched } from './taps'
 
+interface Options {
+  /** Each tap that it doesn't take begins its time anew: only a finger that has rested reaches it. */
+  untilRest?: boolean
+}
+
 /**
  * What has come by itself, or has come to mean something else, takes no tap for its first moments: a finger on its way
  * there meant what it saw before. Bind the result to whatever holds the buttons, with `v-bind`. `what` says what is there,
  * and is falsy while nothing is to be kept from a finger. What the operator's own tap has just brought works at once.
  */
-export function useJustCome(what: () => unknown, ms = 400) {
+export function useJustCome(what: () => unknown, ms = 400, { untilRest }: Options = {}) {
   const isNew = shallowRef(false)
-  let timer: ReturnType<typeof setTimeout>
+  let turn = new AbortController()
 
+  /** Who holds a key that it has come over may press that again: its time begins when his finger is lifted. */
   function keepFingersOff() {
-    clearTimeout(timer)
+    turn.abort()
+    turn = new AbortController()
+    const { signal } = turn
     isNew.value = true
-    timer = setTimeout(() => (isNew.value = false), ms)
+    const timer = setTimeout(() => (isNew.value = false), ms)
+    signal.addEventListener('abort', () => clearTimeout(timer))
+    if (!isTouched()) return
+    for (const end of ['pointerup', 'pointercancel'])
+      addEventListener(end, keepFingersOff, { signal })
   }
 
   watch(
@@ -22,22 +34,22 @@ export function useJustCome(what: () => unknown, ms = 400) {
       isNew.value = false
       const isHis = !!globalThis.event && globalThis.event instanceof UIEvent
       if (!now || isHis) return
-      const life = new AbortController()
-      onCleanup(() => {
-        clearTimeout(timer)
-        life.abort()
-      })
+      onCleanup(() => turn.abort())
       keepFingersOff()
-      // Who holds a key that it has come over may press that again.
-      const { signal } = life
-      if (isTouched()) addEventListener('pointerup', keepFingersOff, { once: true, signal })
     },
     { immediate: true, flush: 'sync' },
   )
+
+  function refuse({ target }: Partial<Event> = {}) {
+    if (!untilRest) return
+    keepFingersOff()
+    for (const look of (target as Element | undefined)?.getAnimations() ?? []) look.currentTime = 0
+  }
   const marks = {
     'data-just-come': '',
     'aria-disabled': true,
     style: { animationDuration: `${ms}ms` },
+    onRefused: refuse,
   }
-  return computed(() => (isNew.value ? marks : {}))
+  return computed((): Partial<typeof marks> => (isNew.value ? marks : {}))
 }

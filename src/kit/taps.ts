@@ -26,6 +26,7 @@ interface Tap {
 }
 let tap: Tap | undefined // the one under way, if it may reach anything
 let last: Tap | undefined
+let resting: number | undefined // the pointer of the last finger, until it is lifted
 
 let heardAt = -Infinity // when a finger was last put down or lifted, or a key pressed
 let quiet = Infinity // ms from then to what is being answered
@@ -37,7 +38,7 @@ const touched = () => void (touchedAt = performance.now())
 export const lastTouch = () => touchedAt
 
 /** Whether a finger rests on the screen. */
-export const isTouched = () => !!tap && tap !== last
+export const isTouched = () => resting !== undefined
 
 /** Whether the operator has tapped so shortly before this tap, wherever that was. */
 export const hasJustTapped = (ms: number) => quiet < ms
@@ -67,6 +68,7 @@ export function guardTaps() {
 
 function touch(event: PointerEvent) {
   listen(event)
+  resting = event.pointerId
   const target = event.target as Element
   const [control, said] = seenAt(target)
   const hasClosed = closeBeside(target)
@@ -76,7 +78,7 @@ function touch(event: PointerEvent) {
   tap = { pointerId: event.pointerId, control, said, end: event }
   tap.isStop = !!target.closest('[data-stops]')
   if (tap.isStop) return
-  if (hasJustCome(target)) {
+  if (isRefused(target)) {
     tap = undefined
   } else if (hasClosed) {
     if (target.closest('[data-runs]')) return
@@ -91,21 +93,26 @@ function touch(event: PointerEvent) {
   drop(event)
 }
 
-/** A dialog stays where it is while the screen that it lies over moves. */
-const hasJustCome = (target: Element) =>
-  !!target.closest(ACTS) &&
-  !!target.closest(`[data-just-come], ${LAYERS}`)?.matches('[data-just-come]')
+/** By what has just come, which hears so. A dialog stays where it is while the screen that it lies over moves. */
+function isRefused(target: Element) {
+  const place = target.closest(ACTS) && target.closest(`[data-just-come], ${LAYERS}`)
+  if (!place?.matches('[data-just-come]')) return false
+  place.dispatchEvent(new Event('refused'))
+  return true
+}
 
 const stop = ({ target }: Event) =>
   (target as Element).closest<HTMLElement>('[data-stops]')?.click()
 
 function lift(event: PointerEvent) {
   heardAt = event.timeStamp
+  if (event.pointerId === resting) resting = undefined
   if (event.pointerId === tap?.pointerId) last = Object.assign(tap, { end: event })
 }
 
 /** The finger scrolls. */
 function cancel({ pointerId }: PointerEvent) {
+  if (pointerId === resting) resting = undefined
   if (pointerId === tap?.pointerId) tap = undefined
 }
 
@@ -119,8 +126,10 @@ function click(event: MouseEvent) {
 /** Enter that is held would press a button thirty times a second. */
 function press(event: KeyboardEvent) {
   listen(event)
-  const isRepeated = event.repeat && event.key === 'Enter'
-  if (isRepeated && (event.target as Element).matches?.(ONCE)) event.preventDefault()
+  const target = event.target as Element
+  if (!['Enter', ' '].includes(event.key) || !target.matches?.('button')) return
+  const isRepeated = event.repeat && event.key === 'Enter' && target.matches(ONCE)
+  if (isRepeated || (!target.closest('[data-stops]') && isRefused(target))) event.preventDefault()
 }
 
 function drop(event: Event) {

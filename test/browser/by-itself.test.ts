@@ -86,6 +86,26 @@ test('who taps Pause just as the program pauses by itself does not let it go on'
   await expect.poll(() => box.program.state).toBe('Running')
 })
 
+test('a program stays paused while Pause is tapped again and again, until the finger has rested', async () => {
+  const { page, box } = open
+  await powerUp(box)
+  openProgram(box, main(wait(5000)))
+  startProgram(box).ended.catch(() => {})
+  await button('Pause').waitFor()
+  const states: string[] = []
+  box.program.on('state', (state) => states.push(state))
+  await button('Pause').evaluate(async (pause) => {
+    for (let taps = 0; taps < 5; taps++) {
+      for (const event of ['pointerdown', 'pointerup', 'click'])
+        pause.dispatchEvent(new PointerEvent(event, { bubbles: true, detail: 1 }))
+      await new Promise((next) => setTimeout(next, 700))
+    }
+  })
+  expect([box.program.state, states.includes('Running')]).toEqual(['Paused', false])
+  await button('Resume').tap()
+  await expect.poll(() => box.program.state).toBe('Running')
+})
+
 test('who taps Continue until the arm has power does not turn it off again', async () => {
   const { page, box } = open
   await button('Power on').tap()
@@ -120,6 +140,16 @@ test('a tap that was under way when the banner of a stop moves the screen meets 
   expect(await page.getByRole('dialog').count()).toBe(0)
   await button('Document').tap()
   await page.getByRole('dialog').waitFor()
+})
+
+test('but an arm that has power is turned off by it', async () => {
+  const { page, box } = open
+  await powerUp(box)
+  await page.getByRole('banner').getByText('Running').waitFor()
+  const untilTapped = await tapAsItComes('Power Off', '[role=alert]')
+  box.arm.collide()
+  await untilTapped()
+  await expect.poll(() => box.arm.power.mode).toBe('PowerOff')
 })
 
 test('a dialog of the screen, which that banner does not move, takes a tap meanwhile', async () => {

@@ -97,6 +97,7 @@ test('a row keeps a tap while its values change, and loses it to another row', a
 test.each([
   ['<button>New</button>', ['New']],
   ['<button data-repeats>More</button>', ['More', 'More', 'More']],
+  ['<button data-just-come>Resume</button>', []],
 ])('Enter that is held on %s', async (html, expected) => {
   const taps = await show(html)
   for (let times = 0; times < 3; times++) {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
+import { nextTick } from 'vue'
 import { robot } from '@test/helpers/fake-robot'
 import { dialogs } from '@/kit/dialogs/open'
 import { toast } from '@/kit/toast'
@@ -7,7 +8,7 @@ import { putArmBack } from '@/link/connection/before-leaving'
 import { noteHeard } from '@/link/sdk/heard'
 import { Handled, Unanswered } from '@/shared/waiting/handled'
 import { emit } from '@/store/bus'
-import { isRunBeginning, play, serveRuns, stop } from './run-control'
+import { isRunBeginning, play, runCommandByName, serveRuns, stop } from './run-control'
 
 const [run, startPoint] = vi.hoisted(() => [vi.fn(), vi.fn()])
 vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
@@ -196,6 +197,18 @@ describe('a start that is answered late', () => {
     dispatch('data/runStatusNow', 'Stopped')
     answer()
   })
+})
+
+test('an order without a name, which may have meant "Pause", lets no program go on that has just paused', async () => {
+  dispatch('data/runStatusNow', 'Running')
+  await nextTick()
+  dispatch('data/runStatusNow', 'Paused')
+  await nextTick()
+  runCommandByName('')
+  expect(isRunBeginning()).toBe(false)
+  runCommandByName('Resume')
+  expect(isRunBeginning()).toBe(true)
+  stop()
 })
 
 test.each([

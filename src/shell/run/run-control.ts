@@ -1,5 +1,6 @@
 import { shallowRef, watch } from 'vue'
 import { writeLog } from '@/host/log'
+import { useJustCome } from '@/kit/just-come'
 import { beginAction, type Action } from '@/link/actions'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { resumeProgram, startScript, stepProgram } from '@/link/motion/run-program'
@@ -137,6 +138,8 @@ export function runCommandByName(name?: string) {
   if (name === 'Stop') return stop()
   if (name === 'Step') return step()
   const command = commandFor(state.data.runStatusNow, name)
+  const { onRefused } = justPaused.value
+  if (onRefused && command === 'Resume' && name !== command) return onRefused() // it may have meant "Pause"
   if (command) void commands[command]()
 }
 
@@ -149,6 +152,11 @@ const mains: Partial<Record<RuntimeState, RunCommand>> = {
 
 /** The main button's order. It stays what it was while the program is between two states. */
 export const mainCommand = shallowRef<RunCommand>('Play')
+
+/** Who wants to pause must not set it off again, as it has paused by itself or late, nor by tapping on and on. */
+export const justPaused = useJustCome(() => mainCommand.value === 'Resume', 1000, {
+  untilRest: true,
+})
 
 function followRun(now: RuntimeState, before?: RuntimeState) {
   writeLog(`Program: ${before} -> ${now}`, { module: 'SIDEBAR' })
