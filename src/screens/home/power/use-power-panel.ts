@@ -25,6 +25,8 @@ interface Order {
   icon?: IconName
   /** What comes next, if all goes well. */
   isMain?: boolean
+  /** It may end a motion. */
+  isStop?: boolean
   isOff?: boolean
   /** The order waits for something that it needs. */
   isWaiting?: boolean
@@ -141,7 +143,7 @@ export function usePowerPanel() {
     }),
     RunningStyle: (isOff) => ({
       tip: 'Please keep a distance from the robot after it starts!',
-      orders: [{ text: 'Power Off', icon: 'power', isOff, give: turnOff }],
+      orders: [{ text: 'Power Off', icon: 'power', isStop: true, isOff, give: turnOff }],
     }),
   }
 
