@@ -109,6 +109,22 @@ test('no button acts on an old value while a typed one waits for its tick, but w
   await tap('close') // gives it up
   await tapButton('send')
   expect(await entry.count()).toBe(0)
+
+  await field('height').tap()
+  await tap('Clear All', ...'300')
+  await tapButton('send') // is the tick
+  expect([await entry.count(), await values()]).toMatchObject([0, { height: 0.3, sent: 0.2 }])
+  await tapButton('send')
+  expect(await values()).toMatchObject({ sent: 0.3 })
+
+  await field('height').tap()
+  await tap('Clear All', ...'400')
+  await tapBeside()
+  await tapButton('send')
+  expect(await entry.inputValue()).toBe('400')
+  await tapBeside() // what came back by itself isn't wanted
+  await tapButton('send')
+  expect([await entry.count(), await values()]).toMatchObject([0, { height: 0.3, sent: 0.3 }])
 })
 
 test('the main button of a dialog ticks what is being typed there, and only then acts', async () => {

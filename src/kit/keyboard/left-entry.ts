@@ -6,6 +6,8 @@ interface Left {
   value: string
   entry: unknown
   draw: OpenKeyboard['draw']
+  /** The keyboard has come back with it, and nothing was typed since. */
+  isBack?: boolean
 }
 const left = new Map<HTMLElement, Left>()
 
@@ -40,7 +42,8 @@ const isAround = (button: Element, [field]: [HTMLElement, Left]) => formOf(field
 /** Not if the field is locked, or shows another value by now. */
 function comesBack([field, entry]: [HTMLElement, Left]) {
   if (keyboard.value?.field === field) return true
-  if (!canBeFelt(field) || valueOf({ field, ...entry }) !== entry.value) return false
+  if (valueOf({ field, ...entry }) !== entry.value || !canBeFelt(field)) return false // the latter scrolls
+  entry.isBack = true
   field.click()
   return keyboard.value?.field === field
 }
@@ -62,12 +65,17 @@ function forgetEntries(tapped: Element) {
     if (!field.isConnected || (!isDialog && formOf(field) === form)) left.delete(field)
 }
 
-/** Whether a tap beside the open keyboard counts as its confirm key: that on the main button of the dialog around it. */
+/** Who closes a keyboard again that came back by itself doesn't want that entry. */
+export function giveUpEntry() {
+  const { field } = keyboard.value!
+  if (left.get(field)?.isBack) left.delete(field)
+}
+
+/** Whether a tap beside the open keyboard counts as its confirm key: that on a main button of the same dialog or page. */
 export function confirmsEntry(tapped: Element) {
   const { field } = keyboard.value!
-  const form = formOf(field)
   const button = tapped.closest(ACTS.click)
-  return !!form && !!button && formOf(button) === form && left.has(field)
+  return !!button && formOf(button) === formOf(field) && left.has(field)
 }
 
 /**
