@@ -1,6 +1,7 @@
 import { ask, type Question } from '@/kit/ask'
 import { toast } from '@/kit/toast'
-import { installation, mayHoldOthersWork } from '@/program/installation'
+import { hasSoleUse } from '@/link/connection/sole-use'
+import { installation } from '@/program/installation'
 import { program, type FileRef } from '@/program/session'
 import { isUnconfirmed } from '@/store/getters'
 import { t } from '@/texts'
@@ -48,7 +49,7 @@ const changed = {
   }),
   installation: () => ({
     session: installation,
-    isSaved: !installation.isUnsaved && !mayHoldOthersWork(),
+    isSaved: !installation.isUnsaved && hasSoleUse(), // or another tablet may have left its work there
     title: t('Save Changes'),
     text: (name: string) => t("The installation '%1' has been modified.", name),
     save: saveInstallationAs,

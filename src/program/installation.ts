@@ -2,7 +2,7 @@ import { watch } from 'vue'
 import { Failure, savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
-import { chosenConnection, currentArm } from '@/link/connection/connection'
+import { noteSoleUse } from '@/link/connection/sole-use'
 import {
   isInstallationNamed,
   mayReplaceInstallation,
@@ -31,15 +31,10 @@ watch(
   { flush: 'sync' },
 )
 
-let lastSavedIn: AbortSignal | undefined
 function noteSaved() {
   isKnownAsSaved = true
-  lastSavedIn = currentArm().signal
+  noteSoleUse()
 }
-
-/** Another tablet may have set something up and not saved it. Nobody else gets in while the link is lost for a moment. */
-export const mayHoldOthersWork = () =>
-  !!chosenConnection()?.wasInUse && lastSavedIn !== currentArm().signal
 
 /** The open installation. It may be changed by the screens that set it up. */
 export const installation: FileSession & { create(keepsSafety: boolean): Promise<boolean> } = {

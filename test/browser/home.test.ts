@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest'
+import type { Page } from 'playwright-core'
 import { AlertCodeEnum } from '@/shared/wire/socket'
-import { openStart, tapKeys } from '@test/helpers/browser'
+import { newTablet, openPage, openStart, tapKeys, untilConnected } from '@test/helpers/browser'
 import { powerUpByTouch } from '@test/helpers/power'
 
 let open: Awaited<ReturnType<typeof openStart>>
@@ -102,6 +103,32 @@ test('an installation takes the place of a changed one only when that is meant',
   await page.getByText('default.ins', { exact: true }).tap()
   await button('Confirm').tap()
   await page.getByText('default', { exact: true }).waitFor()
+})
+
+test('nobody is asked about his own saved installation after a reload, but the next tablet is', async () => {
+  const { page, box, url, close } = await openPage()
+  const load = async (page: Page) => {
+    await page.getByRole('button', { name: 'Load', exact: true }).last().tap()
+    await page.getByRole('menuitem', { name: 'Control cabinet files' }).tap()
+  }
+  await page.reload()
+  await untilConnected(page)
+  await load(page)
+  await page.getByRole('dialog').getByText('default.ins', { exact: true }).waitFor()
+
+  await page.close()
+  const next = await newTablet(page.context().browser()!)
+  await next.addInitScript((address) => {
+    if (location.protocol !== 'about:')
+      Object.assign(localStorage, { lang: 'en', prveInputControlBoxIp: address })
+  }, box.options.address)
+  await next.goto(url)
+  await next.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
+  await untilConnected(next)
+  await load(next)
+  await next.getByText("The installation 'default.ins' has been modified.").waitFor()
+  await next.close()
+  await close()
 })
 
 test('the tool of another installation takes the place of the old one', async () => {

@@ -17,8 +17,6 @@ export interface Connection {
   readonly isSwitch: boolean
   /** How the backend took the order to open its own link to the controller. Not set: it has not yet. */
   backendLink?: ConnectResult
-  /** The control box was in use before the page came to it: another tablet may have changed what it has open. */
-  wasInUse?: boolean
   /** The controller's link, while it is being opened. */
   opening?: Promise<void>
   /** Ends when the operator leaves the box or the arm. Whatever loops, retries or loads ends with it. */
@@ -62,10 +60,10 @@ function begin(info: ControllerInfo, arm: number): Connection {
 
 /** Begins a connection to another arm of the same box. */
 export function beginArmSwitch(arm: number) {
-  const { info, backendLink, wasInUse } = current!
+  const { info, backendLink } = current!
   endOwner('arm')
   endArm()
-  return (current = { ...begin(info, arm), backendLink, wasInUse, isSwitch: true })
+  return (current = { ...begin(info, arm), backendLink, isSwitch: true })
 }
 
 const endArm = () => life.abort(new Handled('The connection was given up'))

@@ -22,6 +22,7 @@ import { loadOperational } from './loads'
 import { noteRestart } from './restart'
 import { readGuidingAndSlowDown } from './robot-data'
 import { readSensorConnection } from './sensors'
+import { noteSoleUse } from './sole-use'
 import { reconnectDelaySchedule, type Link } from './supervisor'
 import { getVariablesList } from './variables'
 
@@ -54,7 +55,7 @@ export const controller: Link = {
       const isArmKnown = state.ipConnect.robotInfoList.length > 0
       if (isArmKnown) await openForStop(connection)
       connection.backendLink ||= await askBackendToConnect(connection)
-      connection.wasInUse ??= connection.backendLink === ConnectResult.HELD
+      if (!isArmKnown && connection.backendLink === ConnectResult.NEW) noteSoleUse() // nobody was here before
       if (!isArmKnown) await openForStop(connection)
       await selectArm(limited(connection))
       return true

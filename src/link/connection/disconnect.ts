@@ -14,6 +14,7 @@ import { finishLastStop } from './bring-stops'
 import { chosenConnection, endConnection, type Connection } from './connection'
 import { forgetConnection } from './forget-connection'
 import { backToChoice, ReasonToLeave, unreachableError } from './leaving'
+import { forgetSoleUse } from './sole-use'
 
 let closing: Promise<unknown> | undefined
 
@@ -22,6 +23,7 @@ export async function bothDisConnect() {
   const puttingBack = putArmBack()
   if (puttingBack) await puttingBack
   const left = chosenConnection()
+  forgetSoleUse()
   dispatch('ipConnect/cacheConnect', false)
   const isLeft = closeLinks()
   // Also a stop of the control box before, if this one was never reached. A host's link leads only to this one.

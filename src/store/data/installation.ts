@@ -37,6 +37,7 @@ export const installation = {
   installationDataIsChange: { ...lasting(false), read: noteChange },
   installationSafetyIsChange: ofBox(false),
   unsavedInstallations: lasting<BoxVisit[]>([]), // whose control boxes the page has left for another one
+  soleUse: lasting<{ address: string; seenAt: number } | null>(null), // see `sole-use.ts`
   cachePlanesList: lasting<Plane[]>([]),
   cacheBoxesList: lasting<Box[]>([]),
   base_to_view_: lasting<number[]>([]), // the base in the frame of the Move screen's view
