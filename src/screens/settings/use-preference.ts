@@ -1,8 +1,10 @@
-import { shallowRef } from 'vue'
+import { getCurrentInstance, shallowRef } from 'vue'
 import { useLoaded } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
 import { onLinkBack } from '@/link/connection/link-back'
+import { WAITS } from '@/link/waits'
 import { Handled } from '@/shared/waiting/handled'
+import { inTime } from '@/shared/waiting/pause'
 import { queue } from '@/shared/waiting/queue'
 
 /** For settings that the box tells in one reply: reads that begin together are one request. Call it in `setup`. */
@@ -12,8 +14,8 @@ export function useSharedRead<Value>(ask: (signal: AbortSignal) => Promise<Value
   return () => (underWay ??= ask(signal).finally(() => (underWay = undefined)))
 }
 
-/** What panels have sent so far, also those that are closed by now. */
-let sent: Promise<unknown> = Promise.resolve()
+/** What each panel has sent and the box hasn't taken yet, also when the panel is closed by now. */
+const underWay = new WeakMap<object, Promise<unknown>>()
 
 /**
  * A setting that the box keeps. It is read when the panel opens, and nothing is sent before that. `write` rejects or
@@ -23,9 +25,10 @@ export function usePreference<Value>(
   read: (signal: AbortSignal) => Promise<Value>,
   write: (value: Value) => Promise<unknown>,
 ) {
-  const sentBefore = sent // read earlier, an older value would be shown, and sent with the next tap
+  const panel = getCurrentInstance()!.type
+  const sentBefore = underWay.get(panel)
   const loaded = useLoaded(async (signal) => {
-    await sentBefore
+    if (sentBefore) await inTime(WAITS.answer, sentBefore.then(Boolean))
     return read(signal)
   })
   const written = shallowRef<Value>()
@@ -41,7 +44,9 @@ export function usePreference<Value>(
       if ((await write(value)) === false) throw new Handled('Not taken')
       written.value = value
     })
-    sent = Promise.allSettled([sent, storing])
+    const all = Promise.allSettled([underWay.get(panel), storing])
+    underWay.set(panel, all)
+    void all.then(() => underWay.get(panel) === all && underWay.delete(panel))
     return storing
   }
 
@@ -50,6 +55,13 @@ export function usePreference<Value>(
       if ((await loaded.reload()) !== undefined) written.value = undefined
     })
   onLinkBack(reload)
+
+  // The box may take long over it. What it has until then is shown, but an older value must not be sent with the next tap.
+  if (sentBefore) {
+    isApplying.value = true
+    void inTurn(() => sentBefore)
+    void reload().finally(() => (isApplying.value = false))
+  }
 
   return {
     /** What the operator has chosen, or else what is stored. Not set while that is unknown. */

@@ -20,6 +20,8 @@ export function createHost() {
     holds: 0,
     /** Changes run in turn: see `untilChanged`. */
     lastChange: Promise.resolve() as Promise<unknown>,
+    /** The page of each change that is under way. */
+    changing: [] as (PageRecord | undefined)[],
     reads: shallowReactive(
       new Set<{
         hasFailed(): boolean

@@ -33,7 +33,8 @@ const Wizards = {
 const Screen = {
   setup() {
     provideHost((host = createHost()))
-    screen = useNavigation([{ key: 'Wizards', section: 'General' } as PageRecord], host)
+    const records = ['Wizards', 'Other'].map((key) => ({ key, section: 'General' }) as PageRecord)
+    screen = useNavigation(records, host)
     return () => host.page && h(Wizards)
   },
 }
@@ -130,19 +131,25 @@ test('a page that is left and opened again reads behind its last changes', async
   expect(page.data).toBe('changed')
 })
 
-test('a machine that takes long over a change keeps no page from being shown', async () => {
-  const sent = new Promise((answer) => setTimeout(answer, 20_000))
-  const slow = page.change(() => sent.then(() => (stored = 'changed')))
-  await screen.closePage()
-  await screen.openPage('Wizards')
-  await vi.advanceTimersByTimeAsync(7000)
-  expect([page.data, page.isLocked]).toEqual(['read', false])
-  const next = vi.fn(async (_data: string) => {})
-  void page.change(next)
-  await vi.advanceTimersByTimeAsync(13_000)
-  await slow
-  expect([page.data, next.mock.calls]).toEqual(['changed', [['changed']]])
-})
+test.each([
+  ['Other', false],
+  ['Wizards', true],
+])(
+  'a machine that takes long over a change keeps no page from being shown, and locks its own: %s',
+  async (key, isLocked) => {
+    const sent = new Promise((answer) => setTimeout(answer, 20_000))
+    const slow = page.change(() => sent.then(() => (stored = 'changed')))
+    await screen.closePage()
+    await screen.openPage(key)
+    await vi.advanceTimersByTimeAsync(2000)
+    expect([page.data, page.isLocked]).toEqual(['read', isLocked])
+    const next = vi.fn(async (_data: string) => {})
+    void page.change(next)
+    await vi.advanceTimersByTimeAsync(18_000)
+    await slow
+    expect([page.data, page.isLocked, next.mock.calls]).toEqual(['changed', false, [['changed']]])
+  },
+)
 
 test('nothing of another installation is shown until the new one was read', async () => {
   expect(page.data).toBe('read')

@@ -67,20 +67,24 @@ export function usePage<Data>(
 
   /** A machine may take long over a change: what is known meanwhile is shown, and read again after it. */
   let isEarly = false
-  /** Of the page before. Read while they are on their way, older values would be stored again with the next edit. */
   const changesBefore = host.lastChange.then(() => {
-    if (isEarly) visit.value++
+    if (isEarly) void reload()
     return true
   })
+  const { page } = host
+  /** By its last visit: what is known of it must not be stored again over that. */
+  const wasChanging = host.changing.includes(page)
   const loaded = loadable(async (signal, about: string) => {
-    isEarly = !(await inTime(WAITS.call, changesBefore))
+    isEarly = !(await inTime(WAITS.answer, changesBefore))
+    const isOld = isEarly && wasChanging
     const installation = currentInstallation.value
-    return { about, installation, data: await read(signal) }
+    return { about, installation, isOld, data: await read(signal) }
   })
   const isRead = () => !loaded.failed && !!loaded.value && loaded.value.about === subject()
   const isLocked = computed(
     () =>
       !isRead() ||
+      loaded.value?.isOld ||
       programActionDisabled.value ||
       (isSafety && (isArmBusy.value || !host.isUnlocked || safetyWorks.isBusy)),
   )
@@ -141,6 +145,8 @@ export function usePage<Data>(
       }
     })
     host.lastChange = turn.catch(() => {}) // its caller gets the fault
+    host.changing.push(page)
+    void host.lastChange.then(() => host.changing.splice(host.changing.indexOf(page), 1))
     return changes.busyWith(turn)
   }
 
