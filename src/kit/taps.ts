@@ -7,6 +7,8 @@ const FINGERTIP = 20
 const CONTROLS = 'button, input, textarea, [contenteditable], [role=slider], [role=treeitem], tr'
 const LAYERS = '[style*="z-index"]' // dialogs, menus and keyboards lie over each other
 
+const STOPS = '[data-stops]:not([data-stops=click])'
+
 /** What takes only the first of two quick taps. */
 const ONCE = 'button:not([data-repeats], [role=checkbox], [role=switch])'
 
@@ -76,7 +78,7 @@ function touch(event: PointerEvent) {
   const isAgain = isSecond && isSame(last!, control, said)
 
   tap = { pointerId: event.pointerId, control, said, end: event }
-  tap.isStop = !!target.closest('[data-stops]')
+  tap.isStop = !!target.closest(STOPS)
   if (tap.isStop) return
   if (isRefused(target)) {
     tap = undefined
@@ -95,14 +97,14 @@ function touch(event: PointerEvent) {
 
 /** By what has just come, which hears so. A dialog stays where it is while the screen that it lies over moves. */
 function isRefused(target: Element) {
+  if (target.closest('[data-stops]')) return false
   const place = target.closest(ACTS) && target.closest(`[data-just-come], ${LAYERS}`)
   if (!place?.matches('[data-just-come]')) return false
   place.dispatchEvent(new Event('refused'))
   return true
 }
 
-const stop = ({ target }: Event) =>
-  (target as Element).closest<HTMLElement>('[data-stops]')?.click()
+const stop = ({ target }: Event) => (target as Element).closest<HTMLElement>(STOPS)?.click()
 
 function lift(event: PointerEvent) {
   heardAt = event.timeStamp
@@ -129,7 +131,7 @@ function press(event: KeyboardEvent) {
   const target = event.target as Element
   if (!['Enter', ' '].includes(event.key) || !target.matches?.('button')) return
   const isRepeated = event.repeat && event.key === 'Enter' && target.matches(ONCE)
-  if (isRepeated || (!target.closest('[data-stops]') && isRefused(target))) event.preventDefault()
+  if (isRepeated || isRefused(target)) event.preventDefault()
 }
 
 function drop(event: Event) {

@@ -87,7 +87,7 @@ test('who taps Pause just as the program pauses by itself does not let it go on'
 })
 
 test('a program stays paused while Pause is tapped again and again, until the finger has rested', async () => {
-  const { page, box } = open
+  const { box } = open
   await powerUp(box)
   openProgram(box, main(wait(5000)))
   startProgram(box).ended.catch(() => {})
