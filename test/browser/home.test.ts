@@ -25,6 +25,11 @@ beforeEach(async () => {
 test('by touch alone the arm comes from off to running, and off again', async () => {
   await powerUpByTouch(open.page)
   expect(mode()).toBe('Running')
+  await button('Speed').tap()
+  const { x, y, width, height } = (await button('Power Off').boundingBox())!
+  await open.page.touchscreen.tap(x + width - 10, y + height - 5) // only closes the speed control
+  await open.page.getByRole('slider').waitFor({ state: 'hidden' })
+  expect(mode()).toBe('Running')
   await button('Power Off').tap()
   await expect.poll(mode).toBe('PowerOff')
 })
