@@ -49,9 +49,15 @@ const changed = {
   }),
   installation: () => ({
     session: installation,
-    isSaved: !installation.isUnsaved && hasSoleUse(), // or another tablet may have left its work there
+    isSaved: !installation.isUnsaved && hasSoleUse(),
     title: t('Save Changes'),
-    text: (name: string) => t("The installation '%1' has been modified.", name),
+    text: (name: string) =>
+      installation.isUnsaved
+        ? t("The installation '%1' has been modified.", name)
+        : t(
+            "Perhaps another tablet was at work here, and the installation '%1' has been modified.",
+            name,
+          ),
     save: saveInstallationAs,
   }),
 }

@@ -131,7 +131,7 @@ test('nobody is asked about his own saved installation after a reload, but the n
   await next.getByRole('dialog').getByRole('button', { name: 'Connect', exact: true }).tap()
   await untilConnected(next)
   await load(next)
-  await next.getByText("The installation 'default.ins' has been modified.").waitFor()
+  await next.getByText('Perhaps another tablet was at work here').waitFor()
   await next.close()
   await close()
 })

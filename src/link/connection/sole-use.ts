@@ -12,14 +12,13 @@ export const noteSoleUse = () =>
   dispatch('data/soleUse', { address: state.ipConnect.backendIP, seenAt: Date.now() })
 export const forgetSoleUse = () => dispatch('data/soleUse', null)
 
-export const hasSoleUse = () => state.data.soleUse?.address === state.ipConnect.backendIP
-
 /** By the clock, which goes on while the tablet sleeps. */
-function look() {
-  const wasAway = Math.abs(Date.now() - (state.data.soleUse?.seenAt ?? 0)) > MOMENT
-  if (hasSoleUse() && !wasAway) noteSoleUse()
-  else forgetSoleUse()
+export function hasSoleUse() {
+  const { address, seenAt = 0 } = state.data.soleUse ?? {}
+  return address === state.ipConnect.backendIP && Math.abs(Date.now() - seenAt) < MOMENT
 }
+
+const look = () => (hasSoleUse() ? noteSoleUse() : forgetSoleUse())
 
 watch(
   () => state.ipConnect.backendWsRes,
