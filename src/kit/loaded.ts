@@ -23,6 +23,8 @@ export interface Loaded<Value, Args extends unknown[] = []> {
 export interface Read extends Pick<Loaded<unknown>, 'value' | 'loading' | 'failed' | 'reload'> {
   /** What is shown is being stored: another choice would be taken for the stored one. */
   readonly isApplying?: boolean
+  /** The box is still at work on an earlier change, and what is shown is from before that. */
+  readonly isOld?: boolean
 }
 
 /** Something that is read again and again, where the latest answer wins. Components take `useLoaded`. */

@@ -57,10 +57,10 @@ export function usePreference<Value>(
   onLinkBack(reload)
 
   // The box may take long over it. What it has until then is shown, but an older value must not be sent with the next tap.
+  const isOld = shallowRef(!!sentBefore)
   if (sentBefore) {
-    isApplying.value = true
     void inTurn(() => sentBefore)
-    void reload().finally(() => (isApplying.value = false))
+    void reload().finally(() => (isOld.value = false))
   }
 
   return {
@@ -86,7 +86,10 @@ export function usePreference<Value>(
       return store(shown()).finally(() => (isApplying.value = false))
     },
     get isApplying() {
-      return isApplying.value
+      return isApplying.value || isOld.value
+    },
+    get isOld() {
+      return isOld.value
     },
 
     /** Sends a value at once. After a refusal it rejects, and the stored one is shown again. */

@@ -27,6 +27,8 @@ export function createHost() {
         hasFailed(): boolean
         isUnderWay(): boolean
         hasData(): boolean
+        /** What it shows is from before a change that the box is still at work on. */
+        isOld(): boolean
         reload(): unknown
       }>(),
     ),

@@ -115,6 +115,7 @@ export function usePage<Data>(
     hasFailed: () => loaded.failed,
     isUnderWay: () => loaded.loading,
     hasData: () => !!loaded.value,
+    isOld: () => !!loaded.value?.isOld,
     reload,
   })
   provideForm({ isLocked: () => isLocked.value })
