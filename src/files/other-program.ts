@@ -1,8 +1,11 @@
 import { watch } from 'vue'
+import { fetchAhead } from '@/kit/fetch-ahead'
 import { askWhatIsOpen } from '@/program/what-is-open'
 import { state } from '@/store'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
+
+fetchAhead(() => import('./from-device')) // with all that opens and saves files, also for Home
 
 /**
  * The box has another program open than the document that the operator keeps. Once his own is saved or dropped he sees
