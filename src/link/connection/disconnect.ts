@@ -23,7 +23,6 @@ export async function bothDisConnect() {
   const puttingBack = putArmBack()
   if (puttingBack) await puttingBack
   const left = chosenConnection()
-  forgetSoleUse()
   dispatch('ipConnect/cacheConnect', false)
   const isLeft = closeLinks()
   // Also a stop of the control box before, if this one was never reached. A host's link leads only to this one.
@@ -58,6 +57,7 @@ export async function runOrDisconnect(connection: Connection, task: () => Promis
 
 async function leave({ message, manner }: ReasonToLeave) {
   const { title = t('Error'), type = 'error', next = backToChoice } = manner
+  forgetSoleUse() // another tablet may be the reason
   const isLeft = bothDisConnect()
   void host()?.closeSplash()
   void JsBridgeMethods.steeringJumpVistrel({ isErrorSource: true }) // where others are in front of the page

@@ -4,6 +4,7 @@ import { toast } from '@/kit/toast'
 import { backToChoice, bothDisConnect } from '@/link/connection'
 import { putArmBack } from '@/link/connection/before-leaving'
 import { currentArm } from '@/link/connection/connection'
+import { forgetSoleUse } from '@/link/connection/sole-use'
 import { $service } from '@/link/api/service'
 import { untilAnswered } from '@/link/api/until-answered'
 import { robotApi } from '@/shared/paths'
@@ -44,6 +45,7 @@ async function answer({ deviceName, appIp, uuid }: OccupiedRequest) {
   )
   if (!reply) return
 
+  forgetSoleUse()
   await bothDisConnect()
   toast(t('Connection has been disconnected'), 'info', FAREWELL)
   await pause(FAREWELL)
