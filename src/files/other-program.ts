@@ -1,4 +1,7 @@
 import { watch } from 'vue'
+import { tell } from '@/kit/ask'
+import { whyNotLend } from '@/program/may-edit'
+import { unconfirmedSave } from '@/program/open-document'
 import { askWhatIsOpen } from '@/program/what-is-open'
 import { state } from '@/store'
 import { on } from '@/store/bus'
@@ -10,7 +13,12 @@ import { t } from '@/texts'
  */
 async function offerOther() {
   const { saveProgramAs, saveUnsaved } = await import('./open-and-save')
-  const reason = t("The control box has opened '%1'.", `${state.data.otherProgram}.pro`)
+  const reason = [
+    t("The control box has opened '%1'.", `${state.data.otherProgram}.pro`),
+    state.data.alsoSaved.length
+      ? unconfirmedSave()
+      : t('Until your program is saved, it can be neither edited nor run.'),
+  ].join('\n')
   const life = new AbortController() // by Save and Play the box opens his document again
   watch(
     () => state.data.otherProgram,
@@ -18,7 +26,13 @@ async function offerOther() {
     { once: true },
   )
   const look = { reason, isModal: false, order: 'replace', signal: life.signal } as const
-  if (await saveUnsaved('program', () => saveProgramAs(true), look)) askWhatIsOpen('drop')
+  const save = async () => {
+    const objection = whyNotLend()
+    if (!objection) return saveProgramAs(true)
+    void tell(objection)
+    return false
+  }
+  if (await saveUnsaved('program', save, look)) askWhatIsOpen('drop')
 }
 
 export const serveOtherProgram = () => on('otherProgramOpen', offerOther)

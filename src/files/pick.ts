@@ -91,7 +91,9 @@ export const saveNodeAs = (name: string) =>
   saveAs(kinds.program, name, async (file) => {
     if (!maySubProgramBe(file.name)) return false
     const request = { ...file, program: nodeAsProgram(), type: 'PROGRAM', skipLoadProgram: true }
-    return isSaved(withPoses(() => $service(fileApi.saveFile, 'post', request, fileWork(1))))
+    return isSaved(
+      withPoses((life) => $service(fileApi.saveFile, 'post', request, { ...fileWork(1), ...life })),
+    )
   })
 
 export const saveScriptAs = (script: string, name = '') =>

@@ -1,6 +1,8 @@
+import { computed, watch } from 'vue'
 import { ask, tell } from '@/kit/ask'
 import { stopProgram } from '@/link/motion/stop-program'
 import { state } from '@/store'
+import { emit } from '@/store/bus'
 import {
   isAutomatic,
   isModeUnknown,
@@ -17,6 +19,16 @@ const QUESTIONS = {
   node: 'You are editing the program. Stop the running program to proceed?',
   installation: 'You are modifying the configuration. Stop the running program to proceed?',
 } as const
+
+/**
+ * While the box has another program open, the document here rests: an input may start that one, with the poses that the
+ * box has then. The operator is asked what is to become of his.
+ */
+export function isAtRest() {
+  if (!state.data.otherProgram) return false
+  emit('otherProgramOpen')
+  return true
+}
 
 let asked: Promise<boolean> | undefined
 
@@ -50,6 +62,23 @@ export function maySetNow() {
 /** Why nothing can be edited while `programActionDisabled` holds. Gives false. */
 export const tellEditingIsLocked = () =>
   refuse(isAutomatic.value ? whyModeForbids() : t('You cannot edit a running program.'))
+
+/** In link mode and in automatic mode, what the box has open may be started at any moment. */
+export const isStartOpen = computed(() => isAutomatic.value || state.data.isLinkMode)
+
+let stopWaiting: (() => void) | undefined
+
+/** Why the box can't be lent the poses of a document that rests. The operator is asked again once it can. */
+export function whyNotLend() {
+  if (!isStartOpen.value) return
+  stopWaiting?.()
+  stopWaiting = watch(isStartOpen, isAtRest, { once: true })
+  return isModeUnknown.value
+    ? whyModeForbids()
+    : t(
+        'Your program can only be saved in manual mode, as the control box has another one open. You will be asked again then.',
+      )
+}
 
 const whyModeForbids = () =>
   isModeUnknown.value

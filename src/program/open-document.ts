@@ -9,7 +9,7 @@ import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-pro
 import { dispatch, state } from '@/store'
 import { isProgramRunning } from '@/store/getters'
 import { t } from '@/texts'
-import { awaited, editInTurn, sendInTurn, settled } from './turns'
+import { awaited, settled, type Life } from './turns'
 import { wording } from './document/wording'
 import { withViewFields } from './model/looks'
 import type { FileRef } from './session'
@@ -32,7 +32,10 @@ export async function judgedNodes() {
  * Every edit is made and has reached the box. Fails with the link: the operator is told so, and what he has begun must
  * not be done later, when the link is back and he has gone on.
  */
-export async function settledInBox() {
+export const settledInBox = () => whileLinked(settled())
+
+/** Fails with the link. */
+export async function whileLinked<Result>(work: Promise<Result>) {
   const link = new AbortController()
   const fail = () => link.abort(new Failure(t('Network connection lost. Please reload the file.')))
   const unwatch = watch(
@@ -40,7 +43,7 @@ export async function settledInBox() {
     (isUp) => isUp || fail(),
     { flush: 'sync' },
   )
-  await unlessAborted(link, settled()).finally(unwatch)
+  return unlessAborted(link, work).finally(unwatch)
 }
 
 /** Fails also when the box has opened another program meanwhile, which must not get the name of this one. */
@@ -54,23 +57,26 @@ export async function settledToSave() {
 export const savedNodes = () =>
   [state.data.cacheMain.VuroProgram.Nodes, ...state.data.alsoSaved] as ProgramNode[][]
 
-/** For what the box does with the poses of the document, also while it has another program open. */
-export async function withPoses<Result>(request: () => Promise<Result>) {
-  if (!state.data.otherProgram) return request()
-  return editInTurn(async () => {
-    const { lendPoses } = await import('./document/kept')
-    lendPoses()
-    return sendInTurn(request)
-  })
+/** What the operator must know before he drops the document. */
+export const unconfirmedSave = () =>
+  t(
+    'The last save was not confirmed: the file may have positions of another program. Save it again.',
+  )
+
+/** For a save, which the box does with the poses that it has: also while it has another program open. */
+export async function withPoses<Result>(save: (life?: Life) => Promise<Result>) {
+  if (!state.data.otherProgram) return save()
+  const { saveWithPoses } = await import('./document/loan')
+  return saveWithPoses(save)
 }
 
 /** Writes the document into its file, or into another one. New and Open wait for that. */
 export async function writeDocument(as?: FileRef, isLast = false) {
   await settledToSave()
-  await awaited(withPoses(() => write(as, isLast)))
+  await awaited(withPoses((life) => write(as, isLast, life)))
 }
 
-async function write(as: FileRef | undefined, isLast: boolean) {
+async function write(as: FileRef | undefined, isLast: boolean, life?: Life) {
   const { cacheMain, cacheNodes, cacheprogramName, programFolder, otherProgram } = state.data
   const program = currentDocument()
   const { VuroProgram } = program
@@ -84,7 +90,7 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   const staysAside = isLast || (!!otherProgram && isProgramRunning.value) // what runs stays open
   const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: staysAside }
   dispatch('data/alsoSaved', [...new Set([...state.data.alsoSaved, cacheNodes])])
-  const saved = await $service(fileApi.saveFile, 'post', request, fileWork(1))
+  const saved = await $service(fileApi.saveFile, 'post', request, { ...fileWork(1), ...life })
   const file = saved?.filePath || pathOf(path || programFolder, `${name}.pro`)
   // An input has chosen another program: under this name its next save would replace this file.
   if (state.data.cacheMain !== cacheMain) return

@@ -8,14 +8,9 @@ export interface Life {
 }
 
 const pending = new Set<Promise<unknown>>()
-let begun = 0
-
-/** Grows with each work on the program. */
-export const workCount = () => begun
 
 /** Work on the program that Save and Play must wait for. */
 export function awaited<T>(work: Promise<T>) {
-  begun++
   const end = () => pending.delete(ended)
   const ended: Promise<unknown> = work.then(end, end)
   pending.add(ended)

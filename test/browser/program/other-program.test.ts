@@ -97,12 +97,9 @@ test('an arm that an input starts goes where the program says that it has chosen
   await button('OK').tap()
   expect(box.named.taught.get('A')!.position[0]).toBeCloseTo(other.position[0], 3)
 
-  // It is lent his pose for an edit, and soon has its own again.
-  await screen.add('Comment')
-  await expect.poll(() => box.named.taught.get('A')!.position[0]).toBeCloseTo(taught.position[0], 3)
-  await expect
-    .poll(() => box.named.taught.get('A')!.position[0], { timeout: 15_000 })
-    .toBeCloseTo(other.position[0], 3)
+  await screen.play()
+  await page.getByText('it can be neither edited nor run').waitFor()
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).tap()
   await screen.fileMenu('Save')
   await expect.poll(() => box.openProgram.file).toBe('/first.pro')
   expect(lieIn('first')).toBeCloseTo(taught.position[0], 3)

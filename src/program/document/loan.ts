@@ -1,0 +1,176 @@
+import { watch } from 'vue'
+import { ask } from '@/kit/ask'
+import { Failure } from '@/kit/dialogs/progress'
+import { beforeLeaving } from '@/link/connection/before-leaving'
+import { readOpenProgram } from '@/link/connection/find-program'
+import { $service } from '@/link/api/service'
+import { fileApi } from '@/shared/paths'
+import { Handled, Unanswered } from '@/shared/waiting/handled'
+import { state } from '@/store'
+import { on } from '@/store/bus'
+import { t } from '@/texts'
+import { isStartOpen, whyNotLend } from '../may-edit'
+import type { Thing } from '../model/delta'
+import { keyOf, NAMED_SORTS } from '../model/named'
+import { everyNode } from '../model/outline'
+import { basePosesOf } from '../model/references'
+import { untaught } from '../model/waypoints'
+import { unconfirmedSave, whileLinked } from '../open-document'
+import { editInTurn, sendInTurn, type Life } from '../turns'
+import { askWhatIsOpen, noteLent } from '../what-is-open'
+import { sendBasePose } from './base-poses'
+import { holdDocument, lifeHere, nodes, review } from './held'
+import { inventory, unreadWaypoints } from './inventory'
+import { canReturn, dropThings, keptNodes } from './kept'
+import { changingVariables, noteOtherPose } from './known'
+import { deleteThings, isRefused, restoreEach, restoreThings } from './named-things'
+
+// The box has one set of waypoints. It belongs to the program that the box has open, and an input may start that. To save
+// the document while it is another one, the box is lent the document's poses for that one request.
+
+type Save<Result> = (life: Life) => Promise<Result>
+
+/** What the box refuses for good is left out, if the operator wants that. */
+export async function saveWithPoses<Result>(save: Save<Result>) {
+  await holdDocument()
+  const leftOut: Thing[] = []
+  for (let lost = unreadWaypoints(); ;) {
+    if (lost.length && !(await mayLeaveOut(lost))) throw new Handled('Not without these poses')
+    leftOut.push(...lost)
+    const { refused, saved } = await editInTurn(() => lendPoses(save, leftOut))
+    if (!refused.length) {
+      if (!state.data.otherProgram) noteLeftOut(leftOut)
+      return saved as Result
+    }
+    lost = refused
+  }
+}
+
+async function mayLeaveOut(things: Thing[]) {
+  const names = new Set(things.flatMap(({ sort, name }) => (sort === 'referencePoint' ? [] : name)))
+  const answer = await ask({
+    owner: 'program',
+    title: t('Warning'),
+    type: 'warning',
+    text: t(
+      'These positions can’t be saved, and would have to be taught again: %1. Save the program without them?',
+      [...names].join(', '),
+    ),
+    buttons: { cancel: t('Cancel'), save: t('Save without them') },
+  })
+  return answer === 'save'
+}
+
+/** The box has opened the document with the save. */
+function noteLeftOut(things: Thing[]) {
+  for (const thing of things) noteOtherPose(thing, lifeHere())
+  changingVariables()
+  review(everyNode(nodes()))
+}
+
+/** Ends the loan that is under way, and resolves when the box was asked for that. */
+let endLoan: (() => Promise<true>) | undefined
+beforeLeaving(() => endLoan?.())
+
+/** Nothing is saved if the box refuses a pose. To be called in turn. */
+async function lendPoses<Result>(save: Save<Result>, leftOut: Thing[]) {
+  const end = new AbortController()
+  const fail = (reason?: string) => end.abort(new Failure(reason))
+  const life = { signal: AbortSignal.any([lifeHere().signal, end.signal]) }
+  const ways = [
+    watch(
+      [isStartOpen, () => state.ipConnect.backendWsRes],
+      ([isOpen, isLinked]) => {
+        if (!isLinked) fail(t('Network connection lost. Please reload the file.'))
+        else if (isOpen) fail(whyNotLend())
+      },
+      { flush: 'sync', immediate: true },
+    ),
+    on('programChosen', () => fail()), // and the box may have its poses, not ours
+  ]
+  globalThis.addEventListener?.('pagehide', takeBackOnTheWayOut)
+
+  const outcome = sendInTurn(async () => {
+    life.signal.throwIfAborted()
+    noteLent(true)
+    let isSaving = false
+    try {
+      const refused = await givePoses(leftOut, life)
+      if (refused.length) return { refused }
+      isSaving = true
+      return { refused, saved: await save(life) }
+    } catch (error) {
+      // The box may write the file only when it has the poses of its own program again.
+      if (isSaving && (life.signal.aborted || error instanceof Unanswered))
+        throw new Failure(unconfirmedSave())
+      life.signal.throwIfAborted() // the reason of all that fails then
+      throw error instanceof Unanswered ? new Failure() : error
+    } finally {
+      await takeBackPoses()
+    }
+  })
+  endLoan = () => {
+    fail()
+    return outcome.then(
+      () => true,
+      () => true,
+    )
+  }
+  return outcome.finally(() => {
+    endLoan = undefined
+    for (const stop of ways) stop()
+    globalThis.removeEventListener?.('pagehide', takeBackOnTheWayOut)
+  })
+}
+
+/** The names come first: so the box has the poses for the shortest time. Gives what it refuses. */
+async function givePoses(leftOut: Thing[], life: Life) {
+  const { there, gone } = inventory()
+  const isLeftOut = new Set(leftOut.map(keyOf))
+  const own = there.filter((thing) => canReturn(thing) && !isLeftOut.has(keyOf(thing)))
+  const hasPose = (sort: string) => Number(sort === 'waypoint' || sort === 'referencePoint')
+  const refused: Thing[] = []
+
+  await dropThings(gone, life)
+  for (const thing of leftOut) await giveWithoutPose(thing, life)
+  for (const sort of NAMED_SORTS.toSorted((one, other) => hasPose(one) - hasPose(other))) {
+    const some = own.filter((thing) => thing.sort === sort)
+    const things = some.map((thing) => ({ ...thing, isDeleted: true }))
+    for (const thing of await restoreEach(sort, things, life)) {
+      // A pallet's point lies at its first corner, which is to be taught again.
+      if (thing.data) refused.push(thing, { ...thing, sort: 'waypoint', name: thing.data.name })
+    }
+  }
+  for (const { name, pose } of basePosesOf(keptNodes())) {
+    const thing = { sort: 'variable', name } as const
+    if (!pose.some(Boolean) || isLeftOut.has(keyOf(thing))) continue
+    if (await isRefused(sendBasePose(name, pose, life), life)) refused.push(thing)
+  }
+  return [...new Map(refused.map((thing) => [keyOf(thing), thing])).values()]
+}
+
+/** Under its name the box has no pose then, least of all that of the other program. */
+async function giveWithoutPose(thing: Thing, life: Life) {
+  const { sort, name } = thing
+  if (sort !== 'waypoint') await deleteThings(sort, [{ sort, name }], life)
+  if (sort === 'referencePoint') return // it is made when its corner is taught
+  const data = sort === 'waypoint' ? untaught(name) : undefined
+  await restoreThings(sort, [{ sort, name, data, isDeleted: true }], life)
+}
+
+/** By this question the box reads them from the file of its program. Without an answer it is asked again. */
+async function takeBackPoses() {
+  if (state.data.otherProgram) {
+    const { signal } = lifeHere()
+    const read = () => whileLinked(readOpenProgram({ signal, silent: true }))
+    if (state.ipConnect.backendWsRes) await read().catch(() => {})
+    askWhatIsOpen('keep')
+  } else noteLent(false) // it has opened the document
+}
+
+/** The page is closed or loaded anew: only what leaves now arrives. */
+const takeBackOnTheWayOut = () =>
+  void $service(fileApi.resumeProgram, 'get', undefined, {
+    silent: true,
+    outlastsPage: true,
+  }).catch(() => {})
