@@ -1,6 +1,5 @@
 import { watch } from 'vue'
-import { tell } from '@/kit/ask'
-import { whyNotLend } from '@/program/may-edit'
+import { isAtRest, isStartOpen, mayLendPoses } from '@/program/may-edit'
 import { unconfirmedSave } from '@/program/open-document'
 import { askWhatIsOpen } from '@/program/what-is-open'
 import { state } from '@/store'
@@ -26,13 +25,12 @@ async function offerOther() {
     { once: true },
   )
   const look = { reason, isModal: false, order: 'replace', signal: life.signal } as const
-  const save = async () => {
-    const objection = whyNotLend()
-    if (!objection) return saveProgramAs(true)
-    void tell(objection)
-    return false
-  }
+  const save = async () => mayLendPoses() && saveProgramAs(true)
   if (await saveUnsaved('program', save, look)) askWhatIsOpen('drop')
 }
 
-export const serveOtherProgram = () => on('otherProgramOpen', offerOther)
+export function serveOtherProgram() {
+  on('otherProgramOpen', offerOther)
+  // He may have wanted to save it before, or the other mode has closed the question.
+  watch(isStartOpen, (isOpen) => isOpen || isAtRest())
+}

@@ -1,4 +1,4 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import { ask, tell } from '@/kit/ask'
 import { stopProgram } from '@/link/motion/stop-program'
 import { state } from '@/store'
@@ -66,18 +66,20 @@ export const tellEditingIsLocked = () =>
 /** In link mode and in automatic mode, what the box has open may be started at any moment. */
 export const isStartOpen = computed(() => isAutomatic.value || state.data.isLinkMode)
 
-let stopWaiting: (() => void) | undefined
-
-/** Why the box can't be lent the poses of a document that rests. The operator is asked again once it can. */
+/** Why the box can't be lent the poses of a document that rests. */
 export function whyNotLend() {
   if (!isStartOpen.value) return
-  stopWaiting?.()
-  stopWaiting = watch(isStartOpen, isAtRest, { once: true })
   return isModeUnknown.value
     ? whyModeForbids()
     : t(
         'Your program can only be saved in manual mode, as the control box has another one open. You will be asked again then.',
       )
+}
+
+/** If not, the operator is asked about his document again once it may be saved. */
+export function mayLendPoses() {
+  const objection = whyNotLend()
+  return !objection || refuse(objection)
 }
 
 const whyModeForbids = () =>
