@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { isAtRest, isStartOpen, mayLendPoses } from '@/program/may-edit'
+import { isAtRest, isLeftToOthers, mayLendPoses } from '@/program/may-edit'
 import { unconfirmedSave } from '@/program/open-document'
 import { askWhatIsOpen } from '@/program/what-is-open'
 import { state } from '@/store'
@@ -32,5 +32,5 @@ async function offerOther() {
 export function serveOtherProgram() {
   on('otherProgramOpen', offerOther)
   // He may have wanted to save it before, or the other mode has closed the question.
-  watch(isStartOpen, (isOpen) => isOpen || isAtRest())
+  watch(isLeftToOthers, (isLeft) => isLeft || isAtRest())
 }

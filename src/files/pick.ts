@@ -5,6 +5,7 @@ import { $service } from '@/link/api/service'
 import { nodeAsProgram } from '@/program/node-as-program'
 import { withPoses } from '@/program/open-document'
 import { program, type FileRef } from '@/program/session'
+import { showSave } from '@/program/show-save'
 import { cutEnding } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
@@ -91,7 +92,7 @@ export const saveNodeAs = (name: string) =>
   saveAs(kinds.program, name, async (file) => {
     if (!maySubProgramBe(file.name)) return false
     const request = { ...file, program: nodeAsProgram(), type: 'PROGRAM', skipLoadProgram: true }
-    return isSaved(
+    return showSave(() =>
       withPoses((life) => $service(fileApi.saveFile, 'post', request, { ...fileWork(1), ...life })),
     )
   })

@@ -63,8 +63,12 @@ export function maySetNow() {
 export const tellEditingIsLocked = () =>
   refuse(isAutomatic.value ? whyModeForbids() : t('You cannot edit a running program.'))
 
-/** In link mode and in automatic mode, what the box has open may be started at any moment. */
-export const isStartOpen = computed(() => isAutomatic.value || state.data.isLinkMode)
+/** In link mode and in automatic mode others may start what the box has open, at any moment. */
+export const isLeftToOthers = computed(() => {
+  const { isAuto, isLinkMode, isLocalMode } = state.data
+  return isLinkMode || (isAuto && !isLocalMode)
+})
+export const isStartOpen = computed(() => isLeftToOthers.value || isModeUnknown.value)
 
 /** Why the box can't be lent the poses of a document that rests. */
 export function whyNotLend() {

@@ -6,6 +6,7 @@ import { unlessAborted } from '@/link/connection/connection'
 import { folderOf, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
+import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
 import { isProgramRunning } from '@/store/getters'
 import { t } from '@/texts'
@@ -62,6 +63,16 @@ export const unconfirmedSave = () =>
   t(
     'The last save was not confirmed: the file may have positions of another program. Save it again.',
   )
+
+/** For good: nothing was saved. The next save does without them after `leaveOut`. */
+export class RefusedPoses extends Handled {
+  constructor(
+    readonly names: string[],
+    readonly leaveOut: () => void,
+  ) {
+    super(`The box refuses the poses of ${names}`)
+  }
+}
 
 /** For a save, which the box does with the poses that it has: also while it has another program open. */
 export async function withPoses<Result>(save: (life?: Life) => Promise<Result>) {

@@ -1,4 +1,4 @@
-import { savingTexts, showProgress } from '@/kit/dialogs/progress'
+import { showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { mayReplaceInstallation } from '@/link/installation/current'
@@ -16,6 +16,7 @@ import { judgedNodes, settledInBox, writeDocument } from './open-document'
 import { mayReplaceFile } from './own-file'
 import { lateRun } from './run'
 import type { ProgramSession } from './session'
+import { showSave } from './show-save'
 import { areTextsSaved } from './unsaved-texts'
 import { uploadAndLoad } from './upload'
 import { replacing } from './what-is-open'
@@ -94,8 +95,8 @@ export const documentSession: ProgramSession = {
 
   async save(as, isLast) {
     if (!as && !(await mayReplaceFile())) return false
-    const written = writeDocument(as, isLast).then(() => true)
-    if (!(await showProgress(as ? replacing(written) : written, savingTexts()))) return false
+    const write = () => writeDocument(as, isLast)
+    if (!(await showSave(as ? () => replacing(write()) : write))) return false
     return saveInstallation()
   },
 }

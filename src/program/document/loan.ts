@@ -1,11 +1,10 @@
 import { watch } from 'vue'
-import { ask } from '@/kit/ask'
 import { Failure } from '@/kit/dialogs/progress'
 import { beforeLeaving } from '@/link/connection/before-leaving'
 import { readOpenProgram } from '@/link/connection/find-program'
 import { $service } from '@/link/api/service'
 import { fileApi } from '@/shared/paths'
-import { Handled, Unanswered } from '@/shared/waiting/handled'
+import { Unanswered } from '@/shared/waiting/handled'
 import { state } from '@/store'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
@@ -15,7 +14,7 @@ import { keyOf, NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
 import { basePosesOf } from '../model/references'
 import { untaught } from '../model/waypoints'
-import { unconfirmedSave, whileLinked } from '../open-document'
+import { RefusedPoses, unconfirmedSave, whileLinked } from '../open-document'
 import { editInTurn, sendInTurn, type Life } from '../turns'
 import { askWhatIsOpen, noteLent } from '../what-is-open'
 import { sendBasePose } from './base-poses'
@@ -30,35 +29,24 @@ import { deleteThings, isRefused, restoreEach, restoreThings } from './named-thi
 
 type Save<Result> = (life: Life) => Promise<Result>
 
-/** What the box refuses for good is left out, if the operator wants that. */
+/** What the next save does without: the box has refused it, and the operator has agreed. */
+let leftOut: Thing[] = []
+
 export async function saveWithPoses<Result>(save: Save<Result>) {
   await holdDocument()
-  const leftOut: Thing[] = []
-  for (let lost = unreadWaypoints(); ;) {
-    if (lost.length && !(await mayLeaveOut(lost))) throw new Handled('Not without these poses')
-    leftOut.push(...lost)
-    const { refused, saved } = await editInTurn(() => lendPoses(save, leftOut))
-    if (!refused.length) {
-      if (!state.data.otherProgram) noteLeftOut(leftOut)
-      return saved as Result
-    }
-    lost = refused
+  const without = leftOut
+  leftOut = []
+  const refuse = (things: Thing[]) => {
+    const names = things.flatMap(({ sort, name }) => (sort === 'referencePoint' ? [] : name))
+    return new RefusedPoses(names, () => (leftOut = [...without, ...things]))
   }
-}
-
-async function mayLeaveOut(things: Thing[]) {
-  const names = new Set(things.flatMap(({ sort, name }) => (sort === 'referencePoint' ? [] : name)))
-  const answer = await ask({
-    owner: 'program',
-    title: t('Warning'),
-    type: 'warning',
-    text: t(
-      'These positions can’t be saved, and would have to be taught again: %1. Save the program without them?',
-      [...names].join(', '),
-    ),
-    buttons: { cancel: t('Cancel'), save: t('Save without them') },
-  })
-  return answer === 'save'
+  const isLeftOut = new Set(without.map(keyOf))
+  const unknown = unreadWaypoints().filter((thing) => !isLeftOut.has(keyOf(thing)))
+  if (unknown.length) throw refuse(unknown)
+  const { refused, saved } = await editInTurn(() => lendPoses(save, without))
+  if (refused.length) throw refuse(refused)
+  if (!state.data.otherProgram) noteLeftOut(without)
+  return saved as Result
 }
 
 /** The box has opened the document with the save. */
@@ -73,7 +61,7 @@ let endLoan: (() => Promise<true>) | undefined
 beforeLeaving(() => endLoan?.())
 
 /** Nothing is saved if the box refuses a pose. To be called in turn. */
-async function lendPoses<Result>(save: Save<Result>, leftOut: Thing[]) {
+async function lendPoses<Result>(save: Save<Result>, without: Thing[]) {
   const end = new AbortController()
   const fail = (reason?: string) => end.abort(new Failure(reason))
   const life = { signal: AbortSignal.any([lifeHere().signal, end.signal]) }
@@ -95,7 +83,7 @@ async function lendPoses<Result>(save: Save<Result>, leftOut: Thing[]) {
     noteLent(true)
     let isSaving = false
     try {
-      const refused = await givePoses(leftOut, life)
+      const refused = await givePoses(without, life)
       if (refused.length) return { refused }
       isSaving = true
       return { refused, saved: await save(life) }
@@ -124,15 +112,15 @@ async function lendPoses<Result>(save: Save<Result>, leftOut: Thing[]) {
 }
 
 /** The names come first: so the box has the poses for the shortest time. Gives what it refuses. */
-async function givePoses(leftOut: Thing[], life: Life) {
+async function givePoses(without: Thing[], life: Life) {
   const { there, gone } = inventory()
-  const isLeftOut = new Set(leftOut.map(keyOf))
+  const isLeftOut = new Set(without.map(keyOf))
   const own = there.filter((thing) => canReturn(thing) && !isLeftOut.has(keyOf(thing)))
   const hasPose = (sort: string) => Number(sort === 'waypoint' || sort === 'referencePoint')
   const refused: Thing[] = []
 
   await dropThings(gone, life)
-  for (const thing of leftOut) await giveWithoutPose(thing, life)
+  for (const thing of without) await giveWithoutPose(thing, life)
   for (const sort of NAMED_SORTS.toSorted((one, other) => hasPose(one) - hasPose(other))) {
     const some = own.filter((thing) => thing.sort === sort)
     const things = some.map((thing) => ({ ...thing, isDeleted: true }))
