@@ -1,6 +1,5 @@
 import { watch } from 'vue'
 import { isAtRest, isLeftToOthers, mayLendPoses } from '@/program/may-edit'
-import { unconfirmedSave } from '@/program/open-document'
 import { askWhatIsOpen } from '@/program/what-is-open'
 import { state } from '@/store'
 import { on } from '@/store/bus'
@@ -14,9 +13,7 @@ async function offerOther() {
   const { saveProgramAs, saveUnsaved } = await import('./open-and-save')
   const reason = [
     t("The control box has opened '%1'.", `${state.data.otherProgram}.pro`),
-    state.data.alsoSaved.length
-      ? unconfirmedSave()
-      : t('Until your program is saved, it can be neither edited nor run.'),
+    t('Until your program is saved, it can be neither edited nor run.'),
   ].join('\n')
   const life = new AbortController() // by Save and Play the box opens his document again
   watch(

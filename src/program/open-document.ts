@@ -3,6 +3,7 @@ import { Failure } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { unlessAborted } from '@/link/connection/connection'
+import { mayReplaceInstallation } from '@/link/installation/current'
 import { folderOf, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
@@ -58,7 +59,7 @@ export async function settledToSave() {
 export const savedNodes = () =>
   [state.data.cacheMain.VuroProgram.Nodes, ...state.data.alsoSaved] as ProgramNode[][]
 
-/** What the operator must know before he drops the document. */
+/** What the operator must know before he drops the document. See `data/isFileInDoubt`. */
 export const unconfirmedSave = () =>
   t(
     'The last save was not confirmed: the file may have positions of another program. Save it again.',
@@ -74,17 +75,39 @@ export class RefusedPoses extends Handled {
   }
 }
 
-/** For a save, which the box does with the poses that it has: also while it has another program open. */
-export async function withPoses<Result>(save: (life?: Life) => Promise<Result>) {
+/**
+ * For a save, which the box does with the poses that it has: also while it has another program open. `save` gets a life
+ * then, and must leave that one open: it may be carried out late. `open` follows it.
+ */
+export async function withPoses<Result>(
+  save: (life?: Life) => Promise<Result>,
+  open?: (life: Life) => Promise<unknown>,
+) {
   if (!state.data.otherProgram) return save()
   const { saveWithPoses } = await import('./document/loan')
-  return saveWithPoses(save)
+  return saveWithPoses(save, open)
 }
 
 /** Writes the document into its file, or into another one. New and Open wait for that. */
 export async function writeDocument(as?: FileRef, isLast = false) {
   await settledToSave()
-  await awaited(withPoses((life) => write(as, isLast, life)))
+  const open = isLast || isProgramRunning.value ? undefined : openWritten // what runs stays open
+  await awaited(withPoses((life) => write(as, isLast, life), open))
+}
+
+async function openWritten(life: Life) {
+  const { cacheprogramName, programFolder: path } = state.data
+  const file = {
+    name: `${cacheprogramName}.pro`,
+    path,
+    type: 'PROGRAM',
+    loadType: 'mainPro',
+  } as const
+  await mayReplaceInstallation(
+    $service(fileApi.loadFile, 'post', file, { ...fileWork(3), ...life }),
+  )
+  dispatch('data/alsoSaved', [])
+  dispatch('data/otherProgram', '')
 }
 
 async function write(as: FileRef | undefined, isLast: boolean, life?: Life) {
@@ -98,7 +121,7 @@ async function write(as: FileRef | undefined, isLast: boolean, life?: Life) {
   }
   const { name, path } = as ?? own
   VuroProgram.name = name
-  const staysAside = isLast || (!!otherProgram && isProgramRunning.value) // what runs stays open
+  const staysAside = isLast || !!life
   const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: staysAside }
   dispatch('data/alsoSaved', [...new Set([...state.data.alsoSaved, cacheNodes])])
   const saved = await $service(fileApi.saveFile, 'post', request, { ...fileWork(1), ...life })
@@ -107,6 +130,7 @@ async function write(as: FileRef | undefined, isLast: boolean, life?: Life) {
   if (state.data.cacheMain !== cacheMain) return
 
   dispatch('data/alsoSaved', staysAside ? [cacheMain.VuroProgram.Nodes] : []) // which the box has still open
+  dispatch('data/isFileInDoubt', false)
   dispatch('data/cacheMain', {
     VuroProgram: { ...VuroProgram, Nodes: cacheNodes as ProgramNode[] }, // the same ones: they are kept only once
   })

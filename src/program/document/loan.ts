@@ -5,7 +5,7 @@ import { readOpenProgram } from '@/link/connection/find-program'
 import { $service } from '@/link/api/service'
 import { fileApi } from '@/shared/paths'
 import { Unanswered } from '@/shared/waiting/handled'
-import { state } from '@/store'
+import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 import { t } from '@/texts'
 import { isStartOpen, whyNotLend } from '../may-edit'
@@ -32,7 +32,7 @@ type Save<Result> = (life: Life) => Promise<Result>
 /** What the next save does without: the box has refused it, and the operator has agreed. */
 let leftOut: Thing[] = []
 
-export async function saveWithPoses<Result>(save: Save<Result>) {
+export async function saveWithPoses<Result>(save: Save<Result>, open?: Save<unknown>) {
   await holdDocument()
   const without = leftOut
   leftOut = []
@@ -43,7 +43,7 @@ export async function saveWithPoses<Result>(save: Save<Result>) {
   const isLeftOut = new Set(without.map(keyOf))
   const unknown = unreadWaypoints().filter((thing) => !isLeftOut.has(keyOf(thing)))
   if (unknown.length) throw refuse(unknown)
-  const { refused, saved } = await editInTurn(() => lendPoses(save, without))
+  const { refused, saved } = await editInTurn(() => lendPoses(save, open, without))
   if (refused.length) throw refuse(refused)
   if (!state.data.otherProgram) noteLeftOut(without)
   return saved as Result
@@ -61,7 +61,11 @@ let endLoan: (() => Promise<true>) | undefined
 beforeLeaving(() => endLoan?.())
 
 /** Nothing is saved if the box refuses a pose. To be called in turn. */
-async function lendPoses<Result>(save: Save<Result>, without: Thing[]) {
+async function lendPoses<Result>(
+  save: Save<Result>,
+  open: Save<unknown> | undefined,
+  without: Thing[],
+) {
   const end = new AbortController()
   const fail = (reason?: string) => end.abort(new Failure(reason))
   const life = { signal: AbortSignal.any([lifeHere().signal, end.signal]) }
@@ -86,11 +90,15 @@ async function lendPoses<Result>(save: Save<Result>, without: Thing[]) {
       const refused = await givePoses(without, life)
       if (refused.length) return { refused }
       isSaving = true
-      return { refused, saved: await save(life) }
+      const saved = await save(life)
+      await open?.(life).catch(() => {}) // it was saved all the same
+      return { refused, saved }
     } catch (error) {
       // The box may write the file only when it has the poses of its own program again.
-      if (isSaving && (life.signal.aborted || error instanceof Unanswered))
+      if (isSaving && (life.signal.aborted || error instanceof Unanswered)) {
+        dispatch('data/isFileInDoubt', true)
         throw new Failure(unconfirmedSave())
+      }
       life.signal.throwIfAborted() // the reason of all that fails then
       throw error instanceof Unanswered ? new Failure() : error
     } finally {
