@@ -139,6 +139,7 @@ describe('an unsaved document', () => {
   const told = () => JSON.stringify(dialogs.value.at(-1)?.props)
   afterEach(() => {
     vi.unstubAllGlobals()
+    vi.restoreAllMocks()
     box.faults.mendCalls()
     for (const dialog of dialogs.value) dialog.answer()
   })
@@ -225,9 +226,27 @@ describe('an unsaved document', () => {
     await expect.poll(told).toContain('Save it again')
     release()
     await settled()
+    expect(box.openProgram.file).toBe(TWO)
     dispatch('data/isLinkMode', false)
     expect(await program().save()).toBe(true)
     expect([heightIn(ONE), heightIn(TWO)]).toEqual([0.5, 0.4])
+  })
+
+  test('leaves the other program its own positions, also if the box takes one of the document late', async () => {
+    await gap(() => replaceInstallation(box, TWO))
+    const take = vi.spyOn(box.named, 'restoreWaypoints')
+    const asked = vi.spyOn(globalThis, 'fetch')
+    const release = box.faults.hold('/api/program/waypoint/update')
+    const saved = program().save()
+    await vi.waitFor(() => expect(String(asked.mock.lastCall![0])).toContain('/waypoint/update'))
+    dispatch('data/isLinkMode', true)
+    expect(await saved).toBe(false)
+    await settled()
+    release()
+    const isTaken = () => take.mock.calls.some(([[one]]) => one?.pose?.[2] === 0.5)
+    await expect.poll(isTaken, goesOn).toBe(true)
+    await expect.poll(heightInBox, goesOn).toBe(0.4)
+    dispatch('data/isLinkMode', false)
   })
 
   test('is saved without a position that the box refuses, once the operator has read which', async () => {

@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { Failure } from '@/kit/dialogs/progress'
 import { beforeLeaving } from '@/link/connection/before-leaving'
 import { readOpenProgram } from '@/link/connection/find-program'
+import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { fileApi } from '@/shared/paths'
 import { Unanswered } from '@/shared/waiting/handled'
@@ -68,7 +69,11 @@ async function lendPoses<Result>(
 ) {
   const end = new AbortController()
   const fail = (reason?: string) => end.abort(new Failure(reason))
-  const life = { signal: AbortSignal.any([lifeHere().signal, end.signal]) }
+  const sent: Promise<unknown>[] = []
+  const life: Life & AskOptions = {
+    signal: AbortSignal.any([lifeHere().signal, end.signal]),
+    noteSent: (answer) => void sent.push(answer),
+  }
   const ways = [
     watch(
       [isStartOpen, () => state.ipConnect.backendWsRes],
@@ -90,7 +95,7 @@ async function lendPoses<Result>(
       const refused = await givePoses(without, life)
       if (refused.length) return { refused }
       isSaving = true
-      const saved = await save(life)
+      const saved = await save({ signal: life.signal }) // the box may not have begun to write
       await open?.(life).catch(() => {}) // it was saved all the same
       return { refused, saved }
     } catch (error) {
@@ -103,6 +108,9 @@ async function lendPoses<Result>(
       throw error instanceof Unanswered ? new Failure() : error
     } finally {
       await takeBackPoses()
+      askWhatIsOpen('keep')
+      // What was under way may have come after that.
+      if (life.signal.aborted) void Promise.allSettled(sent).then(() => askWhatIsOpen())
     }
   })
   endLoan = () => {
@@ -154,14 +162,12 @@ async function giveWithoutPose(thing: Thing, life: Life) {
   await restoreThings(sort, [{ sort, name, data, isDeleted: true }], life)
 }
 
-/** By this question the box reads them from the file of its program. Without an answer it is asked again. */
+/** By this question the box reads them from the file of its program. */
 async function takeBackPoses() {
-  if (state.data.otherProgram) {
-    const { signal } = lifeHere()
-    const read = () => whileLinked(readOpenProgram({ signal, silent: true }))
-    if (state.ipConnect.backendWsRes) await read().catch(() => {})
-    askWhatIsOpen('keep')
-  } else noteLent(false) // it has opened the document
+  if (!state.data.otherProgram) return noteLent(false) // it has opened the document
+  const { signal } = lifeHere()
+  const read = () => whileLinked(readOpenProgram({ signal, silent: true }))
+  if (state.ipConnect.backendWsRes) await read().catch(() => {})
 }
 
 /** The page is closed or loaded anew: only what leaves now arrives. */
