@@ -60,10 +60,10 @@ async function guarded(
 ) {
   await awaited(holdDocument())
   const { signal } = lifeHere()
-  await openFilesKnown() // the box may have another one open
+  await awaited(openFilesKnown()) // the box may have another one open
   return editInTurn(async () => {
-    if (signal.aborted || (when && !when()) || !(await mayEdit(reason)) || signal.aborted)
-      return false
+    if ((when && !when()) || isAtRest() || signal.aborted) return false
+    if (!(await mayEdit(reason)) || signal.aborted) return false
     return work(signal)
   }).catch((error: unknown) => {
     if (!isHandled(error)) throw error
@@ -72,7 +72,6 @@ async function guarded(
 }
 
 async function mayEdit(reason: string) {
-  if (isAtRest()) return false
   if (programActionDisabled.value) return tellEditingIsLocked()
   if (!(await mayEditWhileRunning())) return false
 
