@@ -1,9 +1,7 @@
 import { ask, type Question } from '@/kit/ask'
 import { toast } from '@/kit/toast'
 import { installation, mayHoldOthersWork } from '@/program/installation'
-import { unconfirmedSave } from '@/program/open-document'
 import { program, type FileRef } from '@/program/session'
-import { state } from '@/store'
 import { isUnconfirmed } from '@/store/getters'
 import { t } from '@/texts'
 import { kinds, type FileKind } from './kinds'
@@ -45,7 +43,6 @@ const changed = {
     title: t('Info'),
     text: (name: string) =>
       t("The program '%1' has been modified.", name) +
-      (state.data.isFileInDoubt ? `\n${unconfirmedSave()}` : '') +
       (isUnconfirmed.value ? `\n${t('Edits that are not confirmed will not be saved.')}` : ''),
     save: () => saveProgramAs(),
   }),

@@ -3,9 +3,8 @@ import { Failure, savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { nodeAsProgram } from '@/program/node-as-program'
-import { withPoses } from '@/program/open-document'
+import { isAtRest } from '@/program/may-edit'
 import { program, type FileRef } from '@/program/session'
-import { showSave } from '@/program/show-save'
 import { cutEnding } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
@@ -90,11 +89,9 @@ export const openScript = () =>
 /** Of a document the selected node, as a program of its own. It never takes the place of the open one. */
 export const saveNodeAs = (name: string) =>
   saveAs(kinds.program, name, async (file) => {
-    if (!maySubProgramBe(file.name)) return false
+    if (isAtRest() || !maySubProgramBe(file.name)) return false
     const request = { ...file, program: nodeAsProgram(), type: 'PROGRAM', skipLoadProgram: true }
-    return showSave(() =>
-      withPoses((life) => $service(fileApi.saveFile, 'post', request, { ...fileWork(1), ...life })),
-    )
+    return isSaved($service(fileApi.saveFile, 'post', request, fileWork(1)))
   })
 
 export const saveScriptAs = (script: string, name = '') =>

@@ -1,4 +1,3 @@
-import { computed } from 'vue'
 import { ask, tell } from '@/kit/ask'
 import { stopProgram } from '@/link/motion/stop-program'
 import { state } from '@/store'
@@ -62,29 +61,6 @@ export function maySetNow() {
 /** Why nothing can be edited while `programActionDisabled` holds. Gives false. */
 export const tellEditingIsLocked = () =>
   refuse(isAutomatic.value ? whyModeForbids() : t('You cannot edit a running program.'))
-
-/** In link mode and in automatic mode others may start what the box has open, at any moment. */
-export const isLeftToOthers = computed(() => {
-  const { isAuto, isLinkMode, isLocalMode } = state.data
-  return isLinkMode || (isAuto && !isLocalMode)
-})
-export const isStartOpen = computed(() => isLeftToOthers.value || isModeUnknown.value)
-
-/** Why the box can't be lent the poses of a document that rests. */
-export function whyNotLend() {
-  if (!isStartOpen.value) return
-  return isModeUnknown.value
-    ? whyModeForbids()
-    : t(
-        'Your program can only be saved in manual mode, as the control box has another one open. You will be asked again then.',
-      )
-}
-
-/** If not, the operator is asked about his document again once it may be saved. */
-export function mayLendPoses() {
-  const objection = whyNotLend()
-  return !objection || refuse(objection)
-}
 
 const whyModeForbids = () =>
   isModeUnknown.value

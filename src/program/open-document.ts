@@ -1,17 +1,14 @@
 import { watch } from 'vue'
 import { Failure } from '@/kit/dialogs/progress'
-import { fileWork } from '@/link/api/options'
+import { fileWork, type AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { unlessAborted } from '@/link/connection/connection'
-import { mayReplaceInstallation } from '@/link/installation/current'
 import { folderOf, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
-import { Handled } from '@/shared/waiting/handled'
 import { dispatch, state } from '@/store'
-import { isProgramRunning } from '@/store/getters'
 import { t } from '@/texts'
-import { awaited, settled, type Life } from './turns'
+import { awaited, settled } from './turns'
 import { wording } from './document/wording'
 import { withViewFields } from './model/looks'
 import type { FileRef } from './session'
@@ -59,58 +56,19 @@ export async function settledToSave() {
 export const savedNodes = () =>
   [state.data.cacheMain.VuroProgram.Nodes, ...state.data.alsoSaved] as ProgramNode[][]
 
-/** What the operator must know before he drops the document. See `data/isFileInDoubt`. */
-export const unconfirmedSave = () =>
-  t(
-    'The last save was not confirmed: the file may have positions of another program. Save it again.',
-  )
-
-/** For good: nothing was saved. The next save does without them after `leaveOut`. */
-export class RefusedPoses extends Handled {
-  constructor(
-    readonly names: string[],
-    readonly leaveOut: () => void,
-  ) {
-    super(`The box refuses the poses of ${names}`)
-  }
-}
-
-/**
- * For a save, which the box does with the poses that it has: also while it has another program open. `save` gets a life
- * then, and must leave that one open: it may be carried out late. `open` follows it.
- */
-export async function withPoses<Result>(
-  save: (life?: Life) => Promise<Result>,
-  open?: (life: Life) => Promise<unknown>,
-) {
-  if (!state.data.otherProgram) return save()
-  const { saveWithPoses } = await import('./document/loan')
-  return saveWithPoses(save, open)
-}
+/** The box opens it too. */
+export const loadDocument = (file: FileRef) =>
+  $service(fileApi.loadFile, 'post', { ...file, type: 'PROGRAM', loadType: 'mainPro' }, fileWork(3))
 
 /** Writes the document into its file, or into another one. New and Open wait for that. */
 export async function writeDocument(as?: FileRef, isLast = false) {
   await settledToSave()
-  const open = isLast || isProgramRunning.value ? undefined : openWritten // what runs stays open
-  await awaited(withPoses((life) => write(as, isLast, life), open))
+  if (state.data.otherProgram) throw new Failure() // the box would write the poses of that one
+  await awaited(write(as, isLast))
 }
 
-async function openWritten(life: Life) {
-  const { cacheprogramName, programFolder: path } = state.data
-  const file = {
-    name: `${cacheprogramName}.pro`,
-    path,
-    type: 'PROGRAM',
-    loadType: 'mainPro',
-  } as const
-  await mayReplaceInstallation(
-    $service(fileApi.loadFile, 'post', file, { ...fileWork(3), ...life }),
-  )
-  dispatch('data/alsoSaved', [])
-  dispatch('data/otherProgram', '')
-}
-
-async function write(as: FileRef | undefined, isLast: boolean, life?: Life) {
+/** `staysAside`: the box goes on with the program that it has open. */
+export async function write(as: FileRef | undefined, staysAside: boolean, options?: AskOptions) {
   const { cacheMain, cacheNodes, cacheprogramName, programFolder, otherProgram } = state.data
   const program = currentDocument()
   const { VuroProgram } = program
@@ -121,16 +79,14 @@ async function write(as: FileRef | undefined, isLast: boolean, life?: Life) {
   }
   const { name, path } = as ?? own
   VuroProgram.name = name
-  const staysAside = isLast || !!life
   const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: staysAside }
   dispatch('data/alsoSaved', [...new Set([...state.data.alsoSaved, cacheNodes])])
-  const saved = await $service(fileApi.saveFile, 'post', request, { ...fileWork(1), ...life })
+  const saved = await $service(fileApi.saveFile, 'post', request, { ...fileWork(1), ...options })
   const file = saved?.filePath || pathOf(path || programFolder, `${name}.pro`)
   // An input has chosen another program: under this name its next save would replace this file.
   if (state.data.cacheMain !== cacheMain) return
 
   dispatch('data/alsoSaved', staysAside ? [cacheMain.VuroProgram.Nodes] : []) // which the box has still open
-  dispatch('data/isFileInDoubt', false)
   dispatch('data/cacheMain', {
     VuroProgram: { ...VuroProgram, Nodes: cacheNodes as ProgramNode[] }, // the same ones: they are kept only once
   })

@@ -1,4 +1,4 @@
-import { showProgress } from '@/kit/dialogs/progress'
+import { savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { mayReplaceInstallation } from '@/link/installation/current'
@@ -12,11 +12,10 @@ import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { proFileNoSave } from '@/store/getters'
 import { saveInstallation } from './installation'
-import { judgedNodes, settledInBox, writeDocument } from './open-document'
+import { judgedNodes, loadDocument, settledInBox, writeDocument } from './open-document'
 import { mayReplaceFile } from './own-file'
 import { lateRun } from './run'
 import type { ProgramSession } from './session'
-import { showSave } from './show-save'
 import { areTextsSaved } from './unsaved-texts'
 import { uploadAndLoad } from './upload'
 import { replacing } from './what-is-open'
@@ -82,21 +81,14 @@ export const documentSession: ProgramSession = {
     return true
   },
 
-  open: (file) =>
-    replaceBy(() =>
-      $service(
-        fileApi.loadFile,
-        'post',
-        { ...file, type: 'PROGRAM', loadType: 'mainPro' },
-        fileWork(3),
-      ),
-    ),
+  open: (file) => replaceBy(() => loadDocument(file)),
   upload: (file) => replaceBy(() => uploadAndLoad(file, 'PROGRAM') as Promise<LoadedProgram>),
 
   async save(as, isLast) {
     if (!as && !(await mayReplaceFile())) return false
-    const write = () => writeDocument(as, isLast)
-    if (!(await showSave(as ? () => replacing(write()) : write))) return false
+    if (state.data.otherProgram) return (await import('./save-beside')).saveBeside(as, isLast)
+    const written = writeDocument(as, isLast).then(() => true)
+    if (!(await showProgress(as ? replacing(written) : written, savingTexts()))) return false
     return saveInstallation()
   },
 }

@@ -50,6 +50,9 @@ const waiting = underWay()
  */
 export const editInTurn = <T>(work: () => T | Promise<T>) => waiting.note(edits(work))
 
+/** For what leads to an edit, such as a question to the box. */
+export const beforeEdit = <T>(work: Promise<T>) => waiting.note(awaited(work))
+
 /** An edit is under way: further ones would be made at once after it, when nobody expects them any more. */
 export const isEditing = waiting.isAny
 

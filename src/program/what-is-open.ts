@@ -1,5 +1,4 @@
 import { computed, watch } from 'vue'
-import { tell } from '@/kit/ask'
 import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { currentArm, type BoxTarget } from '@/link/connection/connection'
@@ -20,7 +19,6 @@ import {
   isProgramRunning,
   proFileNoSave,
 } from '@/store/getters'
-import { t } from '@/texts'
 import { isOwn, isShown } from './own-file'
 import { noteMissingFile, showInstallation } from './show-installation'
 import { tellOpened, tellOpenedProgram } from './tell-opened'
@@ -54,10 +52,6 @@ let asking: Promise<void> | undefined
 const doubts = { all: 0, answered: 0 }
 let unsavedThen: Unsaved = 'ask'
 let replacements = 0 // under way
-/** The box was lent the poses of the document, and has not read those of its own program since. */
-let isLent = false
-export const noteLent = (now: boolean) => void (isLent = now)
-
 /** An input has chosen a program, and the page compares it with what is shown. */
 let comparing: Promise<void> | undefined
 
@@ -99,22 +93,12 @@ async function findOut() {
       else if (all === doubts.all) return noteAnswered()
     }
     if (!isLinked.value) return
-    if (isLent) tellStillLent()
     unsavedThen = 'ask' // by the next answer he may have gone on with his document
     if (!backendSupportProgramTree.value) await editInTurn(() => bringPoses(!proFileNoSave.value))
   } catch (error) {
     if (!isHandled(error)) throw error // the next connection asks anew
   }
 }
-
-const tellStillLent = () =>
-  void tell(
-    t(
-      "Open '%1' again before it is started: it may have positions of your program.",
-      `${state.data.otherProgram}.pro`,
-    ),
-    { title: t('Warning'), type: 'error' },
-  )
 
 function noteAnswered() {
   doubts.answered = doubts.all
@@ -165,7 +149,6 @@ const compareDocument = (options: AskOptions, chosen = '') =>
     const isNew = !!chosen && !isNamed(`${chosen}.pro`)
     const request = isNew ? { fileRelativePath: chosen } : undefined
     const found = await sendInTurn(() => readOpenProgram(options, request))
-    isLent = false
     const other = found && (await otherThanShown(found, options))
     if (refreshTree !== state.data.refreshTree) return
     if (other && mayDropFor(found)) {
@@ -178,7 +161,6 @@ const compareDocument = (options: AskOptions, chosen = '') =>
     const isNews = unsavedThen === 'ask' && now !== otherProgram
     if (other && !other.isNamesake && (isNews || isProgramRunning.value)) emit('otherProgramOpen')
     await bringPoses(!!found && !proFileNoSave.value && isShown(found.VuroProgram.Nodes))
-    if (found && !other) (await import('./document/held')).learnLoaded() // a gap may have kept it from that
   })
 
 /** Also one of the same name, once somebody else has saved it. */

@@ -68,7 +68,6 @@ function showNodes(nodes: ProgramNode[]) {
   dispatch('data/cacheCurrentNode', {})
   dispatch('data/documentThings', null)
   dispatch('data/alsoSaved', [])
-  dispatch('data/isFileInDoubt', false)
   dispatch('data/unconfirmedWork', null)
   dispatch('data/cacheNodes', nodes)
   dispatch('data/isTempProgram', false)

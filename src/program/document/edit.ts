@@ -44,7 +44,7 @@ import {
   setWaypoint,
 } from './named-things'
 import { giveOwnWaypoint } from './own-waypoint'
-import { awaited, editInTurn, sendInTurn, type Life } from '../turns'
+import { awaited, beforeEdit, editInTurn, sendInTurn, type Life } from '../turns'
 import { openFilesKnown } from '../what-is-open'
 
 export interface EditOptions {
@@ -60,7 +60,7 @@ async function guarded(
 ) {
   await awaited(holdDocument())
   const { signal } = lifeHere()
-  await awaited(openFilesKnown()) // the box may have another one open
+  await beforeEdit(openFilesKnown()) // the box may have another one open
   return editInTurn(async () => {
     if ((when && !when()) || isAtRest() || signal.aborted) return false
     if (!(await mayEdit(reason)) || signal.aborted) return false

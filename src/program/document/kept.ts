@@ -1,10 +1,11 @@
 import { $service } from '@/link/api/service'
+import { state } from '@/store'
 import { needsOf, type Thing } from '../model/delta'
 import { NAMED, NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
 import { sendInTurn, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
-import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
+import { held, holdDocument, learnLoaded, lifeHere, nodes, placeOf, review } from './held'
 import { entryOf, inventory, unreadWaypoints } from './inventory'
 import {
   changingVariables,
@@ -23,6 +24,7 @@ import { deleteByName, restoreEach, restoreThings, wholeWaypoint } from './named
  */
 export async function restoreKept() {
   await holdDocument()
+  learnMissed()
   forgetAnswers()
   giveAll(lifeHere())
   review(everyNode(keptNodes()))
@@ -31,6 +33,7 @@ export async function restoreKept() {
 /** The file of a saved document lacks what was cut and may come back. To be called in turn. */
 export async function restoreCut() {
   await holdDocument()
+  learnMissed()
   const { there, gone } = inventory()
   for (const thing of gone.filter(canReturn)) thing.isDeleted = true // an undo is to restore it
   const isNeeded = needsOf(everyNode(nodes()))
@@ -47,6 +50,11 @@ export async function standAside() {
   forgetAll() // also what the box has refused: that is tried again with the next save
   giveNames(lifeHere())
   review(everyNode(keptNodes()))
+}
+
+/** A gap may have come between the load of the document and the questions about its waypoints. */
+function learnMissed() {
+  if (state.data.otherProgram === '' && unreadWaypoints().length) learnLoaded()
 }
 
 /** With what was cut and may come back. */

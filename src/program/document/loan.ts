@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { computed, watch } from 'vue'
 import { Failure } from '@/kit/dialogs/progress'
 import { beforeLeaving } from '@/link/connection/before-leaving'
 import { readOpenProgram } from '@/link/connection/find-program'
@@ -6,18 +6,18 @@ import type { AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { fileApi } from '@/shared/paths'
 import { Unanswered } from '@/shared/waiting/handled'
-import { dispatch, state } from '@/store'
+import { state } from '@/store'
 import { on } from '@/store/bus'
+import { isAutomatic } from '@/store/getters'
 import { t } from '@/texts'
-import { isStartOpen, whyNotLend } from '../may-edit'
 import type { Thing } from '../model/delta'
 import { keyOf, NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
 import { basePosesOf } from '../model/references'
 import { untaught } from '../model/waypoints'
-import { RefusedPoses, unconfirmedSave, whileLinked } from '../open-document'
-import { editInTurn, sendInTurn, type Life } from '../turns'
-import { askWhatIsOpen, noteLent } from '../what-is-open'
+import { whileLinked } from '../open-document'
+import { editInTurn, sendInTurn } from '../turns'
+import { askWhatIsOpen } from '../what-is-open'
 import { sendBasePose } from './base-poses'
 import { holdDocument, lifeHere, nodes, review } from './held'
 import { inventory, unreadWaypoints } from './inventory'
@@ -28,51 +28,33 @@ import { deleteThings, isRefused, restoreEach, restoreThings } from './named-thi
 // The box has one set of waypoints. It belongs to the program that the box has open, and an input may start that. To save
 // the document while it is another one, the box is lent the document's poses for that one request.
 
-type Save<Result> = (life: Life) => Promise<Result>
+/** In link mode and in automatic mode others may start what the box has open, at any moment. */
+export const isStartOpen = computed(() => isAutomatic.value || state.data.isLinkMode)
 
-/** What the next save does without: the box has refused it, and the operator has agreed. */
-let leftOut: Thing[] = []
-
-export async function saveWithPoses<Result>(save: Save<Result>, open?: Save<unknown>) {
-  await holdDocument()
-  const without = leftOut
-  leftOut = []
-  const refuse = (things: Thing[]) => {
-    const names = things.flatMap(({ sort, name }) => (sort === 'referencePoint' ? [] : name))
-    return new RefusedPoses(names, () => (leftOut = [...without, ...things]))
-  }
-  const isLeftOut = new Set(without.map(keyOf))
-  const unknown = unreadWaypoints().filter((thing) => !isLeftOut.has(keyOf(thing)))
-  if (unknown.length) throw refuse(unknown)
-  const { refused, saved } = await editInTurn(() => lendPoses(save, open, without))
-  if (refused.length) throw refuse(refused)
-  if (!state.data.otherProgram) noteLeftOut(without)
-  return saved as Result
-}
-
-/** The box has opened the document with the save. */
-function noteLeftOut(things: Thing[]) {
-  for (const thing of things) noteOtherPose(thing, lifeHere())
-  changingVariables()
-  review(everyNode(nodes()))
-}
+export const whyNotLend = () =>
+  t(
+    'Your program can only be saved in manual mode, as the control box has another one open. You will be asked again then.',
+  )
 
 /** Ends the loan that is under way, and resolves when the box was asked for that. */
 let endLoan: (() => Promise<true>) | undefined
 beforeLeaving(() => endLoan?.())
 
-/** Nothing is saved if the box refuses a pose. To be called in turn. */
-async function lendPoses<Result>(
-  save: Save<Result>,
-  open: Save<unknown> | undefined,
-  without: Thing[],
-) {
+/** Gives what the box refuses: nothing is saved then. `lost`: it was refused before, and is saved without its pose. */
+export async function lendPoses(save: (life: AskOptions) => Promise<unknown>, lost: Thing[]) {
+  await holdDocument()
+  const isLost = new Set(lost.map(keyOf))
+  const unknown = unreadWaypoints().filter((thing) => !isLost.has(keyOf(thing)))
+  return unknown.length ? unknown : editInTurn(() => lendInTurn(save, lost))
+}
+
+async function lendInTurn(save: (life: AskOptions) => Promise<unknown>, lost: Thing[]) {
   const end = new AbortController()
   const fail = (reason?: string) => end.abort(new Failure(reason))
   const sent: Promise<unknown>[] = []
-  const life: Life & AskOptions = {
+  const life = {
     signal: AbortSignal.any([lifeHere().signal, end.signal]),
-    noteSent: (answer) => void sent.push(answer),
+    noteSent: (answer: Promise<unknown>) => void sent.push(answer),
   }
   const ways = [
     watch(
@@ -89,26 +71,26 @@ async function lendPoses<Result>(
 
   const outcome = sendInTurn(async () => {
     life.signal.throwIfAborted()
-    noteLent(true)
     let isSaving = false
     try {
-      const refused = await givePoses(without, life)
-      if (refused.length) return { refused }
+      const refused = await givePoses(lost, life)
+      if (refused.length) return refused
       isSaving = true
-      const saved = await save({ signal: life.signal }) // the box may not have begun to write
-      await open?.(life).catch(() => {}) // it was saved all the same
-      return { refused, saved }
+      await save({ signal: life.signal }) // the box may not have begun to write
+      return []
     } catch (error) {
       // The box may write the file only when it has the poses of its own program again.
-      if (isSaving && (life.signal.aborted || error instanceof Unanswered)) {
-        dispatch('data/isFileInDoubt', true)
-        throw new Failure(unconfirmedSave())
-      }
+      if (isSaving && (life.signal.aborted || error instanceof Unanswered))
+        throw new Failure(
+          t(
+            'The last save was not confirmed: the file may have positions of another program. Save it again.',
+          ),
+        )
       life.signal.throwIfAborted() // the reason of all that fails then
       throw error instanceof Unanswered ? new Failure() : error
     } finally {
       await takeBackPoses()
-      askWhatIsOpen('keep')
+      askWhatIsOpen()
       // What was under way may have come after that.
       if (life.signal.aborted) void Promise.allSettled(sent).then(() => askWhatIsOpen())
     }
@@ -128,15 +110,15 @@ async function lendPoses<Result>(
 }
 
 /** The names come first: so the box has the poses for the shortest time. Gives what it refuses. */
-async function givePoses(without: Thing[], life: Life) {
+async function givePoses(lost: Thing[], life: AskOptions & { signal: AbortSignal }) {
   const { there, gone } = inventory()
-  const isLeftOut = new Set(without.map(keyOf))
-  const own = there.filter((thing) => canReturn(thing) && !isLeftOut.has(keyOf(thing)))
+  const isLost = new Set(lost.map(keyOf))
+  const own = there.filter((thing) => canReturn(thing) && !isLost.has(keyOf(thing)))
   const hasPose = (sort: string) => Number(sort === 'waypoint' || sort === 'referencePoint')
   const refused: Thing[] = []
 
   await dropThings(gone, life)
-  for (const thing of without) await giveWithoutPose(thing, life)
+  for (const thing of lost) await giveWithoutPose(thing, life)
   for (const sort of NAMED_SORTS.toSorted((one, other) => hasPose(one) - hasPose(other))) {
     const some = own.filter((thing) => thing.sort === sort)
     const things = some.map((thing) => ({ ...thing, isDeleted: true }))
@@ -147,14 +129,14 @@ async function givePoses(without: Thing[], life: Life) {
   }
   for (const { name, pose } of basePosesOf(keptNodes())) {
     const thing = { sort: 'variable', name } as const
-    if (!pose.some(Boolean) || isLeftOut.has(keyOf(thing))) continue
+    if (!pose.some(Boolean) || isLost.has(keyOf(thing))) continue
     if (await isRefused(sendBasePose(name, pose, life), life)) refused.push(thing)
   }
   return [...new Map(refused.map((thing) => [keyOf(thing), thing])).values()]
 }
 
 /** Under its name the box has no pose then, least of all that of the other program. */
-async function giveWithoutPose(thing: Thing, life: Life) {
+async function giveWithoutPose(thing: Thing, life: AskOptions & { signal: AbortSignal }) {
   const { sort, name } = thing
   if (sort !== 'waypoint') await deleteThings(sort, [{ sort, name }], life)
   if (sort === 'referencePoint') return // it is made when its corner is taught
@@ -162,9 +144,16 @@ async function giveWithoutPose(thing: Thing, life: Life) {
   await restoreThings(sort, [{ sort, name, data, isDeleted: true }], life)
 }
 
+/** The box has opened the document without them. */
+export function noteLost(things: Thing[]) {
+  if (!things.length) return
+  for (const thing of things) noteOtherPose(thing, lifeHere())
+  changingVariables()
+  review(everyNode(nodes()))
+}
+
 /** By this question the box reads them from the file of its program. */
 async function takeBackPoses() {
-  if (!state.data.otherProgram) return noteLent(false) // it has opened the document
   const { signal } = lifeHere()
   const read = () => whileLinked(readOpenProgram({ signal, silent: true }))
   if (state.ipConnect.backendWsRes) await read().catch(() => {})

@@ -41,7 +41,6 @@ export type QuestionPlace = 'programMessage' | 'programQuestion' | 'runModeQuest
 export const programDocument = {
   cacheMain: lasting<VuroProgramDocument>(newDocument()),
   alsoSaved: lasting<ProgramNode[][]>([]), // what else its file may hold, or the box, since a save without an answer
-  isFileInDoubt: lasting(false), // it may have positions of another program, since a save that was cut short
   cacheNodes: lasting<ProgramNode[]>([]),
   isTempProgram: lasting(false), // unsaved changes; a document is the page's own and outlives a connection
   otherProgram: ofBox<string | null>(''), // which the box has open in place of the document; null: none, as after a restart
