@@ -307,12 +307,16 @@ describe('an unsaved document', () => {
     expect(drawn.map(({ pose }) => pose[2])).toEqual([0.3])
   })
 
-  test('is not replaced unasked, and is saved into its own file', async () => {
+  test('is not replaced unasked, and is saved into its own file, as is the installation before another may come', async () => {
+    dispatch('data/installationDataIsChange', true)
+    const order = [vi.spyOn(box.installation, 'save'), vi.spyOn(box.openProgram, 'load')]
     await gap(() => replaceInstallation(box, TWO))
     expect([heightInBox(), shownFile(), state.data.otherProgram]).toEqual([0.4, ONE, 'two'])
     expect(offerOther).toHaveBeenCalledOnce()
     expect(await program().save()).toBe(true)
     expect([heightIn(ONE), heightIn(TWO), box.files.exists('/one.pro')]).toEqual([0.5, 0.4, false])
     expect([box.openProgram.file, state.data.otherProgram]).toEqual([ONE, ''])
+    const [saved, opened] = order.map(({ mock }) => mock.invocationCallOrder.at(-1)!)
+    expect(saved).toBeLessThan(opened)
   })
 })
