@@ -3,7 +3,7 @@ import { Failure, savingTexts, showProgress } from '@/kit/dialogs/progress'
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { nodeAsProgram } from '@/program/node-as-program'
-import { withPoses } from '@/program/open-document'
+import { isAtRest } from '@/program/may-edit'
 import { program, type FileRef } from '@/program/session'
 import { cutEnding } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
@@ -89,9 +89,9 @@ export const openScript = () =>
 /** Of a document the selected node, as a program of its own. It never takes the place of the open one. */
 export const saveNodeAs = (name: string) =>
   saveAs(kinds.program, name, async (file) => {
-    if (!maySubProgramBe(file.name)) return false
+    if (isAtRest() || !maySubProgramBe(file.name)) return false
     const request = { ...file, program: nodeAsProgram(), type: 'PROGRAM', skipLoadProgram: true }
-    return isSaved(withPoses(() => $service(fileApi.saveFile, 'post', request, fileWork(1))))
+    return isSaved($service(fileApi.saveFile, 'post', request, fileWork(1)))
   })
 
 export const saveScriptAs = (script: string, name = '') =>

@@ -45,8 +45,6 @@ export const WAITS = {
   link: 20_000,
   /** What has passed before, judged anew by the box. Save and Play wait no longer for that. */
   verdicts: 2000,
-  /** Without an edit until then, nobody is at work on the program. */
-  idle: 5000,
   /** Before the box is asked again what it has not told yet. */
   again: 500,
   /** A stop that has not arrived goes out until then. Whoever stood there with the tablet may have left since. */

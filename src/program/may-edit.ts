@@ -1,6 +1,7 @@
 import { ask, tell } from '@/kit/ask'
 import { stopProgram } from '@/link/motion/stop-program'
 import { state } from '@/store'
+import { emit } from '@/store/bus'
 import {
   isAutomatic,
   isModeUnknown,
@@ -17,6 +18,16 @@ const QUESTIONS = {
   node: 'You are editing the program. Stop the running program to proceed?',
   installation: 'You are modifying the configuration. Stop the running program to proceed?',
 } as const
+
+/**
+ * While the box has another program open, the document here rests: an input may start that one, with the poses that the
+ * box has then. The operator is asked what is to become of his.
+ */
+export function isAtRest() {
+  if (!state.data.otherProgram) return false
+  emit('otherProgramOpen')
+  return true
+}
 
 let asked: Promise<boolean> | undefined
 

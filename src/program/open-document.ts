@@ -1,15 +1,14 @@
 import { watch } from 'vue'
 import { Failure } from '@/kit/dialogs/progress'
-import { fileWork } from '@/link/api/options'
+import { fileWork, type AskOptions } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { unlessAborted } from '@/link/connection/connection'
 import { folderOf, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
-import { isProgramRunning } from '@/store/getters'
 import { t } from '@/texts'
-import { awaited, editInTurn, sendInTurn, settled } from './turns'
+import { awaited, settled } from './turns'
 import { wording } from './document/wording'
 import { withViewFields } from './model/looks'
 import type { FileRef } from './session'
@@ -32,7 +31,10 @@ export async function judgedNodes() {
  * Every edit is made and has reached the box. Fails with the link: the operator is told so, and what he has begun must
  * not be done later, when the link is back and he has gone on.
  */
-export async function settledInBox() {
+export const settledInBox = () => whileLinked(settled())
+
+/** Fails with the link. */
+export async function whileLinked<Result>(work: Promise<Result>) {
   const link = new AbortController()
   const fail = () => link.abort(new Failure(t('Network connection lost. Please reload the file.')))
   const unwatch = watch(
@@ -40,7 +42,7 @@ export async function settledInBox() {
     (isUp) => isUp || fail(),
     { flush: 'sync' },
   )
-  await unlessAborted(link, settled()).finally(unwatch)
+  return unlessAborted(link, work).finally(unwatch)
 }
 
 /** Fails also when the box has opened another program meanwhile, which must not get the name of this one. */
@@ -54,23 +56,19 @@ export async function settledToSave() {
 export const savedNodes = () =>
   [state.data.cacheMain.VuroProgram.Nodes, ...state.data.alsoSaved] as ProgramNode[][]
 
-/** For what the box does with the poses of the document, also while it has another program open. */
-export async function withPoses<Result>(request: () => Promise<Result>) {
-  if (!state.data.otherProgram) return request()
-  return editInTurn(async () => {
-    const { lendPoses } = await import('./document/kept')
-    lendPoses()
-    return sendInTurn(request)
-  })
-}
+/** The box opens it too. */
+export const loadDocument = (file: FileRef) =>
+  $service(fileApi.loadFile, 'post', { ...file, type: 'PROGRAM', loadType: 'mainPro' }, fileWork(3))
 
 /** Writes the document into its file, or into another one. New and Open wait for that. */
 export async function writeDocument(as?: FileRef, isLast = false) {
   await settledToSave()
-  await awaited(withPoses(() => write(as, isLast)))
+  if (state.data.otherProgram) throw new Failure() // the box would write the poses of that one
+  await awaited(write(as, isLast))
 }
 
-async function write(as: FileRef | undefined, isLast: boolean) {
+/** `staysAside`: the box goes on with the program that it has open. */
+export async function write(as: FileRef | undefined, staysAside: boolean, options?: AskOptions) {
   const { cacheMain, cacheNodes, cacheprogramName, programFolder, otherProgram } = state.data
   const program = currentDocument()
   const { VuroProgram } = program
@@ -81,10 +79,9 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   }
   const { name, path } = as ?? own
   VuroProgram.name = name
-  const staysAside = isLast || (!!otherProgram && isProgramRunning.value) // what runs stays open
   const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: staysAside }
   dispatch('data/alsoSaved', [...new Set([...state.data.alsoSaved, cacheNodes])])
-  const saved = await $service(fileApi.saveFile, 'post', request, fileWork(1))
+  const saved = await $service(fileApi.saveFile, 'post', request, { ...fileWork(1), ...options })
   const file = saved?.filePath || pathOf(path || programFolder, `${name}.pro`)
   // An input has chosen another program: under this name its next save would replace this file.
   if (state.data.cacheMain !== cacheMain) return

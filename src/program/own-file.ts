@@ -1,14 +1,7 @@
-import { ask } from '@/kit/ask'
 import { savingTexts, showProgress } from '@/kit/dialogs/progress'
-import { fetchFromBox } from '@/link/api/http'
-import { $service } from '@/link/api/service'
-import { currentArm } from '@/link/connection/connection'
-import { folderOf } from '@/shared/formats/file-names'
-import { fileApi } from '@/shared/paths'
-import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
+import type { ProgramNode } from '@/shared/program/vuro-program'
 import { state } from '@/store'
 import { on } from '@/store/bus'
-import { t } from '@/texts'
 import { areSameNodes } from './model/same-nodes'
 import { savedNodes, settledToSave } from './open-document'
 
@@ -39,50 +32,10 @@ export function serveKeptFile() {
 
 /** Before the document is written into its file: the operator is asked if somebody else has changed that meanwhile. */
 export async function mayReplaceFile() {
-  const isFree = await showProgress(settledToSave().then(isFileOwn), savingTexts())
-  if (isFree === undefined || (!isFree && !(await askToReplace()))) return false
+  const isSure = () => state.data.cacheMain !== kept && state.data.otherProgram === ''
+  const isFree = await showProgress(settledToSave().then(isSure), savingTexts())
+  if (isFree === undefined) return false
+  if (!isFree && !(await (await import('./changed-file')).mayReplaceChanged())) return false
   kept = undefined
   return true
-}
-
-async function isFileOwn() {
-  const { cacheMain, cacheprogramName: fileName, otherProgram, programFolder } = state.data
-  if (cacheMain !== kept && otherProgram === '') return true
-  // A new one has no folder yet, but somebody else may have saved his under its name.
-  const path = programFolder || (await folderOfPrograms(fileName))
-  const saved = await readNodes(`${fileName}.pro`, path)
-  if (saved) return isOwn(saved)
-  const file = { fileName, fileType: 'PROGRAM', path }
-  return (await $service(fileApi.isExistFile, 'post', file).catch(() => 1)) !== 1
-}
-
-const folderOfPrograms = (name: string) =>
-  $service(fileApi.getFilePath, 'post', { name, type: 'PROGRAM', path: '/' }).then(folderOf)
-
-async function askToReplace() {
-  const name = `${state.data.cacheprogramName}.pro`
-  const answer = await ask({
-    owner: 'program',
-    title: t('Info'),
-    type: 'warning',
-    text: t("'%1' has been changed elsewhere meanwhile. Do you want to replace it?", name),
-    buttons: { cancel: t('Cancel'), ok: t('OK') },
-  })
-  return answer === 'ok'
-}
-
-/** Nothing if the file can't be read. */
-async function readNodes(name: string, path: string) {
-  const { address: ip, signal } = currentArm()
-  const call = {
-    ip,
-    path: fileApi.downloadFile,
-    method: 'get',
-    data: { name, path },
-    signal,
-  } as const
-  const file = await fetchFromBox(call)
-    .then((response): Promise<Partial<VuroProgramDocument>> => response.json())
-    .catch(() => undefined)
-  return file?.VuroProgram?.Nodes
 }

@@ -15,7 +15,8 @@ import { isInstallationSaved, writeInstallation } from './installation'
 import { outlineOf } from './model/outline'
 import { mainOf, START_IGNORE, startWishOf, unsuppressedStart } from './model/start-point'
 import { withValues } from './model/values'
-import { currentDocument, judgedNodes, withPoses, writeDocument } from './open-document'
+import { currentDocument, judgedNodes, writeDocument } from './open-document'
+import { isAtRest } from './may-edit'
 import { mayReplaceFile } from './own-file'
 import type { ProgramRun, StartPoint } from './run'
 import { reportStatus } from './status'
@@ -82,48 +83,44 @@ function chosenLine() {
   return at && at.node.labelName !== 'SubProgram' ? String(at.line) : undefined
 }
 
+/** Fails while the box has the poses of another program. */
+async function nodesToRun() {
+  const nodes = await judgedNodes()
+  if (isAtRest()) throw new Handled('Another program is open')
+  return nodes
+}
+
 const generate = (lineNo?: string) =>
-  withPoses(() =>
-    $service(scriptApi.previewScript, 'post', {
-      fileName: state.data.cacheprogramName,
-      data: currentDocument(),
-      lineNo,
-    }),
-  )
+  $service(scriptApi.previewScript, 'post', {
+    fileName: state.data.cacheprogramName,
+    data: currentDocument(),
+    lineNo,
+  })
 
 async function writeFiles() {
   await writeDocument()
   if (!isInstallationSaved()) await writeInstallation()
 }
 
-/** A run writes its program. If the box has another one open, it must open this one first. */
-async function mayWrite() {
-  if (!(await mayReplaceFile())) return false
-  return !state.data.otherProgram || writeFiles().then(() => true, tellUnsaved)
-}
-
-function tellUnsaved() {
-  toast(t('File save failed'), 'error')
-  return false
-}
+const tellUnsaved = () => toast(t('File save failed'), 'error')
 
 const tellChanged = () =>
   void toast(t('The program was changed meanwhile, and has not been started.'), 'warning')
 
 export const documentRun: ProgramRun = {
   async startPoint() {
-    const nodes = await judgedNodes()
+    const nodes = await nodesToRun()
     if (startWishOf(nodes) === START_IGNORE) return undefined
     const chosen = await pointOf(unsuppressedStart(nodes, wording())?.node)
     if (chosen) return chosen
     const data = currentDocument()
     const request = { fileName: data.VuroProgram.name, data, lineNo: 0 }
-    return pointOf(await withPoses(() => $service(waypointApi.firstWaypoint, 'post', request)))
+    return pointOf(await $service(waypointApi.firstWaypoint, 'post', request))
   },
 
   async run(letRun) {
-    await judgedNodes()
-    if (!(await mayWrite())) return
+    await nodesToRun()
+    if (!(await mayReplaceFile())) return // a run writes its program
     await endAfterOneRound()
     let given: unknown
     const prepare = () => {
@@ -144,6 +141,6 @@ export const documentRun: ProgramRun = {
     })
   },
 
-  script: () => judgedNodes().then(() => generate()),
+  script: () => nodesToRun().then(() => generate()),
   nodeTypeAt: async (line) => outline().places[line - 1]?.node.labelName,
 }

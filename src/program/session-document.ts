@@ -12,7 +12,7 @@ import type { LoadedFile, LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { proFileNoSave } from '@/store/getters'
 import { saveInstallation } from './installation'
-import { judgedNodes, settledInBox, writeDocument } from './open-document'
+import { judgedNodes, loadDocument, settledInBox, writeDocument } from './open-document'
 import { mayReplaceFile } from './own-file'
 import { lateRun } from './run'
 import type { ProgramSession } from './session'
@@ -81,19 +81,12 @@ export const documentSession: ProgramSession = {
     return true
   },
 
-  open: (file) =>
-    replaceBy(() =>
-      $service(
-        fileApi.loadFile,
-        'post',
-        { ...file, type: 'PROGRAM', loadType: 'mainPro' },
-        fileWork(3),
-      ),
-    ),
+  open: (file) => replaceBy(() => loadDocument(file)),
   upload: (file) => replaceBy(() => uploadAndLoad(file, 'PROGRAM') as Promise<LoadedProgram>),
 
   async save(as, isLast) {
     if (!as && !(await mayReplaceFile())) return false
+    if (state.data.otherProgram) return (await import('./save-beside')).saveBeside(as, isLast)
     const written = writeDocument(as, isLast).then(() => true)
     if (!(await showProgress(as ? replacing(written) : written, savingTexts()))) return false
     return saveInstallation()

@@ -8,14 +8,9 @@ export interface Life {
 }
 
 const pending = new Set<Promise<unknown>>()
-let begun = 0
-
-/** Grows with each work on the program. */
-export const workCount = () => begun
 
 /** Work on the program that Save and Play must wait for. */
 export function awaited<T>(work: Promise<T>) {
-  begun++
   const end = () => pending.delete(ended)
   const ended: Promise<unknown> = work.then(end, end)
   pending.add(ended)
@@ -54,6 +49,9 @@ const waiting = underWay()
  * other way round: both would wait for ever.
  */
 export const editInTurn = <T>(work: () => T | Promise<T>) => waiting.note(edits(work))
+
+/** For what leads to an edit, such as a question to the box. */
+export const beforeEdit = <T>(work: Promise<T>) => waiting.note(awaited(work))
 
 /** An edit is under way: further ones would be made at once after it, when nobody expects them any more. */
 export const isEditing = waiting.isAny

@@ -52,9 +52,14 @@ let asking: Promise<void> | undefined
 const doubts = { all: 0, answered: 0 }
 let unsavedThen: Unsaved = 'ask'
 let replacements = 0 // under way
+/** An input has chosen a program, and the page compares it with what is shown. */
+let comparing: Promise<void> | undefined
 
 /** Resolves when the page shows what the box has open. */
-export const openFilesKnown = async () => asking
+export async function openFilesKnown() {
+  await comparing
+  await asking
+}
 
 /** Play and Save wait for the answer. Without a link it is asked when that is back. */
 export function askWhatIsOpen(unsaved: Unsaved = 'ask') {
@@ -180,11 +185,13 @@ const mayDropFor = ({ VuroProgram }: LoadedProgram) =>
   !proFileNoSave.value || unsavedThen === 'drop' || isShown(VuroProgram.Nodes)
 
 /** An input has chosen this program, and the box has opened it. It may be the one that is shown, as before each cycle. */
-export const showChosen = (fileRelativePath: string) =>
-  look({ signal: currentArm().signal }, fileRelativePath).catch((error: unknown) => {
+export function showChosen(fileRelativePath: string) {
+  const shown = look({ signal: currentArm().signal }, fileRelativePath).catch((error: unknown) => {
     if (!isHandled(error)) throw error
     askWhatIsOpen() // the box may have it open, without the poses of the document
   })
+  return (comparing = shown)
+}
 
 /** The first link of a connection finds its program by itself. */
 export function serveOpenFiles() {

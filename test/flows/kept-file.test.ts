@@ -144,7 +144,7 @@ test('its untaught waypoint takes no pose of a namesake, also after a reload of 
   })
   const isComplete = () => editor().node(editor().idAt(4)!)!.isComplete
   expect([isComplete(), box.named.taught.size]).toEqual([false, 1])
-  await edit()
+  await program().save()
   expect([isComplete(), box.named.taught.size]).toEqual([false, 0])
 })
 
@@ -152,7 +152,7 @@ test('the box gets the point of a pallet back that came with a file', async () =
   put('/pallet.pro', programOf(main(pallet({}))))
   await program().open({ name: 'pallet.pro', path: '/' })
   await keepOver(() => box.openProgram.load(ONE))
-  await edit()
+  await program().save()
   expect(box.named.referencePoints).toMatchObject([
     { name: 'PalletPoint_1', pose: box.named.taught.get('Corner_1')!.pose },
   ])

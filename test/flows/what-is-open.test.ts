@@ -1,9 +1,10 @@
-import { afterAll, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { freeAddress } from '@test/helpers/address'
 import '@test/helpers/kinds'
 import { replaceInstallation } from '@test/helpers/installation'
 import { startBox } from '../../box/box'
 import { filesOf, main, move, point, programOf } from '../../box/examples/build'
+import { dialogs } from '@/kit/dialogs/open'
 import { beginConnection } from '@/link/connection/connection'
 import { readWaypoint } from '@/link/program/waypoints'
 import { actions as callActions } from '@/nodes/call/actions'
@@ -20,7 +21,6 @@ import { waypointsOf } from '@/screens/program/panel/waypoints'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
-import { pause } from '@/shared/waiting/pause'
 import { dispatch, state } from '@/store'
 import { on } from '@/store/bus'
 
@@ -136,6 +136,13 @@ describe('an unsaved document', () => {
     await storeTaught(editor().idAt(4)!, 'waypoint', taught)
   })
   const heightInBox = () => box.named.taught.get('Waypoint_1')?.pose[2]
+  const told = () => JSON.stringify(dialogs.value.at(-1)?.props)
+  afterEach(() => {
+    vi.unstubAllGlobals()
+    vi.restoreAllMocks()
+    box.faults.mendCalls()
+    for (const dialog of dialogs.value) dialog.answer()
+  })
 
   test('gives the box its poses again after a gap', async () => {
     await gap(() => {})
@@ -180,18 +187,102 @@ describe('an unsaved document', () => {
     expect(box.named.names('waypoint')).toEqual(['Waypoint_1', 'Waypoint_2'])
   })
 
-  test('lends the box its poses for an edit, and only until automatic mode is on, also if it first refuses', async () => {
+  const goesOn = { timeout: 3000 }
+  const SAVE = '/api/file/save'
+  /** Until the box has the poses of the document, and is at work on its file. */
+  async function beginSave() {
+    const release = box.faults.hold(SAVE)
+    const saved = program().save()
+    await expect.poll(heightInBox, goesOn).toBe(0.5)
+    return { saved, release }
+  }
+
+  test('lends the box its poses for a save alone, and takes them back also if the box first refuses', async () => {
     await gap(() => replaceInstallation(box, TWO))
     await editor().add(kindNamed('Comment')!)
     await settled()
-    expect(heightInBox()).toBe(0.5)
+    expect([heightInBox(), editor().rows.length]).toEqual([0.4, 4])
+    expect(offerOther).toHaveBeenCalledTimes(2)
+
+    box.faults.calls[SAVE] = { refuse: 500 }
     for (const path of ['/api/file/io-switch-program', '/api/file/resume-program'])
       box.faults.calls[path] = { refuse: 500 }
-    dispatch('data/isAuto', true)
-    await pause(300)
+    expect(await program().save()).toBe(false)
+    expect(heightInBox()).toBe(0.5)
     box.faults.mendCalls()
-    await expect.poll(heightInBox, { timeout: 3000 }).toBe(0.4)
-    dispatch('data/isAuto', false)
+    await expect.poll(heightInBox, goesOn).toBe(0.4)
+    expect([heightIn(ONE), program().isUnsaved]).toEqual([0.3, true])
+  })
+
+  test.each<[string, () => unknown]>([
+    ['may be started', () => dispatch('data/isLinkMode', true)],
+    ['was chosen again', () => switchByIo('two')],
+  ])('takes them back from a save at once when the other program %s', async (_, happen) => {
+    await gap(() => replaceInstallation(box, TWO))
+    const { saved, release } = await beginSave()
+    void happen()
+    await expect.poll(heightInBox, goesOn).toBe(0.4)
+    expect([await saved, program().isUnsaved]).toEqual([false, true])
+    await expect.poll(told).toContain('Save it again')
+    release()
+    await settled()
+    expect(box.openProgram.file).toBe(TWO)
+    dispatch('data/isLinkMode', false)
+    expect(await program().save()).toBe(true)
+    expect([heightIn(ONE), heightIn(TWO)]).toEqual([0.5, 0.4])
+  })
+
+  test('leaves the other program its own positions, also if the box takes one of the document late', async () => {
+    await gap(() => replaceInstallation(box, TWO))
+    const take = vi.spyOn(box.named, 'restoreWaypoints')
+    const asked = vi.spyOn(globalThis, 'fetch')
+    const release = box.faults.hold('/api/program/waypoint/update')
+    const saved = program().save()
+    await vi.waitFor(() => expect(String(asked.mock.lastCall![0])).toContain('/waypoint/update'))
+    dispatch('data/isLinkMode', true)
+    expect(await saved).toBe(false)
+    await settled()
+    release()
+    const isTaken = () => take.mock.calls.some(([[one]]) => one?.pose?.[2] === 0.5)
+    await expect.poll(isTaken, goesOn).toBe(true)
+    await expect.poll(heightInBox, goesOn).toBe(0.4)
+    dispatch('data/isLinkMode', false)
+  })
+
+  test('is saved without a position that the box refuses, once the operator has read which', async () => {
+    await editor().add(kindNamed('Move')!)
+    const { pose: changePose, position: changeJointPositions } = at(0.25)
+    const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+    const [second, first] = [4, 6].map((line) => editor().idAt(line)!)
+    await storeTaught(second, 'waypoint', taught)
+    await gap(() => replaceInstallation(box, TWO))
+    const { fetch } = globalThis
+    vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) =>
+      String(request[0]).endsWith('/waypoint/update') &&
+      /"name":"Waypoint_1",[^}]*"pose":\[\d/.test(String(request[1]?.body))
+        ? Response.json({ code: 500, success: false, message: 'Refused' })
+        : fetch(...request),
+    )
+    const saved = program().save()
+    await expect.poll(told).toContain('taught again: Waypoint_1.')
+    expect(heightInBox()).toBe(0.4)
+    dialogs.value.at(-1)!.answer('save')
+    expect(await saved).toBe(true)
+    await settled()
+    const { Waypoint_1, Waypoint_2 } = JSON.parse(String(box.files.read(ONE))).waypoints
+    expect([Waypoint_1?.pose?.length ?? 0, Waypoint_2.pose[2]]).toEqual([0, 0.25])
+    const isComplete = (id: string) => editor().node(id)!.isComplete
+    expect([isComplete(first), isComplete(second)]).toEqual([false, true])
+  })
+
+  test('keeps the places of its file also on a box that tells them one by one', async () => {
+    await begin('1.10.0')
+    await editor().show()
+    await editor().add(kindNamed('Comment')!)
+    await settled()
+    await gap(() => replaceInstallation(box, TWO))
+    expect(await program().save()).toBe(true)
+    expect([heightIn(ONE), heightIn(TWO)]).toEqual([0.3, 0.4])
   })
 
   test('gets a sub-program with the poses of its file, also under a name that was deleted', async () => {
@@ -200,8 +291,10 @@ describe('an unsaved document', () => {
     await editor().add(kindNamed('Move')!)
     await editor().act('undo')
     await editor().add(kindNamed('Call')!)
+    const call = editor().selected!
     await gap(() => replaceInstallation(box, TWO))
-    await callActions().openFromFile(editor().selected!)
+    await program().save()
+    await callActions().openFromFile(call)
     await settled()
     expect([heightInBox(), box.named.taught.get('Waypoint_2')?.pose[2]]).toEqual([0.5, 0.2])
   })
@@ -214,12 +307,16 @@ describe('an unsaved document', () => {
     expect(drawn.map(({ pose }) => pose[2])).toEqual([0.3])
   })
 
-  test('is not replaced unasked, and is saved into its own file', async () => {
+  test('is not replaced unasked, and is saved into its own file, as is the installation before another may come', async () => {
+    dispatch('data/installationDataIsChange', true)
+    const order = [vi.spyOn(box.installation, 'save'), vi.spyOn(box.openProgram, 'load')]
     await gap(() => replaceInstallation(box, TWO))
     expect([heightInBox(), shownFile(), state.data.otherProgram]).toEqual([0.4, ONE, 'two'])
     expect(offerOther).toHaveBeenCalledOnce()
     expect(await program().save()).toBe(true)
     expect([heightIn(ONE), heightIn(TWO), box.files.exists('/one.pro')]).toEqual([0.5, 0.4, false])
     expect([box.openProgram.file, state.data.otherProgram]).toEqual([ONE, ''])
+    const [saved, opened] = order.map(({ mock }) => mock.invocationCallOrder.at(-1)!)
+    expect(saved).toBeLessThan(opened)
   })
 })

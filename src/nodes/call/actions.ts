@@ -2,7 +2,7 @@ import { openSubProgram, pickFile } from '@/files/pick'
 import { nodes } from '@/program/document/held'
 import { makeThing } from '@/program/document/named-things'
 import { renameInBox } from '@/program/document/things'
-import { withPoses } from '@/program/open-document'
+import { isAtRest } from '@/program/may-edit'
 import { sendInTurn } from '@/program/turns'
 import { t } from '@/texts'
 import { bySide } from '../common/by-side'
@@ -26,7 +26,7 @@ export const actions = bySide<Actions>({
   },
   document: {
     async openFromFile(id) {
-      const file = await openSubProgram(withPoses)
+      const file = await openSubProgram(async (read) => (isAtRest() ? undefined : read()))
       if (!file) return
       const { fileName, filePath } = file
       const objection = isLoaded(nodes(), filePath)

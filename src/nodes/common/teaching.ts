@@ -3,10 +3,11 @@ import type { Action } from '@/link/actions'
 import { tcps } from '@/link/installation/lists'
 import { stopProgram } from '@/link/motion/stop-program'
 import { editor, type NodeView } from '@/program/editor'
-import { mayEditWhileRunning } from '@/program/may-edit'
+import { isAtRest, mayEditWhileRunning } from '@/program/may-edit'
 import { nextPicture } from '@/robot3d/pictures'
 import type { MovePageRequest, MovePageResult } from '@/shared/robot/move-request'
 import { openRequest, takeTaught, teach } from '@/shell/navigation/move'
+import { state } from '@/store'
 import { tell } from '@/kit/ask'
 import { t } from '@/texts'
 
@@ -23,7 +24,7 @@ export async function goToMove(
   reason = 'Edit Waypoint Node.',
 ) {
   action.signal.throwIfAborted()
-  if (!(await mayEditWhileRunning())) return false
+  if (isAtRest() || !(await mayEditWhileRunning())) return false
   action.signal.throwIfAborted()
   if (!(await stopProgram(reason))) return false
   await editor().settled()
@@ -52,7 +53,8 @@ export async function teachFor(
   const pose = await answerOfMove(action, request, reason)
   if (!pose?.changePose) return
   await holder.settled() // another program may be on its way in place of this one
-  if (editor() !== holder || holder.opened !== opened || !holder.node(id))
+  const isOther = !!state.data.otherProgram // an input may have chosen it
+  if (isOther || editor() !== holder || holder.opened !== opened || !holder.node(id))
     return void tell(t('The position was not stored: the program was changed meanwhile.'))
   return { pose: pose as MovePageResult, picture: picture() }
 }

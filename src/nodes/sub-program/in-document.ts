@@ -1,7 +1,6 @@
 import { toast } from '@/kit/toast'
 import { bringPose, editDocument } from '@/program/document/edit'
 import { learnLoaded, lifeHere, nodes, placeOf, review } from '@/program/document/held'
-import { lendPoses } from '@/program/document/kept'
 import { changingVariables, noteOtherPose } from '@/program/document/known'
 import {
   deleteThings,
@@ -13,7 +12,8 @@ import type { Delta, Thing } from '@/program/model/delta'
 import type { Draft } from '@/program/model/draft'
 import { keyOf, NAMED_SORTS, type NamedSort, type Reference } from '@/program/model/named'
 import { keysUsedBy } from '@/program/model/references'
-import { editInTurn, sendInTurn, type Life } from '@/program/turns'
+import { isAtRest } from '@/program/may-edit'
+import { sendInTurn, type Life } from '@/program/turns'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { LoadedProgram } from '@/shared/wire/programs'
 import { t } from '@/texts'
@@ -36,7 +36,7 @@ const NAMED_ANEW = ['waypoint', 'loop', 'pallet', 'referencePoint'] as const
  */
 export async function readInPlaceOf(id: string, read: () => Promise<LoadedProgram | undefined>) {
   const life = lifeHere()
-  await editInTurn(lendPoses)
+  if (isAtRest()) return
   return sendInTurn(async () => {
     const at = placeOf(id)
     const own = at ? thingsOnlyIn(at.node, nodes()) : []

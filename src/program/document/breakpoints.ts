@@ -38,7 +38,8 @@ function clear() {
 
 function mirror() {
   if (!isMirrored()) return
-  const { places } = outlineOf(state.data.cacheNodes as ProgramNode[])
+  const isOpen = !state.data.otherProgram // that one has other lines
+  const { places } = outlineOf(isOpen ? (state.data.cacheNodes as ProgramNode[]) : [])
   const lines = places.filter(({ node }) => node.isBreakPoint).map(({ line }) => line)
   if (sent.length && !lines.length) clear()
   for (const line of sent)
@@ -51,7 +52,12 @@ function mirror() {
 /** Keeps the controller's breakpoints on the lines of the document's flagged nodes, also if its screen was never opened. */
 export function serveBreakpoints() {
   watch(
-    [() => state.data.cacheNodes, () => state.data.refreshTree, isMirrored],
+    [
+      () => state.data.cacheNodes,
+      () => state.data.refreshTree,
+      isMirrored,
+      () => state.data.otherProgram,
+    ],
     ([, document, isLinked], [, documentBefore, wasLinked]) => {
       if (isLinked && (document !== documentBefore || !wasLinked)) clear()
       mirror()

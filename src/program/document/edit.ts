@@ -5,7 +5,7 @@ import { isHandled } from '@/shared/waiting/handled'
 import type { Waypoint } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { programActionDisabled, isProgramRunning } from '@/store/getters'
-import { mayEditWhileRunning, tellEditingIsLocked } from '../may-edit'
+import { isAtRest, mayEditWhileRunning, tellEditingIsLocked } from '../may-edit'
 import { keepCopied, noDelta, type Delta, type Thing } from '../model/delta'
 import { Draft, type Step } from '../model/draft'
 import { judged } from '../model/judge'
@@ -25,8 +25,7 @@ import {
   selected,
   world,
 } from './held'
-import { enterStep, enterWaypoint } from './inventory'
-import { lendPoses } from './kept'
+import { enter, enterStep, enterWaypoint } from './inventory'
 import {
   changingVariables,
   changingWaypoints,
@@ -45,7 +44,8 @@ import {
   setWaypoint,
 } from './named-things'
 import { giveOwnWaypoint } from './own-waypoint'
-import { awaited, editInTurn, sendInTurn, type Life } from '../turns'
+import { awaited, beforeEdit, editInTurn, sendInTurn, type Life } from '../turns'
+import { openFilesKnown } from '../what-is-open'
 
 export interface EditOptions {
   /** Asked first, when the edit's turn has come. False: nothing happens, and a running program goes on. */
@@ -60,10 +60,10 @@ async function guarded(
 ) {
   await awaited(holdDocument())
   const { signal } = lifeHere()
+  await beforeEdit(openFilesKnown()) // the box may have another one open
   return editInTurn(async () => {
-    if (signal.aborted || (when && !when()) || !(await mayEdit(reason)) || signal.aborted)
-      return false
-    lendPoses()
+    if ((when && !when()) || isAtRest() || signal.aborted) return false
+    if (!(await mayEdit(reason)) || signal.aborted) return false
     return work(signal)
   }).catch((error: unknown) => {
     if (!isHandled(error)) throw error
@@ -178,10 +178,11 @@ function moveReferencePoints({ nodes: now, delta }: Step, life: Life) {
       (thing) => thing.sort === 'referencePoint' && thing.name === name,
     )
     // With the point left behind, the pallet would be worked beside its corners.
-    if (isTaught(to) && !isNew)
-      sendInTurn(() => moveReferencePoint(name, to!, life)).catch(() =>
-        noteOtherPose({ sort: 'waypoint', name: waypoint }, life),
-      )
+    if (!isTaught(to) || isNew) continue
+    enter({ sort: 'referencePoint', name, data: to })
+    sendInTurn(() => moveReferencePoint(name, to!, life)).catch(() =>
+      noteOtherPose({ sort: 'waypoint', name: waypoint }, life),
+    )
   }
 }
 

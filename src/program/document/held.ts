@@ -37,9 +37,21 @@ export const held = shallowRef({
   count: 0,
 })
 
+let inBox = new AbortController()
+/** The box has opened another program, which keeps its own poses: what was meant for the document comes too late. */
+watch(
+  () => state.data.otherProgram,
+  (other) => {
+    if (!other) return
+    inBox.abort(new Handled('The control box has opened another program'))
+    inBox = new AbortController()
+  },
+  { flush: 'sync' },
+)
+
 /** For requests that wait in a queue: they are meant for this document, and for the box that is connected now. */
 export const lifeHere = (): Life => ({
-  signal: AbortSignal.any([held.value.life.signal, currentArm().signal]),
+  signal: AbortSignal.any([held.value.life.signal, currentArm().signal, inBox.signal]),
 })
 
 /** The main program, until something else is. The skill edition has its one job selected. */

@@ -23,14 +23,6 @@ export const isThere = (thing: Reference) => there.has(keyOf(thing))
 /** What the thing is now, or was when it was deleted. */
 export const entryOf = (thing: Reference) => there.get(keyOf(thing)) ?? gone.get(keyOf(thing))
 
-let isOnlyHere = false
-/**
- * The box has another program open, with the poses of that one. Where both have a waypoint of the same name, only the
- * page knows that of the document.
- */
-export const isAside = () => isOnlyHere
-export const setAside = (now: boolean) => void (isOnlyHere = now)
-
 /** With the points of this document's pallets: the box may have those of another program. */
 export function withOwnPoints(features: Installed['features']): Installed['features'] {
   if (!state.data.otherProgram) return features
@@ -41,7 +33,6 @@ export function withOwnPoints(features: Installed['features']): Installed['featu
 }
 
 export function forgetInventory() {
-  setAside(false)
   there.clear()
   gone.clear()
 }

@@ -1,21 +1,21 @@
 import { $service } from '@/link/api/service'
-import { beforeLeaving } from '@/link/connection/before-leaving'
-import { readOpenProgram } from '@/link/connection/find-program'
-import { WAITS } from '@/link/waits'
-import { isHandled } from '@/shared/waiting/handled'
-import { ended, inTime } from '@/shared/waiting/pause'
 import { state } from '@/store'
-import { programActionDisabled } from '@/store/getters'
 import { needsOf, type Thing } from '../model/delta'
 import { NAMED, NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
-import { sendInTurn, settled, workCount, type Life } from '../turns'
-import { askWhatIsOpen } from '../what-is-open'
+import { sendInTurn, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
-import { held, holdDocument, lifeHere, nodes, placeOf, review } from './held'
-import { inventory, isAside, setAside, unreadWaypoints } from './inventory'
-import { changingVariables, forgetAnswers, isTaughtHere, noteOtherPose, noteTaught } from './known'
-import { deleteByName, restoreThings, wholeWaypoint } from './named-things'
+import { held, holdDocument, learnLoaded, lifeHere, nodes, placeOf, review } from './held'
+import { entryOf, inventory, unreadWaypoints } from './inventory'
+import {
+  changingVariables,
+  forgetAll,
+  forgetAnswers,
+  isTaughtHere,
+  noteOtherPose,
+  noteTaught,
+} from './known'
+import { deleteByName, restoreEach, restoreThings, wholeWaypoint } from './named-things'
 
 /**
  * A box that has restarted, or another one, lacks what was made and taught since the last save, and has what was
@@ -24,7 +24,7 @@ import { deleteByName, restoreThings, wholeWaypoint } from './named-things'
  */
 export async function restoreKept() {
   await holdDocument()
-  setAside(false)
+  learnMissed()
   forgetAnswers()
   giveAll(lifeHere())
   review(everyNode(keptNodes()))
@@ -33,7 +33,7 @@ export async function restoreKept() {
 /** The file of a saved document lacks what was cut and may come back. To be called in turn. */
 export async function restoreCut() {
   await holdDocument()
-  setAside(false)
+  learnMissed()
   const { there, gone } = inventory()
   for (const thing of gone.filter(canReturn)) thing.isDeleted = true // an undo is to restore it
   const isNeeded = needsOf(everyNode(nodes()))
@@ -47,47 +47,21 @@ export async function restoreCut() {
 /** The box has another program open, which an input may start: that one keeps its poses. To be called in turn. */
 export async function standAside() {
   await holdDocument()
-  setAside(true)
-  forgetAnswers()
+  forgetAll() // also what the box has refused: that is tried again with the next save
   giveNames(lifeHere())
   review(everyNode(keptNodes()))
 }
 
-/** Before the box works with the document. The other program soon has its own poses again. To be called in turn. */
-export function lendPoses() {
-  if (!isAside()) return
-  setAside(false)
-  const life = lifeHere()
-  giveAll(life)
-  endLoan(life).catch((error: unknown) => {
-    if (!isHandled(error)) throw error
-    if (!life.signal.aborted) askWhatIsOpen('keep')
-  })
+/** A gap may have come between the load of the document and the questions about its waypoints. */
+function learnMissed() {
+  if (state.data.otherProgram === '' && unreadWaypoints().length) learnLoaded()
 }
 
-/** Once nobody is at work on the document. In automatic mode, and during a run, nobody can be. */
-async function endLoan(life: Life) {
-  for (let seen; seen !== workCount();) {
-    await settled()
-    seen = workCount()
-    await inTime(WAITS.idle, ended(life.signal), () => !programActionDisabled.value)
-    life.signal.throwIfAborted()
-  }
-  await takeBackPoses(life)
-}
-
-/** By this question the box reads them from the file of its program. An edit that comes right after it lends anew. */
-function takeBackPoses(life: Life) {
-  if (isAside() || !state.data.otherProgram) return
-  setAside(true)
-  const taken = sendInTurn(() => readOpenProgram({ ...life, silent: true }))
-  giveNames(life)
-  return taken.then(() => true)
-}
-
-beforeLeaving(() => takeBackPoses(lifeHere())?.catch(() => true)) // a refusal keeps nobody
-
-const keptNodes = () => [...held.value.history.copied.filter(({ id }) => !placeOf(id)), ...nodes()]
+/** With what was cut and may come back. */
+export const keptNodes = () => [
+  ...held.value.history.copied.filter(({ id }) => !placeOf(id)),
+  ...nodes(),
+]
 
 function giveAll(life: Life) {
   const { there, gone } = inventory()
@@ -116,31 +90,37 @@ function giveNames(life: Life) {
 }
 
 /** The installation has its features itself, and what has a pose needs that. */
-const canReturn = ({ sort, data }: Thing) =>
+export const canReturn = ({ sort, data }: Thing) =>
   sort !== 'markerFeature' && (!!data || (sort !== 'waypoint' && sort !== 'referencePoint'))
+
+/** Nobody has taught it meanwhile, or undone that. */
+const isAsGiven = (thing: Thing) => entryOf(thing)?.data === thing.data
 
 /** Gives what the box is to have again. */
 function give(wanted: Thing[], life: Life) {
   const things = wanted.filter(canReturn).map((thing) => ({ ...thing, isDeleted: true }))
   for (const sort of NAMED_SORTS) {
     const some = things.filter((thing) => thing.sort === sort)
-    sendInTurn(() => restoreThings(sort, some, life)).then(
-      () => {
+    // A pallet's point lies at its first corner, which is to be taught again.
+    const noteRefused = (refused: Thing[]) => {
+      for (const { data } of refused)
+        if (data) noteOtherPose({ sort: 'waypoint', name: data.name }, life)
+    }
+    sendInTurn(() => restoreEach(sort, some, life)).then(
+      (refused) => {
         if (sort === 'waypoint')
-          for (const { name, data } of some) noteTaught(name, isTaughtHere(data))
+          for (const thing of some)
+            if (isAsGiven(thing)) noteTaught(thing.name, isTaughtHere(thing.data))
+        noteRefused(refused)
       },
-      () => {
-        // A pallet's point lies at its first corner, which is to be taught again.
-        for (const { data } of some)
-          if (data) noteOtherPose({ sort: 'waypoint', name: data.name }, life)
-      },
+      () => noteRefused(some),
     )
   }
   return things
 }
 
 /** The box may have the namesakes of another program: their poses are none of this one's. */
-async function dropThings(gone: Thing[], life: Life) {
+export async function dropThings(gone: Thing[], life: Life) {
   const quietly = { ...life, silent: true } as const
   const drop = NAMED_SORTS.map(async (sort) => {
     const some = gone.filter((thing) => thing.sort === sort && (sort !== 'waypoint' || thing.data))

@@ -2,10 +2,12 @@ import { $service } from '@/link/api/service'
 import { variables } from '@/link/installation/lists'
 import { waypointApi } from '@/shared/paths'
 import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { Waypoint } from '@/shared/wire/programs'
 import { has } from '@/store/has'
 import { NAMED, spaceOf } from '../model/named'
 import { everyNode } from '../model/outline'
 import { referencePointsOf, usesOf } from '../model/references'
+import { untaught } from '../model/waypoints'
 import type { Life } from '../turns'
 import { enter, enterWaypoint, entryOf, isThere, strike, unreadWaypoints } from './inventory'
 import { doubtVariables } from './known'
@@ -24,12 +26,22 @@ export async function learnFromFile(nodes: readonly ProgramNode[], { signal }: L
     ),
   )
 
+  async function readPoses(names: string[]) {
+    if (has.waypointBulk) return $service(waypointApi.waypointGetBulk, 'post', { names }, options)
+    const all: Record<string, Waypoint | null> = {}
+    for (const name of names)
+      all[name] = await $service(waypointApi.waypointGetByName, 'get', undefined, {
+        ...options,
+        name,
+      })
+    return all
+  }
   async function learnPoses() {
     const names = unreadWaypoints().map(({ name }) => name)
-    if (!names.length || !has.waypointBulk) return
-    const all = await $service(waypointApi.waypointGetBulk, 'post', { names }, options)
+    if (!names.length) return
+    const all = await readPoses(names)
     for (const { name } of unreadWaypoints())
-      if (isTaught(all[name])) enterWaypoint(name, all[name])
+      enterWaypoint(name, isTaught(all[name]) ? all[name]! : untaught(name))
     // A pallet's point lies at its first corner.
     for (const { name, waypoint } of referencePointsOf(nodes)) {
       const point = { sort: 'referencePoint', name } as const

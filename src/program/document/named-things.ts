@@ -6,15 +6,17 @@ import { features, variables } from '@/link/installation/lists'
 import { readWaypoint } from '@/link/program/waypoints'
 import { installationFeaturesApi, waypointApi, visualApi } from '@/shared/paths'
 import { NO_OFFSET } from '@/shared/geometry/kinematics'
+import { Unanswered } from '@/shared/waiting/handled'
 import type { MadeThing } from '@/shared/wire/named'
 import type { Waypoint } from '@/shared/wire/programs'
+import { state } from '@/store'
 import { has } from '@/store/has'
 import type { Thing } from '../model/delta'
 import type { Draft, Want } from '../model/draft'
 import { keyOf, NAMED, type NamedSort, type Rename } from '../model/named'
 import { thingsOf } from '../model/references'
 import { untaught } from '../model/waypoints'
-import { entryOf, isAside } from './inventory'
+import { entryOf } from './inventory'
 import { addMarkerFeature, deleteMarkerFeature, restoreMarkerFeature } from './marker-features'
 import type { Life } from '../turns'
 
@@ -128,7 +130,7 @@ export const isTaught = (waypoint?: Waypoint | null) =>
 
 /** As this document has it. Undefined: only the box could tell, and it has another program open. */
 export async function readTaught(name: string) {
-  const own = isAside() && entryOf({ sort: 'waypoint', name })
+  const own = state.data.otherProgram && entryOf({ sort: 'waypoint', name })
   return own ? own.data : ((await readWaypoint(name)) ?? null)
 }
 
@@ -197,6 +199,32 @@ export async function restoreThings(sort: NamedSort, things: Thing[], life: Life
     for (const thing of deleted) await restoreMarkerFeature(thing, life)
   } else await untilAnswered(() => restoreByName(sort, deleted, life), life)
   for (const thing of deleted) thing.isDeleted = false
+}
+
+/** Whether the box refuses it. Without an answer it fails. */
+export async function isRefused(request: Promise<unknown>, { signal }: Life) {
+  try {
+    await request
+    return false
+  } catch (error) {
+    signal.throwIfAborted()
+    if (error instanceof Unanswered) throw error
+    return true
+  }
+}
+
+/** The same, but what the box refuses keeps it from none of the others. Gives that. */
+export async function restoreEach(
+  sort: NamedSort,
+  things: Thing[],
+  life: Life & Pick<AskOptions, 'silent'>,
+): Promise<Thing[]> {
+  if (!(await isRefused(restoreThings(sort, things, life), life))) return []
+  if (things.length < 2) return things
+  const half = things.length >> 1
+  const quietly = { ...life, silent: true } // the reason was shown
+  const first = await restoreEach(sort, things.slice(0, half), quietly)
+  return [...first, ...(await restoreEach(sort, things.slice(half), quietly))]
 }
 
 /** As often as one likes: what is there already stays as it is. */

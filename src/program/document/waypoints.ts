@@ -1,6 +1,7 @@
 import { features } from '@/link/installation/lists'
 import type { WaypointInfo } from '@/shared/wire/node-functions'
 import type { Waypoint } from '@/shared/wire/programs'
+import { state } from '@/store'
 import { withCopy } from '../model/draft'
 import { isSame } from '../model/fields'
 import { everyNode, mapNodes } from '../model/outline'
@@ -10,7 +11,6 @@ import { reachAt } from '../reach'
 import { editInTurn, sendInTurn } from '../turns'
 import { editDocument } from './edit'
 import { amend, lifeHere, nodes, placeOf } from './held'
-import { isAside } from './inventory'
 import { setWaypoint, wholeWaypoint } from './named-things'
 import { giveOwnWaypoint } from './own-waypoint'
 
@@ -55,7 +55,12 @@ export async function keepPicture({ name, position }: Waypoint, imgSrc: string) 
   const life = lifeHere()
   const isKept = await sendInTurn(async () => {
     const now = await wholeWaypoint(name)
-    if (life.signal.aborted || isAside() || now.imgSrc || !isSame(now.position, position))
+    if (
+      life.signal.aborted ||
+      state.data.otherProgram ||
+      now.imgSrc ||
+      !isSame(now.position, position)
+    )
       return false
     await setWaypoint({ ...now, imgSrc }, life)
     return !life.signal.aborted

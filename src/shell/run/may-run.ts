@@ -4,19 +4,14 @@ import { ask, tell } from '@/kit/ask'
 import { endOwner } from '@/kit/owner'
 import { toast } from '@/kit/toast'
 import { currentArm } from '@/link/connection/connection'
+import { isAtRest } from '@/program/may-edit'
 import { program } from '@/program/session'
 import { openFilesKnown } from '@/program/what-is-open'
 import type { SafetyModeType } from '@/shared/robot/constants'
 import { isHandled } from '@/shared/waiting/handled'
 import { state } from '@/store'
 import { emit } from '@/store/bus'
-import {
-  htmlSource,
-  isArmKnown,
-  isProgramRunning,
-  isSafetyNormal,
-  isUnconfirmed,
-} from '@/store/getters'
+import { htmlSource, isArmKnown, isSafetyNormal, isUnconfirmed } from '@/store/getters'
 import { t } from '@/texts'
 import { endRelease } from './collision'
 import { runRefusal, safetyRefusal, type Refusal, type RunChecks } from './checks'
@@ -36,10 +31,7 @@ export function mayRun(checks?: RunChecks) {
 
 /** Whether an order to run may go on. A host that has the buttons has checked power and safety as it sees fit. */
 export function mayCommand() {
-  if (state.data.otherProgram && isProgramRunning.value) {
-    emit('otherProgramOpen') // Resume would drive on a program that isn't shown
-    return false
-  }
+  if (isAtRest()) return false // Resume would drive on a program that isn't shown
   return mayRun(
     htmlSource.value === 'steering' ? { isCheckPowerOn: false, isCheckRobotSafetyMode: false } : {},
   )

@@ -12,6 +12,7 @@ import { hasPassword } from '@/link/api/passwords'
 import { getRobotProxy } from '@/link/sdk/sdk'
 import { $service } from '@/link/api/service'
 import { WAITS } from '@/link/waits'
+import { isAtRest } from '@/program/may-edit'
 import { writeDocument } from '@/program/open-document'
 import { mayReplaceFile } from '@/program/own-file'
 import { OperationalMode } from '@/shared/robot/constants'
@@ -89,6 +90,7 @@ async function readSpeedLock() {
 
 /** An input has changed the mode, and what the page holds would be lost. */
 async function saveOpenProgram() {
+  if (isAtRest()) return
   const write = async () => (await mayReplaceFile()) && writeDocument().then(() => true)
   const isKept = () => write().catch(() => false)
   while (!(await isKept())) {

@@ -15,7 +15,7 @@ async function openOne(side: Side) {
   await powerUp(box)
   await screen.open()
   await screen.load('one', main(waitFor('DI05')))
-  const button = (name: string) => page.getByRole('button', { name, exact: true })
+  const button = (name: string | RegExp) => page.getByRole('button', { name, exact: true })
   const fileOf = (name: string) => String(box.files.read(`/${name}.pro`))
   return { ...open, screen, button, fileOf }
 }
@@ -97,12 +97,22 @@ test('an arm that an input starts goes where the program says that it has chosen
   await button('OK').tap()
   expect(box.named.taught.get('A')!.position[0]).toBeCloseTo(other.position[0], 3)
 
-  // It is lent his pose for an edit, and soon has its own again.
-  await screen.add('Comment')
-  await expect.poll(() => box.named.taught.get('A')!.position[0]).toBeCloseTo(taught.position[0], 3)
-  await expect
-    .poll(() => box.named.taught.get('A')!.position[0], { timeout: 15_000 })
-    .toBeCloseTo(other.position[0], 3)
+  await screen.play()
+  await page.getByText('it can be neither edited nor run').waitFor()
+  await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).tap()
+
+  // For a save the box has his pose. A page that is loaded anew takes that back on its way out.
+  const inBox = () => box.named.taught.get('A')!.position[0].toFixed(3)
+  const release = box.faults.hold('/api/file/save')
+  await screen.fileMenu('Save')
+  await expect.poll(inBox).toBe(taught.position[0].toFixed(3))
+  await page.goto('about:blank')
+  await expect.poll(inBox).toBe(other.position[0].toFixed(3))
+  release()
+  await page.goBack()
+  await button(/^Keep changes/).tap()
+  await untilConnected(page)
+  await screen.open()
   await screen.fileMenu('Save')
   await expect.poll(() => box.openProgram.file).toBe('/first.pro')
   expect(lieIn('first')).toBeCloseTo(taught.position[0], 3)

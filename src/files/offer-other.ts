@@ -1,0 +1,26 @@
+import { watch } from 'vue'
+import { maySaveBeside } from '@/program/save-beside'
+import { askWhatIsOpen } from '@/program/what-is-open'
+import { state } from '@/store'
+import { t } from '@/texts'
+import { saveProgramAs, saveUnsaved } from './open-and-save'
+
+/**
+ * Once the operator's program is saved or dropped he sees the one that the box has open. That may be running, so the
+ * question leaves Pause and Stop in reach.
+ */
+export async function offerOther() {
+  const reason = [
+    t("The control box has opened '%1'.", `${state.data.otherProgram}.pro`),
+    t('Until your program is saved, it can be neither edited nor run.'),
+  ].join('\n')
+  const life = new AbortController() // by Save the box opens his document again
+  watch(
+    () => state.data.otherProgram,
+    () => life.abort(),
+    { once: true },
+  )
+  const look = { reason, isModal: false, order: 'replace', signal: life.signal } as const
+  const save = async () => maySaveBeside() && saveProgramAs(true)
+  if (await saveUnsaved('program', save, look)) askWhatIsOpen('drop')
+}
