@@ -12,7 +12,7 @@ import { saveProgramAs, saveUnsaved } from './open-and-save'
 export async function offerOther() {
   const reason = [
     t("The control box has opened '%1'.", `${state.data.otherProgram}.pro`),
-    t('Until your program is saved, it can be neither edited nor run.'),
+    t('While it is open, your program can be neither edited nor run.'),
   ].join('\n')
   const life = new AbortController() // by Save the box opens his document again
   watch(
