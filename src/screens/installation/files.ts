@@ -1,6 +1,7 @@
 import { openInstallationOfDevice } from '@/files/from-device'
 import { openInstallation, saveInstallationAs, saveUnsaved } from '@/files/open-and-save'
 import { ask } from '@/kit/ask'
+import { endAction } from '@/link/actions'
 import { installation } from '@/program/installation'
 import { askToPowerOff, isSafetyInForce, powerOffFor } from '@/program/safety-change'
 import { tellSafetyReset } from '@/shell/safety/summary'
@@ -57,6 +58,7 @@ export function fileActions(host: Host) {
   }
 
   return async (name: keyof typeof actions) => {
+    if (name !== 'save') endAction() // a program that is about to start must not do so behind a question
     await untilChanged(host)
     if (await mayEdit()) await actions[name]()
   }

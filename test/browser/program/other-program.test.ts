@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
+import { scriptApi } from '@/shared/paths'
 import { openPage, untilConnected } from '@test/helpers/browser'
 import { replaceInstallation } from '@test/helpers/installation'
 import { powerUp } from '@test/helpers/power'
@@ -117,4 +118,18 @@ test('an arm that an input starts goes where the program says that it has chosen
   await expect.poll(() => box.openProgram.file).toBe('/first.pro')
   expect(lieIn('first')).toBeCloseTo(taught.position[0], 3)
   expect(lieIn('second')).toBeCloseTo(other.position[0], 3)
+})
+
+test('who looks for another program after Play means that, and nothing starts behind the list', async () => {
+  const { page, box, screen, button } = await openOne('document')
+  await button('Home').first().tap()
+  const states: string[] = []
+  box.program.on('state', (state) => states.push(state))
+  box.faults.calls[scriptApi.previewScript] = { delay: 1500 }
+  await screen.play()
+  await button('Load').first().tap()
+  await page.getByRole('menuitem', { name: 'Control cabinet files' }).tap()
+  await page.getByRole('dialog').waitFor()
+  await page.waitForTimeout(2500)
+  expect(states).toEqual([])
 })
