@@ -99,7 +99,7 @@ test('an arm that an input starts goes where the program says that it has chosen
   expect(box.named.taught.get('A')!.position[0]).toBeCloseTo(other.position[0], 3)
 
   await screen.play()
-  await page.getByText('it can be neither edited nor run').waitFor()
+  await page.getByText('can be neither edited nor run').waitFor()
   await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).tap()
 
   // For a save the box has his pose. A page that is loaded anew takes that back on its way out.
