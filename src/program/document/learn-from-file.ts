@@ -40,8 +40,10 @@ export async function learnFromFile(nodes: readonly ProgramNode[], { signal }: L
     const names = unreadWaypoints().map(({ name }) => name)
     if (!names.length) return
     const all = await readPoses(names)
+    // Those that have come since were not asked for, and may be taught.
     for (const { name } of unreadWaypoints())
-      enterWaypoint(name, isTaught(all[name]) ? all[name]! : untaught(name))
+      if (names.includes(name))
+        enterWaypoint(name, isTaught(all[name]) ? all[name]! : untaught(name))
     // A pallet's point lies at its first corner.
     for (const { name, waypoint } of referencePointsOf(nodes)) {
       const point = { sort: 'referencePoint', name } as const
