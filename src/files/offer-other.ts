@@ -1,13 +1,13 @@
 import { watch } from 'vue'
-import { maySaveBeside } from '@/program/save-beside'
+import { mayReopen } from '@/program/reopen'
 import { askWhatIsOpen } from '@/program/what-is-open'
 import { state } from '@/store'
 import { t } from '@/texts'
 import { saveProgramAs, saveUnsaved } from './open-and-save'
 
 /**
- * Once the operator's program is saved or dropped he sees the one that the box has open. That may be running, so the
- * question leaves Pause and Stop in reach.
+ * The operator goes on with his program once it is saved. If he drops it he sees the one that the box has open. That may
+ * be running, so the question leaves Pause and Stop in reach.
  */
 export async function offerOther() {
   const reason = [
@@ -21,6 +21,6 @@ export async function offerOther() {
     { once: true },
   )
   const look = { reason, isModal: false, order: 'replace', signal: life.signal } as const
-  const save = async () => maySaveBeside() && saveProgramAs(true)
-  if (await saveUnsaved('program', save, look)) askWhatIsOpen('drop')
+  const save = async () => mayReopen() && saveProgramAs()
+  if ((await saveUnsaved('program', save, look)) && state.data.otherProgram) askWhatIsOpen('drop')
 }

@@ -1,9 +1,9 @@
 import { watch } from 'vue'
 import { Failure } from '@/kit/dialogs/progress'
-import { fileWork, type AskOptions } from '@/link/api/options'
+import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
 import { unlessAborted } from '@/link/connection/connection'
-import { folderOf, pathOf } from '@/shared/formats/file-names'
+import { folderOf, isSamePath, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
@@ -31,10 +31,7 @@ export async function judgedNodes() {
  * Every edit is made and has reached the box. Fails with the link: the operator is told so, and what he has begun must
  * not be done later, when the link is back and he has gone on.
  */
-export const settledInBox = () => whileLinked(settled())
-
-/** Fails with the link. */
-export async function whileLinked<Result>(work: Promise<Result>) {
+export async function settledInBox() {
   const link = new AbortController()
   const fail = () => link.abort(new Failure(t('Network connection lost. Please reload the file.')))
   const unwatch = watch(
@@ -42,7 +39,7 @@ export async function whileLinked<Result>(work: Promise<Result>) {
     (isUp) => isUp || fail(),
     { flush: 'sync' },
   )
-  return unlessAborted(link, work).finally(unwatch)
+  await unlessAborted(link, settled()).finally(unwatch)
 }
 
 /** Fails also when the box has opened another program meanwhile, which must not get the name of this one. */
@@ -67,9 +64,9 @@ export async function writeDocument(as?: FileRef, isLast = false) {
   await awaited(write(as, isLast))
 }
 
-/** `staysAside`: the box goes on with the program that it has open. */
-export async function write(as: FileRef | undefined, staysAside: boolean, options?: AskOptions) {
+async function write(as: FileRef | undefined, isLast: boolean) {
   const { cacheMain, cacheNodes, cacheprogramName, programFolder, otherProgram } = state.data
+  const { cacheProgramLinkIns: hasFile, relativePathProgramName: relativePath } = state.data
   const program = currentDocument()
   const { VuroProgram } = program
   // Without a folder the box writes the program that it has open, or one at the top.
@@ -79,14 +76,19 @@ export async function write(as: FileRef | undefined, staysAside: boolean, option
   }
   const { name, path } = as ?? own
   VuroProgram.name = name
-  const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: staysAside }
+  const request = { program, name, path, type: 'PROGRAM', skipLoadProgram: isLast }
   dispatch('data/alsoSaved', [...new Set([...state.data.alsoSaved, cacheNodes])])
-  const saved = await $service(fileApi.saveFile, 'post', request, { ...fileWork(1), ...options })
+  const saved = await $service(fileApi.saveFile, 'post', request, fileWork(1))
   const file = saved?.filePath || pathOf(path || programFolder, `${name}.pro`)
   // An input has chosen another program: under this name its next save would replace this file.
   if (state.data.cacheMain !== cacheMain) return
+  // It had opened another program. This is a new file, with the positions of that one.
+  if (!as && hasFile && !isSamePath(saved?.relativePathFileName || relativePath, relativePath)) {
+    dispatch('data/otherProgram', name)
+    throw new Failure()
+  }
 
-  dispatch('data/alsoSaved', staysAside ? [cacheMain.VuroProgram.Nodes] : []) // which the box has still open
+  dispatch('data/alsoSaved', isLast ? [cacheMain.VuroProgram.Nodes] : []) // which the box has still open
   dispatch('data/cacheMain', {
     VuroProgram: { ...VuroProgram, Nodes: cacheNodes as ProgramNode[] }, // the same ones: they are kept only once
   })
@@ -97,5 +99,5 @@ export async function write(as: FileRef | undefined, staysAside: boolean, option
   if (as || state.data.cacheProgramLinkIns)
     dispatch('data/cacheProgramLinkIns', VuroProgram.installation)
   dispatch('data/isTempProgram', state.data.cacheNodes !== cacheNodes) // it may have been edited meanwhile
-  if (!staysAside) dispatch('data/otherProgram', '')
+  if (!isLast) dispatch('data/otherProgram', '')
 }

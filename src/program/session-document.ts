@@ -86,7 +86,8 @@ export const documentSession: ProgramSession = {
 
   async save(as, isLast) {
     if (!as && !(await mayReplaceFile())) return false
-    if (state.data.otherProgram) return (await import('./save-beside')).saveBeside(as, isLast)
+    if (state.data.otherProgram !== '' && !(await (await import('./reopen')).reopenDocument()))
+      return false
     const written = writeDocument(as, isLast).then(() => true)
     if (!(await showProgress(as ? replacing(written) : written, savingTexts()))) return false
     return saveInstallation()

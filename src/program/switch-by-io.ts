@@ -14,19 +14,11 @@ import { tellOpened } from './tell-opened'
 import { sendInTurn } from './turns'
 import { askWhatIsOpen, replacing, showChosen } from './what-is-open'
 
-declare global {
-  interface BusEvents {
-    /** By an input. The box opens it at once. */
-    programChosen: undefined
-  }
-}
-
 const PATIENCE = 180_000 // ms
 
 /** An input has chosen a program, maybe the open one again: the backend opens it, and the page shows it. */
 export async function switchByIo(fileRelativePath: string) {
   writeLog('Received the message from robot msg, and the code is 15.')
-  emit('programChosen')
   if (state.data.proFileLoading) return askWhatIsOpen()
   const { signal } = currentArm()
   // What is on its way to the box must not meet the next program's things. Save and Play wait for the switch.

@@ -3,7 +3,7 @@ import { freeAddress } from '@test/helpers/address'
 import '@test/helpers/kinds'
 import { replaceInstallation } from '@test/helpers/installation'
 import { startBox } from '../../box/box'
-import { filesOf, main, move, point, programOf } from '../../box/examples/build'
+import { filesOf, main, move, point, programOf, wait } from '../../box/examples/build'
 import { dialogs } from '@/kit/dialogs/open'
 import { beginConnection } from '@/link/connection/connection'
 import { readWaypoint } from '@/link/program/waypoints'
@@ -131,10 +131,13 @@ describe('an unsaved document', () => {
   beforeEach(async () => {
     await begin('1.32.0')
     await editor().show()
-    const { pose: changePose, position: changeJointPositions } = at(0.5)
+    await teach(0.5)
+  })
+  async function teach(height: number) {
+    const { pose: changePose, position: changeJointPositions } = at(height)
     const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
     await storeTaught(editor().idAt(4)!, 'waypoint', taught)
-  })
+  }
   const heightInBox = () => box.named.taught.get('Waypoint_1')?.pose[2]
   const told = () => JSON.stringify(dialogs.value.at(-1)?.props)
   afterEach(() => {
@@ -187,92 +190,91 @@ describe('an unsaved document', () => {
     expect(box.named.names('waypoint')).toEqual(['Waypoint_1', 'Waypoint_2'])
   })
 
-  const goesOn = { timeout: 3000 }
-  const SAVE = '/api/file/save'
-  /** Until the box has the poses of the document, and is at work on its file. */
-  async function beginSave() {
-    const release = box.faults.hold(SAVE)
+  test('goes on once it is saved, also over what another tablet has saved', async () => {
+    await gap(() => {
+      box.files.write(ONE, JSON.stringify(programOf(main(move(at(0.4)), wait(7)))))
+      box.openProgram.load(ONE)
+    })
     const saved = program().save()
-    await expect.poll(heightInBox, goesOn).toBe(0.5)
-    return { saved, release }
-  }
-
-  test('lends the box its poses for a save alone, and takes them back also if the box first refuses', async () => {
-    await gap(() => replaceInstallation(box, TWO))
-    await editor().add(kindNamed('Comment')!)
-    await settled()
-    expect([heightInBox(), editor().rows.length]).toEqual([0.4, 4])
-    expect(offerOther).toHaveBeenCalledTimes(2)
-
-    box.faults.calls[SAVE] = { refuse: 500 }
-    for (const path of ['/api/file/io-switch-program', '/api/file/resume-program'])
-      box.faults.calls[path] = { refuse: 500 }
-    expect(await program().save()).toBe(false)
-    expect(heightInBox()).toBe(0.5)
-    box.faults.mendCalls()
-    await expect.poll(heightInBox, goesOn).toBe(0.4)
-    expect([heightIn(ONE), program().isUnsaved]).toEqual([0.3, true])
+    await expect.poll(told).toContain('changed elsewhere')
+    dialogs.value.at(-1)!.answer('ok')
+    expect(await saved).toBe(true)
+    await gap(() => {})
+    expect([heightIn(ONE), heightInBox(), editor().rows.length]).toEqual([0.5, 0.5, 4])
   })
 
-  test.each<[string, () => unknown]>([
-    ['may be started', () => dispatch('data/isLinkMode', true)],
-    ['was chosen again', () => switchByIo('two')],
-  ])('takes them back from a save at once when the other program %s', async (_, happen) => {
+  test('is saved only while nobody can start the other program, and is asked about then', async () => {
     await gap(() => replaceInstallation(box, TWO))
-    const { saved, release } = await beginSave()
-    void happen()
-    await expect.poll(heightInBox, goesOn).toBe(0.4)
-    expect([await saved, program().isUnsaved]).toEqual([false, true])
-    await expect.poll(told).toContain('Save it again')
-    release()
-    await settled()
-    expect(box.openProgram.file).toBe(TWO)
+    dispatch('data/isLinkMode', true)
+    expect(await program().save()).toBe(false)
+    expect([box.openProgram.file, heightInBox(), heightIn(ONE)]).toEqual([TWO, 0.4, 0.3])
+    offerOther.mockClear()
     dispatch('data/isLinkMode', false)
+    await expect.poll(() => offerOther.mock.calls.length).toBe(1)
+  })
+
+  test('is not saved while the box refuses a position: the operator reads which, and teaches it', async () => {
+    await gap(() => replaceInstallation(box, TWO))
+    box.faults.calls['/api/program/waypoint/update'] = { refuse: 500 }
+    expect(await program().save()).toBe(false)
+    await expect.poll(told).toContain('again: Waypoint_1.')
+    box.faults.mendCalls()
+    expect([heightIn(ONE), editor().node(editor().idAt(4)!)!.isComplete]).toEqual([0.3, false])
+    await teach(0.25)
+    expect(await program().save()).toBe(true)
+    expect([heightIn(ONE), heightIn(TWO)]).toEqual([0.25, 0.4])
+  })
+
+  test('is saved with its own positions if the box has refused them only once', async () => {
+    for (const happen of [() => replaceInstallation(box, TWO), () => {}]) {
+      await teach(0.25)
+      box.faults.calls['/api/program/waypoint/update'] = { refuse: 500 }
+      await gap(happen)
+      if (state.data.otherProgram) expect(await program().save()).toBe(false)
+      box.faults.mendCalls()
+      expect([await program().save(), heightIn(ONE)]).toEqual([true, 0.25])
+      await teach(0.5)
+      await program().save()
+    }
+  })
+
+  test('replaces what another tablet has saved only when asked, also after a "Save As" that failed', async () => {
+    await gap(() => {
+      box.files.write(ONE, JSON.stringify(programOf(main(move(at(0.4)), wait(7)))))
+      box.openProgram.load(ONE)
+    })
+    box.faults.calls['/api/program/waypoint/update'] = { refuse: 500 }
+    expect(await program().save({ name: 'three', path: '/cells/' })).toBe(false)
+    box.faults.mendCalls()
+    const saved = program().save()
+    await expect.poll(told).toContain('changed elsewhere')
+    dialogs.value.at(-1)!.answer('cancel')
+    expect([await saved, heightIn(ONE)]).toEqual([false, 0.4])
+  })
+
+  test('is saved also if its file was deleted meanwhile, and a new one that has none yet', async () => {
+    await gap(() => {
+      box.files.delete(ONE)
+      replaceInstallation(box, TWO)
+    })
+    expect(await program().save()).toBe(true)
+    expect([box.openProgram.file, heightIn(ONE)]).toEqual([ONE, 0.5])
+
+    await program().create()
+    await editor().add(kindNamed('Move')!)
+    await teach(0.25)
+    await gap(() => replaceInstallation(box, TWO))
+    expect(await program().save({ name: 'one', path: '/cells/' })).toBe(true)
+    expect([box.openProgram.file, heightIn(ONE), heightIn(TWO)]).toEqual([ONE, 0.25, 0.4])
+  })
+
+  test('stays unsaved when an input has chosen another program right before the save', async () => {
+    box.openProgram.load(TWO)
+    expect(await program().save()).toBe(false)
+    expect([program().isUnsaved, heightIn(ONE)]).toEqual([true, 0.3])
     expect(await program().save()).toBe(true)
     expect([heightIn(ONE), heightIn(TWO)]).toEqual([0.5, 0.4])
-  })
-
-  test('leaves the other program its own positions, also if the box takes one of the document late', async () => {
-    await gap(() => replaceInstallation(box, TWO))
-    const take = vi.spyOn(box.named, 'restoreWaypoints')
-    const asked = vi.spyOn(globalThis, 'fetch')
-    const release = box.faults.hold('/api/program/waypoint/update')
-    const saved = program().save()
-    await vi.waitFor(() => expect(String(asked.mock.lastCall![0])).toContain('/waypoint/update'))
-    dispatch('data/isLinkMode', true)
-    expect(await saved).toBe(false)
-    await settled()
-    release()
-    const isTaken = () => take.mock.calls.some(([[one]]) => one?.pose?.[2] === 0.5)
-    await expect.poll(isTaken, goesOn).toBe(true)
-    await expect.poll(heightInBox, goesOn).toBe(0.4)
-    dispatch('data/isLinkMode', false)
-  })
-
-  test('is saved without a position that the box refuses, once the operator has read which', async () => {
-    await editor().add(kindNamed('Move')!)
-    const { pose: changePose, position: changeJointPositions } = at(0.25)
-    const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
-    const [second, first] = [4, 6].map((line) => editor().idAt(line)!)
-    await storeTaught(second, 'waypoint', taught)
-    await gap(() => replaceInstallation(box, TWO))
-    const { fetch } = globalThis
-    vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) =>
-      String(request[0]).endsWith('/waypoint/update') &&
-      /"name":"Waypoint_1",[^}]*"pose":\[\d/.test(String(request[1]?.body))
-        ? Response.json({ code: 500, success: false, message: 'Refused' })
-        : fetch(...request),
-    )
-    const saved = program().save()
-    await expect.poll(told).toContain('taught again: Waypoint_1.')
-    expect(heightInBox()).toBe(0.4)
-    dialogs.value.at(-1)!.answer('save')
-    expect(await saved).toBe(true)
-    await settled()
-    const { Waypoint_1, Waypoint_2 } = JSON.parse(String(box.files.read(ONE))).waypoints
-    expect([Waypoint_1?.pose?.length ?? 0, Waypoint_2.pose[2]]).toEqual([0, 0.25])
-    const isComplete = (id: string) => editor().node(id)!.isComplete
-    expect([isComplete(first), isComplete(second)]).toEqual([false, true])
+    box.files.delete('/one.pro')
   })
 
   test('keeps the places of its file also on a box that tells them one by one', async () => {

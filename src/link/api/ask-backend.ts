@@ -55,7 +55,7 @@ export async function askBackend(
   data?: unknown,
   options: AskOptions & { name?: string | number } = {},
 ) {
-  const { name = '', timeout, signal, silent, onUploadProgress, noteSent } = options
+  const { name = '', timeout, signal, silent, onUploadProgress } = options
   const ip = options.ip || state.ipConnect.backendIP
   if (!ip) throw new Handled('No URL')
   const path = service + encodeURIComponent(name)
@@ -82,13 +82,11 @@ export async function askBackend(
   const departures = mayBeLost ? departuresNow() : undefined
   const sending = onUploadProgress && whileSending(onUploadProgress)
   // An order that was given just before a disconnect still arrives: only the wait for its answer ends.
-  const ended = method === 'get' ? ends : noteSent ? undefined : signal
-  const cancel = [ended, departures?.life.signal, sending?.signal]
+  const cancel = [method === 'get' ? ends : signal, departures?.life.signal, sending?.signal]
   const call = { ...options, ...sending, ip, port, path, method, data, signal: anyOf(cancel) }
   const request = sendHttp({ ...call, priority: patientUrls.includes(path) ? 'low' : 'auto' })
   const answer = longRequestUrls.includes(path) ? duringLongRequest(request, departures) : request
   answer.catch(() => {}) // it may fail when nobody waits any more
-  noteSent?.(answer)
   if (isNow && path !== programTreeApi.executeScript) void tellIfLate(answer, Infinity) // a run is called off
   const reply = await unlessAborted({ signal: ends }, answer).catch((error: Error) => {
     throwIfGivenUp(answer)

@@ -15,8 +15,6 @@ export interface HttpOptions {
   headers?: Record<string, string>
   /** Goes out although the same "get" is still open; a browser would let it wait for that one. */
   overtakes?: boolean
-  /** Arrives also if the page is closed or loaded anew. */
-  outlastsPage?: boolean
   /** A browser sends six requests to a box at once. "low": of those that wait, this one goes last. */
   priority?: RequestPriority
   /** Is told how much of the body has left, in percent. */
@@ -82,7 +80,6 @@ export async function fetchFromBox(call: HttpCall) {
     },
     signal: AbortSignal.any([AbortSignal.timeout(timeout), ...(signal ? [signal] : [])]),
     priority: call.priority,
-    keepalive: call.outlastsPage,
   }
   const { onUploadProgress: hear } = call
   if (hear) return upload(url, request, hear)
@@ -95,7 +92,6 @@ interface Outgoing {
   headers: Record<string, string>
   signal: AbortSignal
   priority?: RequestPriority
-  keepalive?: boolean
 }
 
 /** `fetch` can't tell how far a body has come. */

@@ -7,11 +7,6 @@ export interface AskOptions extends HttpOptions {
   ip?: string
   /** The answer is of use after a disconnect or a change of arm as well. */
   outlastsConnection?: boolean
-  /**
-   * Is given what ends when the request can't take effect any more. Once it has left, its `signal` ends only the wait for
-   * the answer.
-   */
-  noteSent?: (answer: Promise<unknown>) => void
   /** True: nothing is shown. "refusal": the caller deals with a refusal; what fails on the way is shown. */
   silent?: boolean | 'refusal'
   /** For the few services that say "done" otherwise than by code 200. */

@@ -1,8 +1,9 @@
 import { $service } from '@/link/api/service'
-import { state } from '@/store'
+import { dispatch, state } from '@/store'
 import { needsOf, type Thing } from '../model/delta'
 import { NAMED, NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
+import { untaught } from '../model/waypoints'
 import { sendInTurn, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, learnLoaded, lifeHere, nodes, placeOf, review } from './held'
@@ -58,10 +59,7 @@ function learnMissed() {
 }
 
 /** With what was cut and may come back. */
-export const keptNodes = () => [
-  ...held.value.history.copied.filter(({ id }) => !placeOf(id)),
-  ...nodes(),
-]
+const keptNodes = () => [...held.value.history.copied.filter(({ id }) => !placeOf(id)), ...nodes()]
 
 function giveAll(life: Life) {
   const { there, gone } = inventory()
@@ -73,7 +71,7 @@ function giveAll(life: Life) {
   changingVariables()
 }
 
-/** All that forms and expressions may name, but no pose in place of one that the other program has. */
+/** All that forms and expressions may name, but no pose. */
 function giveNames(life: Life) {
   const { there } = inventory()
   const plain = there.filter(({ sort }) => sort !== 'waypoint' && sort !== 'referencePoint')
@@ -81,16 +79,15 @@ function giveNames(life: Life) {
   sendInTurn(async () => {
     const others = await $service(NAMED.waypoint.all, 'get', undefined, { ...life, silent: true })
     const own = there
-      .filter((thing) => thing.sort === 'waypoint' && canReturn(thing))
-      .filter(({ name }) => !others.some((other) => other.name === name))
-      .map((thing) => ({ ...thing, isDeleted: true }))
+      .filter(({ sort, name }) => sort === 'waypoint' && !others.some((one) => one.name === name))
+      .map((thing) => ({ ...thing, data: untaught(thing.name), isDeleted: true }))
     await restoreThings('waypoint', own, life)
   }).catch(() => {})
   changingVariables()
 }
 
 /** The installation has its features itself, and what has a pose needs that. */
-export const canReturn = ({ sort, data }: Thing) =>
+const canReturn = ({ sort, data }: Thing) =>
   sort !== 'markerFeature' && (!!data || (sort !== 'waypoint' && sort !== 'referencePoint'))
 
 /** Nobody has taught it meanwhile, or undone that. */
@@ -105,6 +102,9 @@ function give(wanted: Thing[], life: Life) {
     const noteRefused = (refused: Thing[]) => {
       for (const { data } of refused)
         if (data) noteOtherPose({ sort: 'waypoint', name: data.name }, life)
+      // The next save gives them again, or the file would get the poses that the box has.
+      if (refused.some(({ data }) => data) && !life.signal.aborted)
+        dispatch('data/otherProgram', null)
     }
     sendInTurn(() => restoreEach(sort, some, life)).then(
       (refused) => {
@@ -120,7 +120,7 @@ function give(wanted: Thing[], life: Life) {
 }
 
 /** The box may have the namesakes of another program: their poses are none of this one's. */
-export async function dropThings(gone: Thing[], life: Life) {
+async function dropThings(gone: Thing[], life: Life) {
   const quietly = { ...life, silent: true } as const
   const drop = NAMED_SORTS.map(async (sort) => {
     const some = gone.filter((thing) => thing.sort === sort && (sort !== 'waypoint' || thing.data))

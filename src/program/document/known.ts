@@ -81,7 +81,7 @@ const learnt = shallowRef(0)
 let epoch = 0
 let variableChanges = 0
 
-const hasOtherPose = (thing: Reference) => withOtherPose.has(keyOf(thing))
+export const hasOtherPose = (thing: Reference) => withOtherPose.has(keyOf(thing))
 
 /** A variable of the installation may have the name of a deleted counter. */
 const isOfProgram = ({ name }: Reference) =>

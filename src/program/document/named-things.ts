@@ -202,7 +202,7 @@ export async function restoreThings(sort: NamedSort, things: Thing[], life: Life
 }
 
 /** Whether the box refuses it. Without an answer it fails. */
-export async function isRefused(request: Promise<unknown>, { signal }: Life) {
+async function isRefused(request: Promise<unknown>, { signal }: Life) {
   try {
     await request
     return false

@@ -94,6 +94,7 @@ async function saveOpenProgram() {
   const write = async () => (await mayReplaceFile()) && writeDocument().then(() => true)
   const isKept = () => write().catch(() => false)
   while (!(await isKept())) {
+    if (isAtRest()) return
     const answer = await ask({
       type: 'error',
       title: t('Auto-save failed'),

@@ -48,7 +48,7 @@ test.each(['tree', 'document'] as const)(
   90_000, // the first one may build the page
 )
 
-test('who keeps his document while another program is paused saves it, and then sees and resumes that one', async () => {
+test('who keeps his document while another program is paused saves it once that has ended, and goes on with it', async () => {
   const { page, box, screen, button, fileOf } = await openOne('document')
   const dialog = page.getByRole('dialog')
   const answer = (name: string | RegExp) =>
@@ -69,13 +69,16 @@ test('who keeps his document while another program is paused saves it, and then 
   await answer('Cancel')
   await button('Resume').tap() // would drive the other one on
   await answer('Save changes')
+  await page.getByText('once no program runs').waitFor()
+  await answer('OK')
+  expect([box.program.state, fileOf('one').includes('Comment')]).toEqual(['Paused', false])
+  box.program.abort()
+  await answer('Save changes')
   await answer('Confirm')
   await answer('OK') // in the place of its old file
-  await screen.row('Wait: DI03==High').waitFor()
-  expect([box.program.state, fileOf('one').includes('Comment')]).toEqual(['Paused', true])
-  await button('Resume').tap()
-  await expect.poll(() => box.program.state).toBe('Running')
-  await expect.poll(screen.running).toEqual(['Wait: DI03==High'])
+  await expect.poll(() => fileOf('one')).toContain('Comment')
+  await screen.play()
+  await expect.poll(screen.running).toEqual(['Wait: DI05==High'])
 })
 
 test('an arm that an input starts goes where the program says that it has chosen, whatever is taught here', async () => {
@@ -102,22 +105,11 @@ test('an arm that an input starts goes where the program says that it has chosen
   await page.getByText('can be neither edited nor run').waitFor()
   await page.getByRole('dialog').getByRole('button', { name: 'Cancel' }).tap()
 
-  // For a save the box has his pose. A page that is loaded anew takes that back on its way out.
-  const inBox = () => box.named.taught.get('A')!.position[0].toFixed(3)
-  const release = box.faults.hold('/api/file/save')
   await screen.fileMenu('Save')
-  await expect.poll(inBox).toBe(taught.position[0].toFixed(3))
-  await page.goto('about:blank')
-  await expect.poll(inBox).toBe(other.position[0].toFixed(3))
-  release()
-  await page.goBack()
-  await button(/^Keep changes/).tap()
-  await untilConnected(page)
-  await screen.open()
-  await screen.fileMenu('Save')
-  await expect.poll(() => box.openProgram.file).toBe('/first.pro')
-  expect(lieIn('first')).toBeCloseTo(taught.position[0], 3)
+  await expect.poll(() => lieIn('first')).toBeCloseTo(taught.position[0], 3)
   expect(lieIn('second')).toBeCloseTo(other.position[0], 3)
+  expect(box.openProgram.file).toBe('/first.pro')
+  await expect.poll(screen.fileName).toBe('first')
 })
 
 test('who looks for another program after Play means that, and nothing starts behind the list', async () => {

@@ -1,0 +1,89 @@
+import { computed, watch } from 'vue'
+import { tell } from '@/kit/ask'
+import { Failure, savingTexts, showProgress } from '@/kit/dialogs/progress'
+import { fileWork } from '@/link/api/options'
+import { $service } from '@/link/api/service'
+import { mayReplaceInstallation } from '@/link/installation/current'
+import { fileApi } from '@/shared/paths'
+import { Handled } from '@/shared/waiting/handled'
+import type { LoadedProgram } from '@/shared/wire/programs'
+import { dispatch, state } from '@/store'
+import { isAutomatic, isProgramRunning } from '@/store/getters'
+import { t } from '@/texts'
+import { nodes } from './document/held'
+import { inventory } from './document/inventory'
+import { restoreKept } from './document/kept'
+import { hasOtherPose } from './document/known'
+import { saveInstallation } from './installation'
+import { isAtRest } from './may-edit'
+import { needsOf } from './model/delta'
+import { everyNode } from './model/outline'
+import { loadDocument, settledToSave } from './open-document'
+import { isOwn } from './own-file'
+import { editInTurn, sendInTurn } from './turns'
+import { replacing } from './what-is-open'
+
+// The box has another program open than the document, with the positions of that one. Before a save it opens the document's
+// own file again, and is given what that lacks.
+
+/** In link mode and in automatic mode others may start what the box has open. */
+const isInUse = computed(() => isAutomatic.value || state.data.isLinkMode || isProgramRunning.value)
+
+let stopWaiting = () => {}
+
+/** If not, the operator is told why, and is asked about his document once it may be. */
+export function mayReopen() {
+  if (!isInUse.value) return true
+  stopWaiting()
+  stopWaiting = watch(isInUse, isAtRest, { once: true })
+  const text = t(
+    'The control box has another program open. Yours can be saved in manual mode, once no program runs. You will be asked again then.',
+  )
+  void tell(text, { title: t('Tips') })
+  return false
+}
+
+/** False: nothing may be saved yet, and the operator knows why. */
+export async function reopenDocument() {
+  if (!mayReopen() || !(await saveInstallation())) return false // the file brings its own
+  const opened = replacing(editInTurn(openAgain)).then(settledToSave)
+  const refused = await showProgress(opened.then(refusedNames), savingTexts())
+  if (refused?.length)
+    void tell(
+      t(
+        'Not saved: the control box refuses these positions. Teach them again: %1.',
+        refused.join(', '),
+      ),
+    )
+  return refused?.length === 0
+}
+
+async function openAgain() {
+  const loaded = await sendInTurn(openOwn) // after what is on its way
+  // Somebody else may have changed it: after a "Save As" that fails, the next save still asks.
+  dispatch('data/otherProgram', loaded && isOwn(loaded.VuroProgram.Nodes) ? '' : null)
+  await restoreKept()
+}
+
+/** Nothing if it has no file any more: then it goes on as a new program, and the save makes its file. */
+async function openOwn() {
+  if (!mayReopen()) throw new Handled('The control box may be at work')
+  const { cacheProgramLinkIns, cacheprogramName, programFolder: path } = state.data
+  if (cacheProgramLinkIns) {
+    const loading = loadDocument({ name: `${cacheprogramName}.pro`, path })
+    const loaded = await mayReplaceInstallation(loading).catch(ifRefused)
+    if (loaded) return loaded as LoadedProgram
+  }
+  await $service(fileApi.newFile, 'post', { type: 'PROGRAM' }, fileWork(0.5))
+}
+
+function ifRefused(error: unknown) {
+  if (!(error instanceof Failure)) throw error
+}
+
+/** What was cut is in no step, where it could be taught. */
+function refusedNames() {
+  const isNeeded = needsOf(everyNode(nodes()))
+  const refused = inventory().there.filter((thing) => hasOtherPose(thing) && isNeeded(thing))
+  return [...new Set(refused.map(({ name }) => name))]
+}
