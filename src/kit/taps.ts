@@ -1,4 +1,5 @@
 import { guardKeys } from './keyboard/guard'
+import { confirmsEntry } from './keyboard/left-entry'
 
 const QUICK = 500 // ms between two taps
 const FINGER = 40 // px
@@ -73,6 +74,7 @@ function touch(event: PointerEvent) {
   resting = event.pointerId
   const target = event.target as Element
   const [control, said] = seenAt(target)
+  const isTick = confirmsEntry(target)
   const hasClosed = closeBeside(target)
   const isSecond = !!last && event.timeStamp - last.end.timeStamp < QUICK
   const isAgain = isSecond && isSame(last!, control, said)
@@ -83,7 +85,7 @@ function touch(event: PointerEvent) {
   if (isRefused(target)) {
     tap = undefined
   } else if (hasClosed) {
-    if (target.closest('[data-runs]')) return
+    if (!isTick && target.closest('[data-runs]')) return
     tap.control = undefined
   } else if (isAgain) {
     if (last!.isClick && control.matches(ONCE)) tap = undefined

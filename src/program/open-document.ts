@@ -94,7 +94,9 @@ async function write(as: FileRef | undefined, isLast: boolean) {
   })
   dispatch('data/cacheprogramName', name)
   dispatch('data/programFolder', folderOf(file))
-  dispatch('data/relativePathProgramName', saved?.relativePathFileName || file.slice(1))
+  // Not every box tells that again, and its folders are full paths.
+  const known = as ? file.slice(1) : state.data.relativePathProgramName
+  dispatch('data/relativePathProgramName', saved?.relativePathFileName || known)
   // A new program that a run has saved is still to be named by the operator.
   if (as || state.data.cacheProgramLinkIns)
     dispatch('data/cacheProgramLinkIns', VuroProgram.installation)

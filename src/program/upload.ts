@@ -1,6 +1,6 @@
 import { fileWork } from '@/link/api/options'
 import { $service } from '@/link/api/service'
-import { cutEnding, endingOf, folderOf } from '@/shared/formats/file-names'
+import { cutEnding, folderOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 
 type Type = 'PROGRAM' | 'INSTALLATION' | 'SCRIPT'
@@ -19,12 +19,12 @@ function uploadForm(file: File, type: Type, loadType?: 'subPro') {
 export const copyToBox = (file: File, type: Type, loadType?: 'subPro') =>
   $service(fileApi.onlyUpload, 'post', uploadForm(file, type, loadType), fileWork(3))
 
-/** Copies a file into the box, and gives where it lies there. Some boxes tell only its name and its path. */
+/** Copies a file into the box, and gives where it lies there. */
 export async function placeInBox(file: File, type: Type, loadType?: 'subPro') {
   const told = await copyToBox(file, type, loadType)
-  const ending = told.fileSuffix || endingOf(file.name)
-  const path = told.relativePath || folderOf(told.filePath)
-  return { name: cutEnding(told.fileName, ending) + ending, path }
+  return type === 'INSTALLATION'
+    ? { name: `${cutEnding(told.fileName, '.ins')}.ins`, path: folderOf(told.filePath) }
+    : { name: told.fileName + told.fileSuffix, path: told.relativePath }
 }
 
 /** For a document: the box keeps it, and answers as to a load. */

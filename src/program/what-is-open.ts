@@ -6,7 +6,7 @@ import { backendSeesController } from '@/link/connection/controller'
 import { folderOfFile, programLoadStore } from '@/link/connection/document'
 import { readOpenProgram } from '@/link/connection/find-program'
 import { WAITS } from '@/link/waits'
-import { cutEnding, isSamePath } from '@/shared/formats/file-names'
+import { cutEnding, isSamePath, pathOf } from '@/shared/formats/file-names'
 import { fileApi } from '@/shared/paths'
 import { isHandled, Unanswered } from '@/shared/waiting/handled'
 import { pause } from '@/shared/waiting/pause'
@@ -165,8 +165,10 @@ const compareDocument = (options: AskOptions, chosen = '') =>
 
 /** Also one of the same name, once somebody else has saved it. */
 async function otherThanShown(found: LoadedProgram, options: AskOptions) {
-  const { fileName: name, relativePathFileName, VuroProgram } = found
-  const isNamesake = isNamed(relativePathFileName)
+  const { fileName: name, filePath, relativePathFileName, VuroProgram } = found
+  const { programFolder, cacheprogramName } = state.data
+  const shown = pathOf(programFolder, `${cacheprogramName}.pro`)
+  const isNamesake = isNamed(relativePathFileName) || isSamePath(filePath, shown)
   if (isNamesake && isOwn(VuroProgram.Nodes)) return
   const file = { fileName: name, fileType: 'PROGRAM', path: folderOfFile(found) }
   const hasFile = (await $service(fileApi.isExistFile, 'post', file, options)) === 1

@@ -60,6 +60,7 @@ test.each([
   ['Base', '基座'],
   ['sidebar.Home', 'sidebar.Home'],
   ['app.pump', 'app.pump'],
+  ['DoorState.Open', 'DoorState.Open'],
   ['constructor', 'constructor'],
   ['{} %1', '{} %1'],
 ])('shows the name "%s"', (name, shown) => {

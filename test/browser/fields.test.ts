@@ -118,13 +118,24 @@ test('no button acts on an old value while a typed one waits for its tick, but w
   expect(await values()).toMatchObject({ sent: 0.3 })
 
   await field('height').tap()
+  await tap('Clear All', ...'350')
+  await tapButton('run') // it waits for the tick, too
+  expect([await entry.count(), await values()]).toMatchObject([0, { height: 0.35, clicked: 0 }])
+
+  await field('height').tap()
   await tap('Clear All', ...'400')
+  await tapBeside()
+  await tapButton('send')
+  expect(await entry.inputValue()).toBe('400')
+  await field('offset').tap()
+  await tap('close')
+  await field('height').tap() // by himself
   await tapBeside()
   await tapButton('send')
   expect(await entry.inputValue()).toBe('400')
   await tapBeside() // what came back by itself isn't wanted
   await tapButton('send')
-  expect([await entry.count(), await values()]).toMatchObject([0, { height: 0.3, sent: 0.3 }])
+  expect([await entry.count(), await values()]).toMatchObject([0, { height: 0.35, sent: 0.35 }])
 })
 
 test('the main button of a dialog ticks what is being typed there, and only then acts', async () => {

@@ -54,6 +54,19 @@ test('a payload typed in lb reaches the arm in kg; without a payload it gets no 
   expect(box.arm.payload.mass).toBeCloseTo(1.00017117585, 11)
 })
 
+test('who looks for a file while the arm gets its power has both', async () => {
+  const release = open.box.faults.hold('/api/installation/general/payload/apply')
+  await button('Power on').tap()
+  await button('Continue').tap()
+  await button('Load').first().tap()
+  await open.page.getByRole('menuitem', { name: 'Control cabinet files' }).tap()
+  const files = open.page.getByRole('dialog')
+  await files.waitFor()
+  release()
+  await expect.poll(mode).toBe('Idle')
+  await files.getByRole('button', { name: 'Cancel' }).tap()
+})
+
 test('STOP turns the arm off while its brakes are being released', async () => {
   const { power } = open.box.arm
   vi.spyOn(power, 'start').mockImplementationOnce(() => {

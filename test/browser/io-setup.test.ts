@@ -185,6 +185,16 @@ test('scripts are added, run, followed and stopped; a failed look covers nothing
   await rowShows('blink', 'Not running')
   expect(await shownName(page)).not.toContain('*')
 
+  await button('Execute', row('blink')).tap()
+  await rowShows('blink', 'Running')
+  const release = box.faults.hold(`${GENERAL}/background-script/change-auto-run`)
+  await row('blink').getByRole('checkbox').tap()
+  for (const name of ['Startup', 'BackgroundScript']) await openInstallationPage(open, name)
+  await rowShows('blink', 'Running')
+  await button('Stop working').tap({ force: true }) // which waits for no change
+  await rowShows('blink', 'Not running')
+  release()
+
   await button('Add script').tap()
   await pickFile('watch')
   await button('Execute', row('watch')).tap()

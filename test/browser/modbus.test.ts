@@ -275,10 +275,13 @@ describe('the Modbus page', async () => {
     await toggle('Modbus TCP:').waitFor()
   })
 
-  test('what was found of a unit is not said of one in another installation', async () => {
+  test('what was found of a unit is said of no other one, nor in another installation', async () => {
+    const [{ ip, port }, feeder] = setup().units
+    Object.assign(feeder, { ip, port })
     await show('Units')
     await button('Test', row('PLC')).tap()
     await button('Retest', row('PLC')).waitFor()
+    await button('Test', row('Feeder')).waitFor()
     replaceInstallation(box)
     await button('Test', row('PLC')).waitFor()
   })

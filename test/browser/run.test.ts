@@ -48,8 +48,11 @@ test('a program is paused, stepped, resumed and stopped, and the page knows its 
   await expect.poll(lineInPage).toBeGreaterThan(4)
 
   await button('Pause').tap()
-  await runState('Paused')
+  await button('Resume').waitFor()
   const { line } = box().program
+  await button('Step').tap({ force: true }) // by a finger that taps Pause on and on
+  await wait(300)
+  expect(box().program).toMatchObject({ state: 'Paused', line })
   await button('Step').tap()
   await expect.poll(() => box().program.line).not.toBe(line)
   await runState('Paused')

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { startBox, type Box } from '../../box/box'
 import { installation } from '@/program/installation'
 import { program } from '@/program/session'
+import { placeInBox } from '@/program/upload'
 import { dispatch } from '@/store'
 import { answer, leave } from '@test/helpers/operator'
 import { freeAddress } from '@test/helpers/address'
@@ -19,6 +20,7 @@ beforeEach(async () => {
   dispatch('data/robotStatusNow', 'PowerOff')
 })
 afterEach(() => {
+  vi.unstubAllGlobals()
   leave()
   box.stop()
 })
@@ -59,6 +61,18 @@ test.each([
     expect(await session().upload(fileLike(own, own, (text) => `${text}\n`))).toBe(true)
     expect(session().file.name).toBe(`${name}1`)
     expect(box.files.read(own)).toEqual(before)
+  },
+)
+
+test.each([
+  ['PROGRAM', { fileSuffix: '.pro', relativePath: 'cells' }, { name: 'a.pro.pro', path: 'cells' }],
+  ['INSTALLATION', { relativePath: '/' }, { name: 'a.pro.ins', path: 'D:/cells/' }],
+] as const)(
+  'a file of this device is opened where the box has put it: %s',
+  async (type, more, place) => {
+    const told = { fileName: 'a.pro', filePath: 'D:\\cells\\a.pro.ins', ...more }
+    vi.stubGlobal('fetch', async () => Response.json({ code: 200, data: told }))
+    expect(await placeInBox(new File([], 'a'), type)).toEqual(place)
   },
 )
 

@@ -153,6 +153,25 @@ describe('an unsaved document', () => {
     expect(offerOther).not.toHaveBeenCalled()
   })
 
+  test('is still that of its file after a save, where the box tells full paths, and none of what it has saved', async () => {
+    const { fetch } = globalThis
+    vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+      const reply = await fetch(...request)
+      const [, service] = /file\/(save|resume-program)$/.exec(String(request[0])) ?? []
+      if (!service) return reply
+      const { data, ...rest } = await reply.json()
+      const { fileName, filePath } = data
+      const told = service === 'save' ? { fileName } : { ...data, filePath: `/root${filePath}` }
+      return Response.json({ ...rest, data: told })
+    })
+    dispatch('data/programFolder', '/root/cells/')
+    expect(await program().save()).toBe(true)
+    await editor().add(kindNamed('Comment')!)
+    await gap(() => {})
+    expect([shownFile(), state.data.otherProgram]).toEqual([ONE, ''])
+    expect(offerOther).not.toHaveBeenCalled()
+  })
+
   test('outlasts an input that chooses its program again, as before each cycle, or another one', async () => {
     const choose = async (name: string) => {
       box.openProgram.load(`/${name}.pro`)

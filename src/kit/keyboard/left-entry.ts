@@ -6,8 +6,6 @@ interface Left {
   value: string
   entry: unknown
   draw: OpenKeyboard['draw']
-  /** The keyboard has come back with it, and nothing was typed since. */
-  isBack?: boolean
 }
 const left = new Map<HTMLElement, Left>()
 
@@ -43,9 +41,10 @@ const isAround = (button: Element, [field]: [HTMLElement, Left]) => formOf(field
 function comesBack([field, entry]: [HTMLElement, Left]) {
   if (keyboard.value?.field === field) return true
   if (valueOf({ field, ...entry }) !== entry.value || !canBeFelt(field)) return false // the latter scrolls
-  entry.isBack = true
   field.click()
-  return keyboard.value?.field === field
+  if (keyboard.value?.field !== field) return false
+  keyboard.value.cameBackWith = entry
+  return true
 }
 
 /** Whether a finger reaches it, be it under a menu: not on a hidden screen, nor in a form that takes no taps now. */
@@ -67,15 +66,15 @@ function forgetEntries(tapped: Element) {
 
 /** Who closes a keyboard again that came back by itself doesn't want that entry. */
 export function giveUpEntry() {
-  const { field } = keyboard.value!
-  if (left.get(field)?.isBack) left.delete(field)
+  const { field, cameBackWith } = keyboard.value!
+  if (cameBackWith && left.get(field) === cameBackWith) left.delete(field)
 }
 
 /** Whether a tap beside the open keyboard counts as its confirm key: that on a main button of the same dialog or page. */
 export function confirmsEntry(tapped: Element) {
-  const { field } = keyboard.value!
+  const field = keyboard.value?.field
   const button = tapped.closest(ACTS.click)
-  return !!button && formOf(button) === formOf(field) && left.has(field)
+  return !!field && !!button && formOf(button) === formOf(field) && left.has(field)
 }
 
 /**

@@ -7,6 +7,8 @@ export interface OpenKeyboard {
   draw: () => VNodeChild
   /** The keyboard fills the lower edge of the screen instead. */
   isDocked?: boolean
+  /** The entry that it has come back with by itself. Who closes it as it is doesn't want that. */
+  cameBackWith?: unknown
   /** What its confirm key does. */
   confirm?: () => void
 }

@@ -3,6 +3,7 @@ import { useLoaded } from '@/kit/loaded'
 import { beginAction } from '@/link/actions'
 import { editor, type NodeView } from '@/program/editor'
 import { isSame } from '@/program/model/fields'
+import { Unanswered } from '@/shared/waiting/handled'
 import { axesOf, movedBy, targetWithJoints, taughtTarget, type MoveType } from './move-here'
 import { frameOf, goToMove, teachFor } from './teaching'
 import type { Slot, WaypointActions } from './waypoint-actions'
@@ -64,7 +65,13 @@ export function useWaypoint(
         const asked = slot()
         // It may take axes along. Another change of the program overtakes what the form reads.
         const known = read.loading || read.failed ? undefined : read.value
-        const before = asked.name ? (known ?? (await actions.read(asked))) : undefined
+        // What the box refuses to read can be taught anew all the same.
+        const readNow = () =>
+          actions.read(asked).catch((error: unknown) => {
+            if (error instanceof Unanswered) throw error
+            return read.value
+          })
+        const before = asked.name ? (known ?? (await readNow())) : undefined
         const frame = await frameOf(ancestors.value)
         const request = frame && { ...frame, ...(before && movedBy(before)), curName: asked.name }
         const taught = request && (await teachFor(action, id, request, reason))

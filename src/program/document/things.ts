@@ -10,9 +10,10 @@ import type { Waypoint } from '@/shared/wire/programs'
 import type { Rename } from '../model/named'
 import { thingsOf } from '../model/references'
 import { valuesOf } from '../model/values'
-import { featureAt, ownersOf } from '../model/waypoints'
+import { featureAt, ownersOf, untaught } from '../model/waypoints'
 import { bringPose, editDocument } from './edit'
 import { nodes, placeOf } from './held'
+import { entryOf } from './inventory'
 import {
   deleteThings,
   renameThing,
@@ -71,7 +72,10 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
       const name = valuesOf(at.node)[field] as string
       const feature = await poseOfFeature(featureAt(at))
       const after = taughtFrom(name, pose, picture)
-      const before = await sendInTurn(() => wholeWaypoint(name))
+      const before = await sendInTurn(() => wholeWaypoint(name)).catch((error: unknown) => {
+        if (error instanceof Unanswered) throw error
+        return entryOf({ sort: 'waypoint', name })?.data ?? untaught(name) // the box can't read it
+      })
       // Those that share the waypoint may be in another feature.
       if (ownersOf(draft.nodes, name).length > 1) await features.read().catch(() => {})
       draft.teach(id, field, { before, after }, feature)

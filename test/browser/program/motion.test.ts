@@ -38,7 +38,7 @@ onBothSides((screen, side) => {
     )
     installation.set({ features: moved })
   }
-  test('what could not be read is told, is read again, and then the arm can go there', async () => {
+  test('what could not be read is told, and is read again, or taught', async () => {
     const { faults } = screen.box
     const reads = {
       A: side === 'tree' ? programTreeApi.callNodeFunction : '/api/program/waypoint/A',
@@ -55,6 +55,16 @@ onBothSides((screen, side) => {
       await button('Retry').waitFor({ state: 'detached' })
       await button('Joint Move Here').tap({ trial: true })
     }
+
+    faults.calls[reads.A] = { refuse: 500 }
+    await screen.select('A')
+    await button('Retry').waitFor()
+    await button('Set Waypoint').tap()
+    await screen.button('Finish').waitFor()
+    if (side === 'tree') faults.mendCalls() // all that its nodes do has one path
+    await screen.finishAt(THERE)
+    await expect.poll(() => taught('A')).toEqual(near(THERE))
+    faults.mendCalls()
   })
 
   /** The installation is read anew at a visit. */

@@ -68,6 +68,9 @@ test('the arm is offered what it carries, once that is known, unless the operato
   expect(payloads.chosen.value!.cog).toEqual(cog)
   payloads.weigh(4)
   expect(payloads.chosen.value).toMatchObject({ mass: 4, cog })
+  payloads.choose(CUSTOM)
+  payloads.weigh(5)
+  expect(payloads.chosen.value).toMatchObject({ mass: 5, cog: [0, 0, 0] })
 
   backend.answer[NOW] = { mass: 6 }
   isChoosing.value = false

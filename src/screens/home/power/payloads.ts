@@ -45,8 +45,9 @@ export function usePayloads(scope: Scope, isChoosing: () => boolean) {
     if (!payloads.value || active === undefined) return undefined
     return active ? (find(active.name) ?? unlisted.value) : (listed.value[0] ?? custom())
   })
-  /** Its centre of gravity outlasts a mass that is typed over it. */
-  const weigh = (mass: number) => void (own.value = custom({ mass, cog: unlisted.value.cog }))
+  /** The centre of gravity outlasts a mass that is typed over it. */
+  const weigh = (mass: number) =>
+    void (own.value = custom({ mass, cog: (own.value ?? unlisted.value).cog }))
 
   const isKnown = computed(
     () => !!own.value || (!!payloads.value && !activePayload.loading && !!carried.value),
@@ -60,10 +61,7 @@ export function usePayloads(scope: Scope, isChoosing: () => boolean) {
     isKnown,
     /** The box can't say what the arm carries. It goes on being asked, but the operator need not wait for that. */
     mustBeChosen: computed(() => !isKnown.value && (payloads.failed || activePayload.failed)),
-    choose(name: string) {
-      own.value = find(name)
-      if (!own.value) weigh(0)
-    },
+    choose: (name: string) => void (own.value = find(name) ?? custom()),
     weigh,
   }
 }

@@ -70,17 +70,17 @@ export function useUnits({ page, busyWith, unlessBusy }: Setup) {
     return edit(unit, { serial_port })
   }
 
-  /** The connection tests by the address that each has tried: of another one they say nothing. */
+  /** The connection tests by the unit and the address that each has tried: of others they say nothing. */
   const tests = shallowReactive(new Map<string, 'testing' | 'success' | 'failed'>())
-  const addressOf = ({ ip, port }: ModbusUnit) => `${ip}:${port}`
+  const keyOf = ({ id, ip, port }: ModbusUnit) => `${id} ${ip}:${port}`
   onOtherInstallation(() => tests.clear())
   async function test(unit: ModbusUnit) {
     const meant = currentInstallation.value
-    const address = addressOf(unit)
-    tests.set(address, 'testing')
+    const key = keyOf(unit)
+    tests.set(key, 'testing')
     const fault = await faultOfUnit(unit)
-    if (currentInstallation.value !== meant) return void tests.delete(address)
-    tests.set(address, fault ? 'failed' : 'success')
+    if (currentInstallation.value !== meant) return void tests.delete(key)
+    tests.set(key, fault ? 'failed' : 'success')
     toast(fault ?? t('Test successful.'), fault ? 'error' : 'success')
   }
 
@@ -93,7 +93,7 @@ export function useUnits({ page, busyWith, unlessBusy }: Setup) {
     rename: (unit: ModbusUnit, name: string) => busyWith(list.rename(name, unit)),
     edit,
     setPort,
-    testOf: (unit: ModbusUnit) => tests.get(addressOf(unit)) ?? 'untested',
+    testOf: (unit: ModbusUnit) => tests.get(keyOf(unit)) ?? 'untested',
     test,
   }
 }
