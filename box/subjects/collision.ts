@@ -77,8 +77,8 @@ export default subject({
 
   routes: (box) => ({
     'GET /api/installation/safety/collision/all'() {
-      const values = { ...stored(box), collision_level: levelOf(stored(box)) }
-      return Object.fromEntries(Object.entries(values).map(([name, value]) => [name, `${value}`]))
+      const texts = Object.entries(stored(box)).map(([name, value]) => [name, `${value}`])
+      return { ...Object.fromEntries(texts), collision_level: `${levelOf(stored(box))}` }
     },
     'POST /api/installation/safety/collision/setCollision'(sent) {
       const collision = { ...stored(box), ...sent }

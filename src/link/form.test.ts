@@ -4,7 +4,7 @@ import forms from 'virtual:forms/backend'
 import messageForms from 'virtual:forms/messages'
 import robotForms from 'virtual:forms/robot'
 import topicForms from 'virtual:forms/topics'
-import { inForm } from './form'
+import { inForm, lacksRecord } from './form'
 
 const installed = 'GET /api/installation/general'
 
@@ -52,6 +52,18 @@ test.each([
     [{ id: 5 }, { id: '7' }],
   ],
   [
+    'so does that of a station',
+    'POST /api/map/stations',
+    [{ id: 5, mapId: 7 }],
+    [{ id: 5, mapId: 7 }],
+  ],
+  [
+    'the text "True" is no flag where any text may stand',
+    `${installed}/variables/all`,
+    [{ name: 'a', value: 'True' }],
+    [{ value: 'True' }],
+  ],
+  [
     'a version keeps its digits',
     'GET /api/program-v2/get-program-base-info',
     { version: '1.10' },
@@ -93,6 +105,22 @@ test('a number that is not told stays unknown, and what the page does not know s
   expect(inForm(forms, `${installed}/payload/now`, null)).toBeNull()
   expect(inForm(forms, 'GET /api/unheard-of', told)).toBe(told)
   expect(inForm(forms, 'POST /api/robot/reply-occupied-request', 'OK')).toBeUndefined() // nobody reads it
+})
+
+test('a collision level that is not told is not "0", which turns the detection off', () => {
+  const all = 'GET /api/installation/safety/collision/all'
+  expect(inForm(forms, all, { collision_mode: '1' })).toStrictEqual({ collision_mode: '1' })
+})
+
+test.each([
+  ['safety/three-position', null, true],
+  ['safety/three-position', {}, true],
+  ['safety/three-position', { threeGearSwitch: false }, false],
+  ['general/camera/get-camera-external-param', null, false], // each of its fields may be missing
+  ['general/payload/now', null, false], // it says so
+  ['general/variables/all', null, false],
+])('where a record of %s is due, %j is nothing: %s', (service, told, isNothing) => {
+  expect(lacksRecord(forms, `GET /api/installation/${service}`, told)).toBe(isNothing)
 })
 
 test('what may be missing is left out, so that a default of its reader stands', () => {

@@ -109,6 +109,15 @@ export function inForm({ forms, records }: Forms, name: string, told: unknown) {
 
 const isPlace = (form: string) => /^\d/.test(form)
 
+/** Whether a record is due of which something must be told, and nothing was. */
+export function lacksRecord({ forms, records }: Forms, name: string, told: unknown) {
+  const form = forms[name] ?? ''
+  if (!isPlace(form) || !isNone(told, form)) return false
+  return Object.entries(records[Number(form)]).some(
+    ([field, one]) => field !== '*' && !/^[?~-]/.test(one),
+  )
+}
+
 /** '' is a text as well, and false a number. A record that says nothing is none. */
 const isNone = (value: unknown, form: string) =>
   isPlace(form)

@@ -77,7 +77,9 @@ export const treeSession: ProgramSession = {
     const save = () => {
       if (number !== programNumber()) throw new Failure() // it would replace this file by another program
       const request = { name, path, skipLoadProgram: isLast }
-      const saved = $service(programTreeApi.save, 'post', request, fileWork(3))
+      const saved = $service(programTreeApi.save, 'post', request, fileWork(3)).then(
+        (told) => told ?? $service(programTreeApi.getProgramTreeInfo, 'get'),
+      )
       return as ? replacing(saved) : saved
     }
     const saved = await showProgress(

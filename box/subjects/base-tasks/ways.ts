@@ -1,3 +1,4 @@
+import type { Identifier } from '@/shared/wire/identifier'
 import { distanceBetween, lengthOfWay, pointsOfPath } from '@/plugins/mobile-base/curves'
 import { PathDirection, type AgvMapStation, type MapPoint } from '@/shared/wire/mobile-base'
 import { failure } from '../../controller/failure'
@@ -7,11 +8,11 @@ const AT_STATION = 0.3 // m, within which the base may take each of its paths
 
 /** Along the drawn curves, up to the station with the id `to`. */
 interface Stretch {
-  to: string
+  to: Identifier
   points: MapPoint[]
 }
 
-const poseOf = (id: string) => STATIONS.find((one) => one.id === id)!.pose
+const poseOf = (id: Identifier) => STATIONS.find((one) => one.id === id)!.pose
 
 /** Each path once for each direction in which it may be driven. */
 const LANES = PATHS.flatMap((path) => {
@@ -48,7 +49,7 @@ function firstStretches(from: MapPoint): Stretch[] {
 /** Nothing where no way is allowed. */
 export function shortestWay(from: MapPoint, goal: AgvMapStation) {
   const open = firstStretches(from)
-  const reached = new Set<string>()
+  const reached = new Set<Identifier>()
   while (open.length) {
     const { to, points } = open.sort((a, b) => lengthOfWay(b.points) - lengthOfWay(a.points)).pop()!
     if (to === goal.id) return points

@@ -1,3 +1,4 @@
+import type { Identifier } from '@/shared/wire/identifier'
 import { once } from 'node:events'
 import { afterAll, afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { WebSocket } from 'ws'
@@ -27,7 +28,7 @@ afterEach(() => void vi.useRealTimers())
 
 test('every path of the map can be driven, forward and backward', async () => {
   const { signal } = new AbortController()
-  const poseOf = (id: string) => STATIONS.find((one) => one.id === id)!.pose
+  const poseOf = (id: Identifier) => STATIONS.find((one) => one.id === id)!.pose
   for (const [i, path] of PATHS.entries()) {
     const [start, end] = [poseOf(path.startStationId), poseOf(path.endStationId)]
     vehicle.pose = vehicle.truePose = start

@@ -15,7 +15,7 @@ const text = (...choices: string[]): ParameterEntry => [choices[0], 'string', ch
 function stationHeader(stationName: string) {
   const { id, mapId, name, stamp } = stationNamed(stationName)!
   const time: ParameterEntry = [Number(stamp), 'int', []]
-  return { id: text(id), map_id: text(mapId), name: text(name), stamp: time }
+  return { id: text(String(id)), map_id: text(String(mapId)), name: text(name), stamp: time }
 }
 
 const [camera, laser] = [text('Vuro Eye', 'SW-300', 'SW-100'), text('LS-20', 'LS-40')]

@@ -306,3 +306,11 @@ test('a preference that was never set has its usual value, and a "no" stays one'
   }
   expect(told).toEqual([true, false, false, false])
 })
+
+test('nothing in place of a record is a failure where it must be told, and else an empty one', async () => {
+  await loadForms()
+  answers({ code: 200, data: null } as never)
+  const add = $service(waypointApi.waypointAdd, 'post', {} as never)
+  await expect(add).rejects.toBeInstanceOf(Refusal)
+  expect(await $service(preferencesApi.getOperationModel, 'get')).toEqual({})
+})

@@ -9,7 +9,7 @@ import type { Shape } from '@/shared/wire/shape'
 import { pause } from '@/shared/waiting/pause'
 import { has } from '@/store/has'
 import { isFit, withoutMisfits } from '../fit'
-import { inForm, isNothing, type Forms } from '../form'
+import { inForm, isNothing, lacksRecord, type Forms } from '../form'
 import { WAITS } from '../waits'
 
 const pose = numbers(6)
@@ -74,6 +74,9 @@ const unsaid: { [Service in keyof BoxApi]?: Awaited<ReturnType<BoxApi[Service]>>
   'GET /api/settings/preferences/edit-program-status': true,
 }
 
+/** Nothing in place of a record is a failure here: the names of a program's new things must be told, too. */
+const mustSay = (service: string) => service in shapes || service.includes('/api/program/')
+
 let otherForms: Forms = { forms: {}, records: [] }
 let loading: Promise<unknown> | undefined
 
@@ -112,10 +115,13 @@ export function readReply(service: string, body: unknown): ApiReply {
 
   const forms = service in startForms.forms ? startForms : otherForms
   const name = service in forms.forms ? service : service.replace(/[^/]*$/, '')
+  const isUnread = mustSay(service) && lacksRecord(forms, name, reply.data)
   const said = inForm(forms, name, reply.data)
   const isUnsaid = isNothing(reply.data) || said === 0
   const told = isUnsaid ? (unsaid[service as keyof BoxApi] ?? said) : said
-  const shape = (shapes[service as keyof BoxApi] ?? anything) as Shape<unknown>
+  const shape = (
+    isUnread ? oneOf() : (shapes[service as keyof BoxApi] ?? anything)
+  ) as Shape<unknown>
   const data = withoutMisfits(service, told, shape)
   return isFit(service, data, shape)
     ? { ...reply, data }

@@ -20,7 +20,9 @@ const variable = (name: string, value: string): Variable => ({
 /** Reads the variables of the program into `data/cacheVariableList`. */
 export async function getVariablesList() {
   const values = (await $service(programMiscApi.variablesAll, 'post')) ?? {}
-  const variables = Object.entries(values).map(([name, value]) => variable(name, String(value)))
+  const variables = Object.entries(values).map(([name, value]) =>
+    variable(name, String(value ?? '')),
+  )
   dispatch('data/cacheVariableList', variables)
 }
 

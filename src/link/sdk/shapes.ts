@@ -4,7 +4,7 @@ import { anything, flag, number, numbers, text, word } from '@/shared/wire/shape
 import type { Shape } from '@/shared/wire/shape'
 import type { ProgramEvents, Topics } from '@/shared/wire/topics'
 import { isFit, withoutMisfits } from '../fit'
-import { asNumber, inForm, isNothing } from '../form'
+import { asNumber, inForm, isNothing, lacksRecord } from '../form'
 
 export type Heard = Topics & ProgramEvents
 
@@ -68,6 +68,7 @@ const topicShapes: { [Name in keyof Heard]: Shape<Heard[Name]> } = {
 
 /** Brings the value of a delivery into the page's form. Nothing when it can't be used. */
 export function readTopic(name: keyof Heard, told: unknown) {
+  if (lacksRecord(topicForms, name, told)) return undefined
   const shape = topicShapes[name] as Shape<unknown>
   const value = withoutMisfits(name, inForm(topicForms, name, told), shape)
   return isFit(name, value, shape) ? value : undefined
@@ -103,7 +104,8 @@ export function readAnswer(name: string, told: unknown) {
   const isReadable = form ? isList === Array.isArray(told) : typeof told === 'string'
   const answer = !isReadable ? told : form ? inForm(answerForms, name, told) : asNumber(told)
   const shape = answerShapes[name]
-  const isMissing = !!shape && isNothing(told) // that isn't "no", nor 0
+  // That isn't "no", nor 0.
+  const isMissing = shape ? isNothing(told) : lacksRecord(answerForms, name, told)
   if (!isMissing && isFit(name, answer, shape ?? anything)) return answer
   throw new Error(`Malformed answer to ${name}`)
 }

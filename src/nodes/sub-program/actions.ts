@@ -45,7 +45,7 @@ async function ofDevice<Result>(upload: (file: File) => Promise<Result>) {
 
 async function mayLoseSequences(file: FileRef) {
   const request = { ...file, type: 'PROGRAM', loadType: 'subPro' } as const
-  const { callbackNodeIds: lost } = await $service(fileApi.fileAttr, 'post', request)
+  const lost = (await $service(fileApi.fileAttr, 'post', request))?.callbackNodeIds
   if (!lost?.length) return true
   const answer = await ask({
     owner: 'program',

@@ -5,7 +5,7 @@ import { bySide } from '../common/by-side'
 import { offeredAt, setAction } from './rules'
 
 interface Actions {
-  offered(id: string): Promise<{ actionList: string[]; moveType: string }>
+  offered(id: string): Promise<{ actionList: string[]; moveType: string } | null>
   setAction(id: string, isWanted: boolean): Promise<unknown>
 }
 

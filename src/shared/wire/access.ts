@@ -25,8 +25,8 @@ declare global {
     'GET /api/robot/refresh': () => void
     'GET /api/robot/current-robot-config': () => RobotConfiguration
     'GET /api/robot/unique-func': () => Partial<UniqueFunction> | null
-    /** Texts by code, with "{}" for each argument. */
-    'GET /api/robot/error-infos': () => Record<string, string>
+    /** Texts by code, with "{}" for each argument. Null: the page has its own. */
+    'GET /api/robot/error-infos': () => Record<string, string> | null
     'GET /api/settings/system/customization': () => Partial<Customization>
     /** The name that people gave to an arm of the controller. */
     'GET /api/settings/robot-name/arm': (query: { origName: string }) => string

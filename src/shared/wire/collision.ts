@@ -20,7 +20,10 @@ export const COLLISION_LEVELS = [COLLISION_OFF, ...'1 2 3 4 5 6 7 8 9 10'.split(
 declare global {
   interface BoxApi {
     /** Gives each value as text, and "Close" as "0". */
-    'GET /api/installation/safety/collision/all': () => Record<string, string>
+    'GET /api/installation/safety/collision/all': () => {
+      collision_level?: string
+      [name: string]: unknown
+    }
     'POST /api/installation/safety/collision/setCollision': (setting: CollisionSetting) => void
     'POST /api/installation/safety/collision/apply': (order: { confirm: boolean }) => void
     'GET /api/installation/safety/collision/get-collision-force-info': () => CollisionForceInfo

@@ -60,7 +60,8 @@ declare module './topics' {
 
 declare global {
   interface BoxApi {
-    'GET /api/installation/feildbus/ethernet-ip/slave-status': () => boolean
+    /** Only true means that the service runs; "true" and 1 don't. */
+    'GET /api/installation/feildbus/ethernet-ip/slave-status': () => unknown
     'GET /api/installation/feildbus/ethernet-ip/query-slave-settings': () => EipService & {
       ip: string
       slaveVersion: string

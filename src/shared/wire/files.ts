@@ -91,7 +91,7 @@ declare global {
       currentRobotIndex: number
       fileRecordRobotIndex: number
       isWelderPlugin: boolean
-    }
+    } | null
 
     /** Percent; -1 when it failed. */
     'GET /api/log/compress-process': (archive: { name: string }) => { percent: number }

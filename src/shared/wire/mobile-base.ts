@@ -11,14 +11,14 @@ export interface MapPose extends MapPoint {
 }
 
 export interface AgvMapStation {
-  id: string
+  id: Identifier
   name: string
   /** What the map shows. */
   nickname: string
   /** "ST": a station, "CP": a charger. */
   type: string
   pose: MapPose
-  mapId: string
+  mapId: Identifier
   stamp: number | string
 }
 
@@ -29,8 +29,8 @@ export interface AgvMapPath {
   id: string
   /** "LINE", "BEZIER" or "ARC". */
   shape: string
-  startStationId: string
-  endStationId: string
+  startStationId: Identifier
+  endStationId: Identifier
   controlPoints?: MapPoint[]
   /** A "LINE" heeds its control points only with this. */
   useDirection?: boolean

@@ -57,7 +57,7 @@ declare global {
     ) => void
 
     'MoveNode.reset': (id: string) => void
-    'UntilNode.getActionType': (id: string) => { actionList: string[]; moveType: string }
+    'UntilNode.getActionType': (id: string) => { actionList: string[]; moveType: string } | null
     'UntilNode.addAction': (id: string, operation: 'CREATE' | 'DELETE') => void
     /** Of an assembly or one of its stop conditions. False for a node that is gone. */
     'AssemblyNode.getAllowCreatUntilNode': (id: string) => boolean

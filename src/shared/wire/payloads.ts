@@ -17,11 +17,8 @@ declare global {
   interface BoxApi {
     'GET /api/installation/general/payload/all': () => PayloadEntry[]
     /** Without a name it is none of the installation's. Null: none is in force. */
-    'GET /api/installation/general/payload/now': () => {
-      name?: string
-      mass: number
-      cog: number[]
-    } | null
+    'GET /api/installation/general/payload/now': () =>
+      (Omit<PayloadEntry, 'name' | 'isDefault'> & { name?: string }) | null
     'POST /api/installation/general/payload/add': () => void
     'DELETE /api/installation/general/payload/remove': (query: { name: string }) => void
     'PATCH /api/installation/general/payload/rename': (names: {

@@ -146,7 +146,7 @@ declare global {
       script?: string
       skipLoadProgram?: boolean
     }) => Partial<LoadedFile> | undefined
-    'POST /api/file/program-file-info': (program: { name: string }) => ProgramFileInfo
+    'POST /api/file/program-file-info': (program: { name: string }) => ProgramFileInfo | null
     /** What the backend has open for the arm, if anything: it changes nothing there. */
     'GET /api/file/resume-program': () => LoadedProgram | null
     /** `new` and `new-program-file` give the name of a new program. */
@@ -154,7 +154,7 @@ declare global {
     'GET /api/file/new-program-file': () => string
     /** `status` is 1 when an input has chosen the program. */
     'POST /api/file/io-switch-program': (program?: { fileRelativePath: string }) => {
-      status: number
+      status?: number
       data?: LoadedProgram
     }
     'POST /api/program/generate': (program: {
@@ -177,7 +177,7 @@ declare global {
     'POST /api/program/expression-validation': (expression: {
       data: ExpressionToken[]
     }) => number | boolean
-    'POST /api/program/variables': () => Record<string, string | boolean>
+    'POST /api/program/variables': () => Record<string, unknown>
     'GET /api/program-v2/get-program-base-info': () => ProgramBaseInfo
     'GET /api/program-v2/all-program': () => ProgramTreeData
     'POST /api/program-v2/new-program': () => ProgramTreeData
@@ -187,7 +187,7 @@ declare global {
     }) => ProgramTreeData
     'POST /api/program-v2/save': (
       program: ProgramFile & { skipLoadProgram?: boolean },
-    ) => ProgramBaseInfo
+    ) => ProgramBaseInfo | null
     /** True: every node is defined. */
     'GET /api/program-v2/completion-status': () => boolean
     'GET /api/program-v2/start-waypoint': () => {

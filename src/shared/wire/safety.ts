@@ -77,7 +77,7 @@ declare global {
     'GET /api/installation/safety/joint-tcp-limit': () => Record<
       'jointMaxAcc' | 'jointMaxSpeed' | 'tcpMaxAcc' | 'tcpMaxSpeed',
       number
-    >
+    > | null
 
     // "ssb": what is in force on the controller, until edits are applied.
     'GET /api/installation/safety/joint-limits/ssb/position': () => JointLimitSet

@@ -113,7 +113,7 @@ declare global {
     'POST /api/update/check-system-memory': (work: { type: 1 | 2; name: string }) => {
       availSpace: number
       softwareSpace: number
-    }
+    } | null
     /** The running version goes when another one has taken its place. */
     'POST /api/update/delete-version': () => void
     /** Gives the version, if the backend knows it. */

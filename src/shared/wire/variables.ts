@@ -19,10 +19,10 @@ export interface InstallationVariable {
   featureId?: string
 }
 
-/** That of a Boolean may arrive as true or false. */
+/** That of a Boolean may arrive as true or false. The text "True" stays one. */
 type Told = Omit<InstallationVariable, 'value' | 'defaultValue'> & {
-  value: string | boolean
-  defaultValue?: string | boolean
+  value: unknown
+  defaultValue?: unknown
 }
 
 declare global {

@@ -156,7 +156,7 @@ type Named = { name: string }
 
 declare global {
   interface BoxApi {
-    'GET /api/welding/craft/motion-params': () => WeldMotionParams
+    'GET /api/welding/craft/motion-params': () => WeldMotionParams | null
     'POST /api/welding/craft/motion-param': (motion: WeldMotionParams) => boolean
     'POST /api/welding/craft/craft-params': (nothing: object) => WeldCraftRecord[]
     /** A name that is free. */
@@ -182,7 +182,7 @@ declare global {
       pass: Named & Omit<WeldPassRecord, 'id'> & { id?: Identifier },
     ) => void
     'POST /api/welding/multi-pass/delete-layers': (pass: Named & { id: Identifier }) => void
-    'POST /api/welding/multi-pass/channel-parameter': (set: Named) => MultiPassRecord
+    'POST /api/welding/multi-pass/channel-parameter': (set: Named) => MultiPassRecord | null
 
     /** Days as "2025-01-31", both included. */
     'POST /api/welding/production-stats/list': (range: {

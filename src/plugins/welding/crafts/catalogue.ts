@@ -31,7 +31,7 @@ export interface Catalogue {
   crafts?: EditWeldParam[]
   /** The sets with their passes, which only name crafts. One without a `record` can't be chosen. */
   sets?: (MultiPassSet & { record: MultiPassRecord | null })[]
-  motion?: WeldMotionParams
+  motion?: WeldMotionParams | null
   referencePoints?: ReferencePoint[]
 }
 
@@ -68,19 +68,13 @@ async function readSetsWithPasses(options: Options) {
   return Promise.all((await readSets(options)).map(withRecord))
 }
 
-async function readKnownMotion(options: Options) {
-  const motion = await readMotion(options)
-  if (!motion) throw new Error('The motion parameters were not told')
-  return motion
-}
-
 const { referencePointList } = weldingReferencePointApi
 
 /** Each part is read, and read again after a failure, by itself. */
 export const parts = {
   crafts: sharedValue(async (options) => (await readCrafts(options)).map(flatCraft)),
   sets: sharedValue(readSetsWithPasses),
-  motion: sharedValue(readKnownMotion),
+  motion: sharedValue(readMotion),
   referencePoints: sharedValue(
     async (options) => (await $service(referencePointList, 'get', undefined, options)) ?? [],
   ),

@@ -27,7 +27,7 @@ let reading: Promise<unknown> | undefined
 
 async function readChannel() {
   const { task_number } = await $service(weldingLaserApi.connectParams, 'get')
-  laser = { ...laser, laser_channel: task_number }
+  laser = { ...laser, laser_channel: task_number ?? 0 }
 }
 
 async function readValues() {

@@ -19,8 +19,9 @@ type Named = { uuid: string; name: string }
 const lookUp = <T extends Named>(list: T[], { uuid, name }: Named) =>
   (uuid && list.find((one) => one.uuid === uuid)) || list.find((one) => one.name === name)
 
+/** An empty list changes nothing: it would count all crafts that the seams name as deleted. */
 const presentCraft = <T extends Named>(craft: T, { crafts }: Catalogue) =>
-  crafts ? (lookUp(crafts, craft) ?? { ...craft, deleted: true }) : craft
+  crafts?.length ? (lookUp(crafts, craft) ?? { ...craft, deleted: true }) : craft
 
 function boundCraft(craft: EditWeldParam | null, catalogue: Catalogue) {
   return craft?.name && !isCustomSkill(craft) ? presentCraft(craft, catalogue) : craft
@@ -38,7 +39,7 @@ export function withCrafts(record: MultiPassRecord, catalogue: Catalogue): Multi
 
 function boundPasses(passes: MultiPassRecord | null | undefined, catalogue: Catalogue) {
   if (!passes?.name) return null
-  if (!catalogue.sets || !catalogue.crafts) return passes // the box's record alone has no values of its crafts
+  if (!catalogue.sets || !catalogue.crafts?.length) return passes // the box's record alone has no values of its crafts
   const set = lookUp(catalogue.sets, passes)
   if (!set) return { ...passes, deleted: true }
   return set.record ? withCrafts(set.record, catalogue) : passes

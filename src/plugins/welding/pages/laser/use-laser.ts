@@ -11,6 +11,13 @@ import type { LaserConnectParams, LaserDefaultParams, LaserOffset } from '@/shar
 import { t } from '@/texts'
 import { readLaserLink, useLaserReading } from '../../laser/use-reading'
 
+const NO_CONNECTION = {
+  laser_brand: 0,
+  device_port: 0,
+  task_number: 0,
+  reference_frame: 0,
+  data_sources: 0,
+}
 const NO_OFFSET: LaserOffset = { offset_x: 0, offset_y: 0, offset_z: 0 }
 const NO_DEFAULTS: LaserDefaultParams = {
   hold_time: 0,
@@ -36,6 +43,7 @@ async function read(signal: AbortSignal) {
     brands: brands ?? [],
     signalNames: link.signalNames,
     connection: {
+      ...NO_CONNECTION,
       ...link.connection,
       device_ip: link.connection.device_ip || (localStorage.getItem('welding_laser_ip') ?? ''),
     },

@@ -31,11 +31,11 @@ function hoursInWords(hours: number) {
 }
 
 export const totalOf = (stats: ProductionStats): WeldingFigures => ({
-  welding_count: stats.total_welding_count,
-  welding_length: stats.total_welding_length,
-  flat_welding_length: stats.total_flat_welding_length,
-  vertical_welding_length: stats.total_vertical_welding_length,
-  welding_time: stats.total_welding_time,
+  welding_count: stats.total_welding_count ?? 0,
+  welding_length: stats.total_welding_length ?? 0,
+  flat_welding_length: stats.total_flat_welding_length ?? 0,
+  vertical_welding_length: stats.total_vertical_welding_length ?? 0,
+  welding_time: stats.total_welding_time ?? 0,
 })
 
 const LENGTHS = [

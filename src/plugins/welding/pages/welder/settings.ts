@@ -33,7 +33,10 @@ async function read(signal: AbortSignal) {
     ])
   return {
     types: types ?? [],
-    communication: { ...NO_COMMUNICATION, ...communication },
+    communication: {
+      ...communication,
+      modbus_conf: { ...NO_ADDRESS, ...communication.modbus_conf },
+    },
     parameter: { ...NO_WELDER, ...parameter },
     signals: { digitalIn, digitalOut, analogIn, analogOut },
   }
@@ -49,7 +52,7 @@ export const NO_WELDER: WelderParameter = {
   current: 0,
   voltage: 0,
 }
-const NO_COMMUNICATION: WelderCommConfig = { io_conf: {}, modbus_conf: { id: 0, ip: '', port: 0 } }
+const NO_ADDRESS: WelderCommConfig['modbus_conf'] = { id: 0, ip: '', port: 0 }
 
 export const storeParameter = async (parameter: WelderParameter) =>
   demandYes(await $service(api.welderParameter, 'post', parameter))

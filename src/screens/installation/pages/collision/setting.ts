@@ -20,7 +20,9 @@ function valueOf(name: string, text: string) {
 /** The box tells each value as text, and takes them back typed, also those that no page knows. */
 export async function readCollision(signal: AbortSignal): Promise<CollisionSetting> {
   const texts = await $service(api.getCollision, 'get', undefined, { signal })
-  const values = Object.entries(texts).map(([name, text]) => [name, valueOf(name, `${text}`)])
+  const values = Object.entries(texts)
+    .filter(([, text]) => text !== null)
+    .map(([name, text]) => [name, valueOf(name, `${text}`)])
   return { ...DEFAULTS, ...Object.fromEntries(values) }
 }
 

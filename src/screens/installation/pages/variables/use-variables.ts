@@ -17,7 +17,7 @@ async function readVariables(signal: AbortSignal) {
     .filter(({ hide }) => !hide)
     .map((one) => ({
       ...one,
-      value: String(one.value),
+      value: String(one.value ?? ''),
       defaultValue: one.defaultValue?.toString(),
     }))
 }

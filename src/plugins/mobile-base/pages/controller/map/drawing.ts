@@ -41,14 +41,14 @@ function shiftToTheLeft(from: MapPoint, to: MapPoint) {
 
 /** A path that has a reverse of its shape is drawn beside that, without arrowheads. */
 export function drawnPaths(fit: Fit, { stations, paths }: Pick<AgvMap, 'stations' | 'paths'>) {
-  const poses = new Map(stations?.map(({ id, pose }) => [id, pose]))
+  const poses = new Map(stations?.map(({ id, pose }) => [String(id), pose]))
   const ways = new Set(
     paths?.map((path) => `${path.shape} ${path.startStationId} ${path.endStationId}`),
   )
 
   function draw(path: AgvMapPath) {
     const { shape, startStationId, endStationId, direction } = path
-    const [start, end] = [poses.get(startStationId), poses.get(endStationId)]
+    const [start, end] = [startStationId, endStationId].map((id) => poses.get(String(id)))
     if (!start || !end || !SHAPES.includes(shape)) return []
     const hasReverse = ways.has(`${shape} ${endStationId} ${startStationId}`)
     const shift = hasReverse ? shiftToTheLeft(toPixels(fit, start), toPixels(fit, end)) : undefined
