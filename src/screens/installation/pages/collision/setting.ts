@@ -12,7 +12,7 @@ const DEFAULTS: CollisionSetting = {
 }
 
 function valueOf(name: string, text: string) {
-  if (name === 'collision_level') return Number(text) === 0 ? COLLISION_OFF : text
+  if (name === 'collision_level') return text.trim() && Number(text) === 0 ? COLLISION_OFF : text
   if (text === 'true' || text === 'false') return text === 'true'
   return Number.isNaN(Number(text)) ? text : Number(text)
 }
