@@ -50,7 +50,7 @@ test('a program is paused, stepped, resumed and stopped, and the page knows its 
   await button('Pause').tap()
   await button('Resume').waitFor()
   const { line } = box().program
-  await button('Step').tap({ force: true }) // by a finger that taps Pause on and on
+  for (const name of ['Resume', 'Step']) await button(name).tap({ force: true }) // who taps Pause on and on
   await wait(300)
   expect(box().program).toMatchObject({ state: 'Paused', line })
   await button('Step').tap()
