@@ -43,10 +43,10 @@ export function mayReopen() {
   return false
 }
 
-/** False: nothing may be saved yet, and the operator knows why. */
-export async function reopenDocument() {
+/** `mayReplace`: its file. False: nothing may be saved yet, and the operator knows why. */
+export async function reopenDocument(mayReplace: boolean) {
   if (!mayReopen() || !(await saveInstallation())) return false // the file brings its own
-  const opened = replacing(editInTurn(openAgain)).then(settledToSave)
+  const opened = replacing(editInTurn(() => openAgain(mayReplace))).then(settledToSave)
   const refused = await showProgress(opened.then(refusedNames), savingTexts())
   if (refused?.length)
     void tell(
@@ -58,10 +58,11 @@ export async function reopenDocument() {
   return refused?.length === 0
 }
 
-async function openAgain() {
+async function openAgain(mayReplace: boolean) {
   const loaded = await sendInTurn(openOwn) // after what is on its way
   // Somebody else may have changed it: after a "Save As" that fails, the next save still asks.
-  dispatch('data/otherProgram', loaded && isOwn(loaded.VuroProgram.Nodes) ? '' : null)
+  const isSure = loaded && (mayReplace || isOwn(loaded.VuroProgram.Nodes))
+  dispatch('data/otherProgram', isSure ? '' : null)
   await restoreKept()
 }
 

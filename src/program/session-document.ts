@@ -86,7 +86,7 @@ export const documentSession: ProgramSession = {
 
   async save(as, isLast) {
     if (!as && !(await mayReplaceFile())) return false
-    if (state.data.otherProgram !== '' && !(await (await import('./reopen')).reopenDocument()))
+    if (state.data.otherProgram !== '' && !(await (await import('./reopen')).reopenDocument(!as)))
       return false
     const written = writeDocument(as, isLast).then(() => true)
     if (!(await showProgress(as ? replacing(written) : written, savingTexts()))) return false

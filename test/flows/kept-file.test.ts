@@ -51,6 +51,12 @@ async function keepOver(meanwhile: () => unknown) {
   emit('documentKept')
   await settled()
 }
+async function changeModeByIo() {
+  dispatch('data/ioOperationalMode', { value: true, ioNum: 1 })
+  dispatch('data/finishOperaMode', true)
+  await Promise.resolve()
+  dispatch('data/isAuto', true)
+}
 
 serveOpenFiles()
 serveKeptFile()
@@ -161,10 +167,24 @@ test('the box gets the point of a pallet back that came with a file', async () =
 test('an input that changes the operating mode saves it only after the same question', async () => {
   serveOperatingMode()
   await keepOver(() => put(ONE, theirs))
-  dispatch('data/ioOperationalMode', { value: true, ioNum: 1 })
-  dispatch('data/finishOperaMode', true)
-  await Promise.resolve()
-  dispatch('data/isAuto', true)
+  await changeModeByIo()
   await vi.waitFor(() => expect(ask).toHaveBeenCalledTimes(2)) // and whether to try again
   expect(has77(ONE)).toBe(true)
+})
+
+test('nor does that save another position than is taught', async () => {
+  dispatch('data/isAuto', false)
+  const at = (height: number) => programOf(main(move(point('Waypoint_1', 0.45, 0, height))))
+  put(ONE, at(0.3))
+  await program().open({ name: 'one.pro', path: '/cells/' })
+  box.faults.calls['/api/program/waypoint/update'] = { refuse: 500 }
+  await keepOver(() => {
+    put(ONE, at(0.4))
+    box.openProgram.load(ONE)
+  })
+  const before = String(box.files.read(ONE))
+  await changeModeByIo()
+  await vi.waitFor(() => expect(ask).toHaveBeenCalled())
+  expect(String(box.files.read(ONE))).toBe(before)
+  box.faults.mendCalls()
 })

@@ -136,7 +136,7 @@ describe('an unsaved document', () => {
   async function teach(height: number) {
     const { pose: changePose, position: changeJointPositions } = at(height)
     const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
-    await storeTaught(editor().idAt(4)!, 'waypoint', taught)
+    return storeTaught(editor().idAt(4)!, 'waypoint', taught)
   }
   const heightInBox = () => box.named.taught.get('Waypoint_1')?.pose[2]
   const told = () => JSON.stringify(dialogs.value.at(-1)?.props)
@@ -257,6 +257,24 @@ describe('an unsaved document', () => {
     }
   })
 
+  test('gets no positions of a program that an input chooses during a save over what another tablet has saved', async () => {
+    await gap(() => {
+      box.files.write(ONE, JSON.stringify(programOf(main(move(at(0.35)), wait(7)))))
+      box.openProgram.load(ONE)
+    })
+    const { fetch } = globalThis
+    vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+      if (String(request[0]).endsWith('/file/save')) box.openProgram.load(TWO)
+      return fetch(...request)
+    })
+    const saved = program().save()
+    await expect.poll(told).toContain('changed elsewhere')
+    dialogs.value.at(-1)!.answer('ok')
+    expect([await saved, heightIn(ONE)]).toEqual([false, 0.35])
+    vi.unstubAllGlobals()
+    box.files.delete('/one.pro')
+  })
+
   test('replaces what another tablet has saved only when asked, also after a "Save As" that failed', async () => {
     await gap(() => {
       box.files.write(ONE, JSON.stringify(programOf(main(move(at(0.4)), wait(7)))))
@@ -294,6 +312,25 @@ describe('an unsaved document', () => {
     expect(await program().save()).toBe(true)
     expect([heightIn(ONE), heightIn(TWO)]).toEqual([0.5, 0.4])
     box.files.delete('/one.pro')
+  })
+
+  test('keeps the places of its file also if the box told none when it was opened, or not that it has a new one', async () => {
+    const asked = { bulk: '/api/program/waypoint/bulk', one: '/api/program/waypoint/Waypoint_1' }
+    box.faults.calls[asked.bulk] = { refuse: { code: 200, message: '', data: null } }
+    await begin('1.32.0')
+    await editor().show()
+    await settled()
+    box.faults.mendCalls()
+    await editor().add(kindNamed('Comment')!)
+    await gap(() => {})
+    expect(heightInBox()).toBe(0.3)
+
+    for (const path of Object.values(asked)) box.faults.calls[path] = { refuse: 500 }
+    await begin('1.32.0')
+    await editor().show()
+    await unheard('waypoint/set', () => teach(0.5))
+    expect(heightInBox()).toBe(0.5)
+    box.faults.mendCalls()
   })
 
   test('keeps the places of its file also on a box that tells them one by one', async () => {

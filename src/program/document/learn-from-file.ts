@@ -40,6 +40,7 @@ export async function learnFromFile(nodes: readonly ProgramNode[], { signal }: L
     const names = unreadWaypoints().map(({ name }) => name)
     if (!names.length) return
     const all = await readPoses(names)
+    if (!all) return // nothing told is not "none is taught"
     // Those that have come since were not asked for, and may be taught.
     for (const { name } of unreadWaypoints())
       if (names.includes(name))

@@ -74,14 +74,14 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
       const after = taughtFrom(name, pose, picture)
       const before = await sendInTurn(() => wholeWaypoint(name)).catch((error: unknown) => {
         if (error instanceof Unanswered) throw error
-        return entryOf({ sort: 'waypoint', name })?.data ?? untaught(name) // the box can't read it
+        return entryOf({ sort: 'waypoint', name })?.data // the box can't read it
       })
       // Those that share the waypoint may be in another feature.
       if (ownersOf(draft.nodes, name).length > 1) await features.read().catch(() => {})
-      draft.teach(id, field, { before, after }, feature)
+      draft.teach(id, field, { before: before ?? untaught(name), after }, feature)
       await sendInTurn(() => setWaypoint(after, life)).catch((error: unknown) => {
         // The box may have taken it all the same.
-        if (error instanceof Unanswered) void sendInTurn(() => bringPose(before, life))
+        if (error instanceof Unanswered) void sendInTurn(() => bringPose(before ?? after, life))
         throw error
       })
     },

@@ -172,7 +172,9 @@ declare global {
     }) => StartNode | null
     'GET /api/program/waypoint/': (query: unknown, name: string) => Waypoint | null
     /** All of them for an empty list. */
-    'POST /api/program/waypoint/bulk': (waypoints: { names: string[] }) => Record<string, Waypoint>
+    'POST /api/program/waypoint/bulk': (waypoints: {
+      names: string[]
+    }) => Record<string, Waypoint> | null
     /** 1 or true: it is an expression. */
     'POST /api/program/expression-validation': (expression: {
       data: ExpressionToken[]

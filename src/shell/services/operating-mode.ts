@@ -91,7 +91,9 @@ async function readSpeedLock() {
 /** An input has changed the mode, and what the page holds would be lost. */
 async function saveOpenProgram() {
   if (isAtRest()) return
-  const write = async () => (await mayReplaceFile()) && writeDocument().then(() => true)
+  const isInBox = () => state.data.otherProgram === '' // or it would write the positions that it has
+  const write = async () =>
+    (await mayReplaceFile()) && isInBox() && writeDocument().then(() => true)
   const isKept = () => write().catch(() => false)
   while (!(await isKept())) {
     if (isAtRest()) return
