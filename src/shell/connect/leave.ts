@@ -1,6 +1,7 @@
 import { host } from '@/host/environment'
 import { writeLog } from '@/host/log'
-import { bothDisConnect } from '@/link/connection'
+import { backToChoice, bothDisConnect } from '@/link/connection'
+import { state } from '@/store'
 import { clearBreakPoints } from './choose'
 
 /** The operator lets go of the control box and stays in the page. */
@@ -8,6 +9,9 @@ export async function disconnect() {
   writeLog('user click controlBox dialog disconnect Btn')
   await clearBreakPoints()
   await bothDisConnect()
+  // Meanwhile the list could be closed, or another control box chosen.
+  const { cacheConnect, controlBoxListDialogShow } = state.ipConnect
+  if (!cacheConnect && !controlBoxListDialogShow) backToChoice()
 }
 
 /** Back to the host, where it has a button for that in our page. */
