@@ -5,7 +5,7 @@ import { bothConnect } from '@/link/connection'
 import { RobotStatus } from '@/shared/robot/constants'
 import type { ControllerInfo } from '@/shared/robot/machine'
 import { dispatch } from '@/store'
-import { chooseListed } from './choose'
+import { chooseListed, chooseTyped } from './choose'
 
 vi.mock('@/link/connection', () => ({ bothConnect: vi.fn() }))
 vi.mock('@/kit/ask', () => ({ ask: vi.fn(), tell: vi.fn() }))
@@ -36,5 +36,18 @@ test.each([
       questions,
       questions === 1 ? 1 : 0,
     ])
+  },
+)
+
+test.each([true, false])(
+  'a typed box that answers while the list is open, %s, gets the page',
+  async (isOpen) => {
+    backend.answer['GET /api/settings/robot-name/info'] = { interfaceVersion: '1.33.0' }
+    dispatch('data/isTempProgram', false)
+    dispatch('ipConnect/controlBoxListDialogShow', true)
+    const choosing = chooseTyped('127.0.0.9')
+    dispatch('ipConnect/controlBoxListDialogShow', isOpen)
+    await choosing
+    expect(bothConnect).toHaveBeenCalledTimes(Number(isOpen))
   },
 )

@@ -47,7 +47,7 @@ export async function chooseTyped(ip: string) {
   if (ip === state.ipConnect.backendIP) return showArms()
 
   const info = await getTargetIpInfo(ip).catch(refuseUnknown)
-  if (!info) return
+  if (!info || !state.ipConnect.controlBoxListDialogShow) return // he goes on with the arm that he has
   if (info.primaryHmiType === 'korvane') return showBlockedPage(info)
   if ((await isCompatible(info)) && (await mayLeaveDocument(info)))
     await connectTo(info, TYPED_ADDRESS)
