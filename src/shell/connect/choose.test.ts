@@ -24,6 +24,7 @@ test.each([
   async (version, edition, isUnsaved, questions) => {
     backend.answer['GET /api/settings/system/customization'] = edition
     dispatch('data/isTempProgram', isUnsaved)
+    dispatch('ipConnect/controlBoxListDialogShow', true)
     vi.mocked(ask).mockResolvedValueOnce('yes').mockResolvedValue('no')
     const row = {
       ip: '127.0.0.9',
@@ -51,3 +52,17 @@ test.each([true, false])(
     expect(bothConnect).toHaveBeenCalledTimes(Number(isOpen))
   },
 )
+
+test('nor does one that takes the unsaved document, but has said so only after the list was closed', async () => {
+  backend.answer = {
+    'GET /api/settings/robot-name/info': { interfaceVersion: '1.33.0' },
+    get 'GET /api/settings/system/customization'() {
+      dispatch('ipConnect/controlBoxListDialogShow', false)
+      return { enableAgv: true }
+    },
+  }
+  dispatch('data/isTempProgram', true)
+  dispatch('ipConnect/controlBoxListDialogShow', true)
+  await chooseTyped('127.0.0.9')
+  expect(bothConnect).not.toHaveBeenCalled()
+})

@@ -1,5 +1,6 @@
 import { writeLog } from '@/host/log'
 import { ask, tell } from '@/kit/ask'
+import { whileBusy } from '@/kit/dialogs/busy'
 import { bothConnect } from '@/link/connection'
 import { takesDocument } from '@/link/connection/customization'
 import { getTargetIpInfo, notLegacyZolmVersion } from '@/link/connection/discovery'
@@ -47,7 +48,7 @@ export async function chooseTyped(ip: string) {
   if (ip === state.ipConnect.backendIP) return showArms()
 
   const info = await getTargetIpInfo(ip).catch(refuseUnknown)
-  if (!info || !state.ipConnect.controlBoxListDialogShow) return // he goes on with the arm that he has
+  if (!info || isCalledOff()) return
   if (info.primaryHmiType === 'korvane') return showBlockedPage(info)
   if ((await isCompatible(info)) && (await mayLeaveDocument(info)))
     await connectTo(info, TYPED_ADDRESS)
@@ -62,14 +63,21 @@ export async function connectTo(info: ControllerInfo, storageKey?: string) {
 export const showBlockedPage = ({ ip }: ControllerInfo) =>
   dispatch('ipConnect/connectBlockedIp', ip)
 
-/** Of a backend that holds the program as a document: its controller would stop at them for the next client. */
+/**
+ * Of a backend that holds the program as a document: its controller would stop at them for the next client. The page is
+ * covered, as what is begun meanwhile would move an arm that nobody can stop from here any more.
+ */
 export async function clearBreakPoints() {
   if (!state.ipConnect.controlWsRes || backendSupportProgramTree.value) return
-  await getRobotProxy()
+  const clearing = getRobotProxy()
     .getRuntimeMachine()
     .clearBreakPoints()
     .catch(() => {}) // it is left all the same
+  await whileBusy(clearing, { title: t('Disconnecting...') })
 }
+
+/** Who has closed the list goes on with the arm that he has. */
+const isCalledOff = () => !state.ipConnect.controlBoxListDialogShow
 
 function showArms() {
   dispatch('ipConnect/robotListDialogShow', true)
@@ -88,7 +96,8 @@ async function isCompatible({ interfaceVersion, ip }: ControllerInfo) {
 /** A box that holds the program itself has no place for an unsaved document of the one before. */
 async function mayLeaveDocument(info: ControllerInfo) {
   const hasDocument = !backendSupportProgramTree.value && proFileNoSave.value
-  return !hasDocument || (await takesDocument(info)) || mayDropUnsaved()
+  const isKept = !hasDocument || (await takesDocument(info))
+  return !isCalledOff() && (isKept || mayDropUnsaved())
 }
 
 export const tellHolder = (ip: string) =>

@@ -2,11 +2,11 @@ import { expect, test, vi } from 'vitest'
 import { dialogs } from '@/kit/dialogs/open'
 import { backToChoice, bothDisConnect } from '@/link/connection'
 import { dispatch } from '@/store'
-import { clearBreakPoints } from './choose'
 import { disconnect } from './leave'
 
 vi.mock('@/link/connection', () => ({ backToChoice: vi.fn(), bothDisConnect: vi.fn() }))
-vi.mock('./choose', () => ({ clearBreakPoints: vi.fn() }))
+vi.mock('@/link/carriers', () => import('@test/helpers/fake-robot'))
+vi.mock('../navigation/go', () => ({ goTo: vi.fn() }))
 
 test.each([
   ['closes the list', { isOpen: false, isChosen: false }, 1],
@@ -26,11 +26,9 @@ test.each([
 )
 
 test('nothing can be begun while the page is about to disconnect', async () => {
-  let goOn = () => {}
-  vi.mocked(clearBreakPoints).mockReturnValueOnce(new Promise((done) => (goOn = done)))
+  dispatch('ipConnect/controlWsRes', true)
   const leaving = disconnect()
   expect(dialogs.value).toHaveLength(1)
-  goOn()
   await leaving
   expect(dialogs.value).toHaveLength(0)
 })

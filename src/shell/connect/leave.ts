@@ -1,16 +1,13 @@
 import { host } from '@/host/environment'
 import { writeLog } from '@/host/log'
-import { whileBusy } from '@/kit/dialogs/busy'
 import { backToChoice, bothDisConnect } from '@/link/connection'
 import { state } from '@/store'
-import { t } from '@/texts'
 import { clearBreakPoints } from './choose'
 
 /** The operator lets go of the control box and stays in the page. */
 export async function disconnect() {
   writeLog('user click controlBox dialog disconnect Btn')
-  // What he began meanwhile would move an arm that nobody can stop from here any more.
-  await whileBusy(clearBreakPoints(), { title: t('Disconnecting...') })
+  await clearBreakPoints()
   await bothDisConnect()
   // Meanwhile the list could be closed, or another control box chosen.
   const { cacheConnect, controlBoxListDialogShow } = state.ipConnect
