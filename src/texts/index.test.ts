@@ -67,6 +67,11 @@ test.each([
   expect(nameText(name)).toBe(shown)
 })
 
+test('a name stays in English as it was given', async () => {
+  await setLanguage('en')
+  expect([t('slowDown'), nameText('slowDown')]).toEqual(['Slowed down', 'slowDown'])
+})
+
 test('starts with the stored language, else with the given one', async () => {
   expect([language.value, t('Joint%1', 3), stored.get('lang')]).toEqual([
     'zh_CN',

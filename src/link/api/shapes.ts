@@ -5,7 +5,7 @@ import type { ApiReply } from '@/shared/wire/api'
 import type { TcpEntry } from '@/shared/wire/installation'
 import type { LoadedProgram, ProgramTreeData } from '@/shared/wire/programs'
 import { anything, fits, number, numbers, oneOf, optional, text } from '@/shared/wire/shape'
-import type { Shape } from '@/shared/wire/shape'
+import { isBlank, type Shape } from '@/shared/wire/shape'
 import { pause } from '@/shared/waiting/pause'
 import { has } from '@/store/has'
 import { isFit, withoutMisfits } from '../fit'
@@ -112,6 +112,9 @@ export function readReply(service: string, body: unknown): ApiReply {
   const reply = readEnvelope(body)
   if (!reply) return { code: 500, message: 'Malformed reply' }
   if (reply.code !== 200 && reply.code !== 201) return reply
+  // Boxes that can be asked for the configuration may say nothing more than that they work with the arm.
+  const isSelected = service === 'POST /api/robot/select' && has.currentRobotConfig
+  if (isSelected && isBlank(reply.data)) return reply
 
   const forms = service in startForms.forms ? startForms : otherForms
   const name = service in forms.forms ? service : service.replace(/[^/]*$/, '')

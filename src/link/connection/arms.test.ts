@@ -25,7 +25,7 @@ setMaxListeners(50) // as many requests end with the connection
 const backend = fakeBackend()
 backend.answer = {
   'POST /api/robot/connect': 1,
-  'POST /api/robot/select': robotDefault,
+  'POST /api/robot/select': {}, // newer boxes say no more
   'GET /api/settings/robot-name/arm': 'Left',
   'GET /api/settings/robot-name/info': { runStatus: 'Running' },
 }
@@ -148,6 +148,7 @@ test('a box that was still starting is asked for its edition again', async () =>
 
 test('an arm that the network keeps out of reach is accessed again, one that is refused is not', async () => {
   const connect = () => bothConnect({ ip: '127.0.0.1' } as ControllerInfo)
+  backend.answer['POST /api/robot/select'] = robotDefault
   const ask = fetch
   vi.stubGlobal('fetch', (url: string, request: object) => {
     if (!url.endsWith('/select')) return ask(url, request)

@@ -77,7 +77,7 @@ export const backend: Link = {
 
   async up(connection) {
     if (!(await isSameServer(connection))) return
-    dispatch('ipConnect/curWsId', await unlessAborted(connection, backendWs.getClientId()))
+    dispatch('ipConnect/curWsId', await untilTold(connection, backendWs.getClientId()))
     dispatch('ipConnect/backendWsRes', true)
     doubtDepartures() // also what has left in the gap: only from now on there are other connections
     const lost = departuresBefore()
@@ -118,17 +118,20 @@ export const doServicesAnswer = ({ address: ip, signal }: BoxTarget) =>
 export const connectingDelay = (attempt: number) =>
   isHostLinked() ? 1000 : reconnectDelaySchedule(attempt)
 
+/** Empty when it can't be had. */
+const untilTold = (connection: Connection, id: Promise<string>) =>
+  unlessAborted(
+    connection,
+    id.catch(() => ''),
+  )
+
 /**
  * Another id means that the backend was started anew: what the page holds of it is no longer true. One that is busy may
  * tell its id late.
  */
 async function isSameServer(connection: Connection) {
   if (!has.serverId) return true
-  const ask = () =>
-    unlessAborted(
-      connection,
-      backendWs.getServerId().catch(() => ''),
-    )
+  const ask = () => untilTold(connection, backendWs.getServerId())
   const { backendServerId: before } = state.ipConnect
   let id = await ask()
   while (before && !id) {
@@ -154,8 +157,8 @@ export async function relyOnBackend(connection: Connection, storageKey?: string)
   localStorage.setItem('prveSelectedBackendIp', address)
   if (storageKey) localStorage.setItem(storageKey, address)
 
-  dispatch('ipConnect/curWsId', await unlessAborted(connection, backendWs.getClientId()))
-  const id = has.serverId ? await unlessAborted(connection, backendWs.getServerId()) : ''
+  dispatch('ipConnect/curWsId', await untilTold(connection, backendWs.getClientId()))
+  const id = has.serverId ? await untilTold(connection, backendWs.getServerId()) : ''
   dispatch('ipConnect/backendServerId', id)
   noteVisit(address, id)
   dispatch('ipConnect/backendWsRes', true)

@@ -54,8 +54,9 @@ export async function compareClocks(connection: Connection) {
     clientClock(),
     connection,
   )
-  const mayHaveWaited = Date.now() - asked // on its way, with the time in it
-  if (htmlSource.value === 'steering' || difference - mayHaveWaited < NOTICEABLE) return
+  const took = Date.now() - asked
+  const waited = took > PROMPT ? took : 0 // on its way, with the time in it
+  if (htmlSource.value === 'steering' || difference - waited < NOTICEABLE) return
 
   const answer = await ask({
     title: t('Warning'),

@@ -1,6 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { dispatch, state } from '@/store'
-import { getNewInfoList, getTargetIpInfo, updateInfoInterval } from './discovery'
+import { loadForms } from '../api/shapes'
+import {
+  getNewInfoList,
+  getTargetIpInfo,
+  notLegacyZolmVersion,
+  updateInfoInterval,
+} from './discovery'
 
 vi.stubGlobal('location', { hostname: '10.0.7.66' })
 const left = new Map<string, string>()
@@ -98,4 +104,14 @@ test('one address gives its control box, or says that there is none', async () =
   boxes = { '10.0.7.3': { name: 'Line 1' } }
   expect(await getTargetIpInfo('10.0.7.3')).toMatchObject({ ip: '10.0.7.3', name: 'Line 1' })
   await expect(getTargetIpInfo('10.0.7.4')).rejects.toThrow('to this IP address:10.0.7.4')
+})
+
+test.each([
+  [{ zolm: '0.27.0' }, true],
+  [{ zolm: '0.26.1' }, false],
+  [{}, false],
+])('a box may be connected by its controller software %o: %s', async (versions, isNew) => {
+  await loadForms()
+  boxes = { '10.0.7.3': versions }
+  expect(await notLegacyZolmVersion('10.0.7.3')).toBe(isNew)
 })

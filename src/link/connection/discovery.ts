@@ -79,7 +79,7 @@ export async function notLegacyZolmVersion(ip: string) {
   try {
     const path = versionApi.versions
     const { code, data } = await http({ ip, path, method: 'get', timeout: WAITS.introduction })
-    return code === 200 && !data!.zolm.startsWith('0.26')
+    return code === 200 && !!data!.zolm && !data!.zolm.startsWith('0.26')
   } catch (error) {
     log(`${versionApi.versions} ${error}`, 'ERROR')
     return false

@@ -143,6 +143,12 @@ test('with a controller that is back the open document stays, and no notice come
   expect(box.asked.filter(isNotice)).toEqual([])
 })
 
+test('a control box is connected also while the host does not tell the ids of its links', async () => {
+  vi.spyOn(backendWs, 'getServerId').mockRejectedValueOnce(new Error('reply timeout'))
+  const box = { ip: '127.0.0.1', interfaceVersion: '1.10.0' } as ControllerInfo
+  expect(await bothConnect(box)).toBe(true)
+})
+
 test('a STOP outlasts who leaves for a host that then names no control box', async () => {
   dispatch('ipConnect/backendIP', '127.0.0.1')
   dispatch('ipConnect/controlWsRes', false)

@@ -188,3 +188,11 @@ test('three tasks run at once, each as long as the host speaks of its file', asy
   expect(await first.end).toBe(true)
   expect(first.task.data.outputFileName).toBe('b.zip')
 })
+
+test.each([
+  [{ result: '' }, 'Download successfully!', 'success'],
+  [{ result: false }, 'Download aborted!', 'warning'],
+])('a download that the host began by itself ends with %o', async (outcome, text, kind) => {
+  await report({ callbackName: 'androidDownloadResToast' }, { fileName: 'a.zip', ...outcome })
+  expect(toast).toHaveBeenCalledExactlyOnceWith(`a.zip ${text}`, kind)
+})

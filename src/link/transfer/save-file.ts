@@ -160,7 +160,7 @@ JsBridge.registerMethod<{ fileName?: string; result?: boolean }>(
   'androidDownloadResToast',
   ({ fileName, result }) => {
     if (!fileName) return
-    const isDone = result ?? true
+    const isDone = result !== false
     const outcome = t(isDone ? 'Download successfully!' : 'Download aborted!')
     toast(`${fileName} ${outcome}`, isDone ? 'success' : 'warning')
   },

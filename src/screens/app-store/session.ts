@@ -104,8 +104,15 @@ export class StoreSession {
   listen() {
     this.channel ??= new AppStoreWebSocket(this.connection, {
       hear: (message) => this.hear(message),
-      opened: () => void (this.upgrade.isRunning.value ? this.upgrade.lookForEnd() : this.reload()),
+      opened: () =>
+        void (this.upgrade.isRunning.value ? this.upgrade.lookForEnd() : this.catchUp()),
     })
+  }
+
+  /** After a gap. The first request may go out on a connection that has died in it. */
+  private async catchUp() {
+    await this.reload()
+    if (this.list.failed) await this.reload()
   }
 
   /** Reads again all that is in sight. A hidden screen does so when it is shown. */

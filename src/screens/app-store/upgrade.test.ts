@@ -15,7 +15,11 @@ afterEach(() => {
 function upgradeOf({ opens = false, tellsVersion = true }) {
   const store = {
     signal: new AbortController().signal,
-    view: { menu: 'maintenance' },
+    view: { menu: 'maintenance', isShown: true },
+    ask: vi
+      .fn()
+      .mockRejectedValueOnce(new Error('Network error'))
+      .mockResolvedValue({ data: true }),
     config: { reload: async () => {}, failed: !tellsVersion },
     listen: () => void Object.assign(store, { channel: { isOpen: opens } }),
   }
@@ -43,4 +47,11 @@ test('an open channel that says the upgrade goes on is waited for', async () => 
   void upgrade.hear(1)
   await vi.advanceTimersByTimeAsync(600_000)
   expect([upgrade.isRunning.value, toast.mock.calls]).toEqual([true, []])
+})
+
+test('an end in a gap of the network is found also when the first request is lost', async () => {
+  const upgrade = upgradeOf({ opens: true })
+  void upgrade.begin()
+  await upgrade.lookForEnd()
+  expect(upgrade.isRunning.value).toBe(false)
 })

@@ -37,10 +37,14 @@ export class Upgrade {
     if (upgrade === 0 || (upgrade === undefined && this.isRunning.value)) await this.end()
   }
 
-  /** The end may have been pushed while the channel was closed. A hidden screen looks when it is shown. */
+  /**
+   * The end may have been pushed while the channel was closed, and the first request may go out on a connection that has
+   * died in that gap. A hidden screen looks when it is shown.
+   */
   async lookForEnd() {
     if (!this.store.view.isShown) return
-    const reply = await this.store.ask('GET /sysConfig/getUploadStatus').catch(() => undefined)
+    const ask = () => this.store.ask('GET /sysConfig/getUploadStatus').catch(() => undefined)
+    const reply = (await ask()) ?? (await ask())
     if (reply?.data && this.isRunning.value) await this.end()
   }
 

@@ -68,7 +68,7 @@ const expertMode = {
     'シリアル番号の書き込みがタイムアウトしました。しばらくしてから再試行してください',
     '시리얼 넘버 쓰기 시간이 초과되었습니다. 잠시 후 다시 시도하십시오',
     'Истекло время записи серийного номера. Повторите попытку позже',
-    'Write serial number timeout failed, please try again later',
+    'Write serial number timeout failed, please try again later.',
   ],
   'Modify the control box serial number only when the robot mode type is [ConfirmSafety/Booting/PowerOff].':
     [

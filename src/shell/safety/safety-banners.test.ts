@@ -20,6 +20,11 @@ test.each([
   [{ ...now, safetyMode: 'Fault', robotMode: 'Running' }, 'restart interface board'],
   [{ ...now, safetyMode: 'Normal', robotMode: 'Idle' }, 'connect the robot power supply'],
   [{ ...now, safetyMode: 'Normal', robotMode: 'Running' }, 'unable to move'],
+  [{ ...now, safetyMode: 'Undefined', robotMode: 'NoController' }, 'reconnecting'],
+  [
+    { isAtMove: false, isRefused: true, safetyMode: 'Undefined', robotMode: 'NoController' },
+    'unable to move',
+  ],
 ] as const)('%o', (situation, reason) => {
   expect(stillReason(situation)).toContain(reason)
 })

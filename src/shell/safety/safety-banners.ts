@@ -34,7 +34,7 @@ interface Situation {
 
 /** Why the arm does not move: the first reason that applies. */
 export function stillReason(now: Situation): TextKey | undefined {
-  if (now.robotMode === 'NoController') return now.isAtMove ? 'reconnecting ...' : undefined
+  if (now.robotMode === 'NoController' && now.isAtMove) return 'reconnecting ...'
   if (now.safetyMode === 'ProtectiveStop')
     return 'Please unlock protective stop before continuing with the operation.'
   if (now.safetyMode === 'Violation' || now.safetyMode === 'Fault')

@@ -9,7 +9,7 @@ export const arm = live({
   CURRENT_JOINT_POSITIONS: ofBox<number[]>([]),
   CURRENT_TCP_POSE: ofBox<number[]>([]),
   runLineNumberNow: ofBox(-1),
-  actual_payload: ofBox([0]), // its first value is the mass
+  actual_payload: ofBox<number[]>([]), // its first value is the mass
   collision_level: ofBox(-1),
   isNormalType: ofBox(true), // false in simulation
   target_speed_fraction: ofBox(100), // %
