@@ -45,6 +45,7 @@ const changed = {
     text: (name: string) =>
       t("The program '%1' has been modified.", name) +
       (isUnconfirmed.value ? `\n${t('Edits that are not confirmed will not be saved.')}` : ''),
+    answers: { discard: t('Discard changes'), save: t('Save changes') },
     save: () => saveProgramAs(),
   }),
   installation: () => ({
@@ -58,6 +59,7 @@ const changed = {
             "Perhaps another tablet was at work here, and the installation '%1' has been modified.",
             name,
           ),
+    answers: { discard: t('Discard'), save: t('Save') },
     save: saveInstallationAs,
   }),
 }
@@ -74,7 +76,7 @@ export async function saveUnsaved(
     ...look
   }: { reason?: string } & Pick<Question, 'isModal' | 'order' | 'signal'> = {},
 ) {
-  const { session, isSaved, title, text } = changed[what]()
+  const { session, isSaved, title, text, answers } = changed[what]()
   if (isSaved) return true
   const answer = await ask({
     owner: what,
@@ -85,11 +87,7 @@ export async function saveUnsaved(
       text(session.file.name + kinds[what].ending),
       t('Do you want to save your changes?'),
     ].join('\n'),
-    buttons: {
-      cancel: t('Cancel'),
-      discard: t('Discard changes'),
-      save: t('Save changes'),
-    },
+    buttons: { cancel: t('Cancel'), ...answers },
     canClose: false,
     ...look,
   })

@@ -61,9 +61,10 @@ export const treeSession: ProgramSession = {
     return $service(programTreeApi.completionStatus, 'get')
   },
   create: () =>
-    replaceBy('New file.', () =>
-      $service(programTreeApi.newProgram, 'post', undefined, fileWork(0.5)),
-    ),
+    replaceBy('New file.', async () => {
+      const tree = await $service(programTreeApi.newProgram, 'post', undefined, fileWork(0.5))
+      return { ...tree, foldNodes: undefined } // the box may tell those of the program before
+    }),
   open: (file) =>
     replaceBy('Load file.', () => $service(programTreeApi.load, 'post', file, fileWork(3))),
   async upload(file) {
@@ -78,7 +79,10 @@ export const treeSession: ProgramSession = {
       if (number !== programNumber()) throw new Failure() // it would replace this file by another program
       const request = { name, path, skipLoadProgram: isLast }
       const saved = $service(programTreeApi.save, 'post', request, fileWork(3)).then(
-        (told) => told ?? $service(programTreeApi.getProgramTreeInfo, 'get'),
+        async (told) =>
+          told?.name
+            ? told
+            : { ...(await $service(programTreeApi.getProgramTreeInfo, 'get')), ...told },
       )
       return as ? replacing(saved) : saved
     }

@@ -117,7 +117,7 @@ test('an installation takes the place of a changed one only when that is meant',
   await page.getByText("The installation 'default.ins' has been modified.").waitFor()
   await button('Cancel').tap()
   await load()
-  await button('Discard changes').tap()
+  await button('Discard').tap()
   await page.getByText('default.ins', { exact: true }).tap()
   await button('Confirm').tap()
   await page.getByText('default', { exact: true }).waitFor()

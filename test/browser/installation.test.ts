@@ -101,7 +101,7 @@ test('a home and the name of an input go with their file through Save As, New, O
   await area.getByText('55.00').waitFor()
 
   await fileMenu(page, 'Open', 'Control cabinet files')
-  await answer('has been modified', 'Discard changes')
+  await answer('has been modified', 'Discard')
   await page.getByRole('cell', { name: `${saved}.ins`, exact: true }).tap()
   await button('Confirm').tap()
   await nameIs(saved)

@@ -97,7 +97,7 @@ test('actions are bound; what is refused or left unfinished does not stay on scr
   await button('Preview').tap()
   const preview = page.getByRole('dialog', { name: 'Preview' })
   await preview.locator('.row', { hasText: 'Stop program' }).getByText('DI01').waitFor()
-  await button('Close', preview).tap()
+  await button('Cancel', preview).tap()
 })
 
 test('nothing is written over start-up settings that were not read; the default program outlasts its switch', async () => {

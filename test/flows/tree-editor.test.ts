@@ -1,4 +1,14 @@
-import { afterAll, afterEach, beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
+import {
+  afterAll,
+  afterEach,
+  beforeAll,
+  beforeEach,
+  describe,
+  expect,
+  onTestFinished,
+  test,
+  vi,
+} from 'vitest'
 import { startBox, type Box } from '@box/box'
 import { freeAddress } from '@test/helpers/address'
 import '@test/helpers/kinds'
@@ -347,6 +357,20 @@ describe('a tree that is changed elsewhere', () => {
     expect(programTree.value).toBeUndefined()
     await editor().show()
   })
+})
+
+test('a new program is unfolded, and a saved one keeps its name, whatever the box says with it', async () => {
+  function telling(service: string, change: (told: object) => object) {
+    const serve = box.routes[service]!
+    box.routes[service] = async (...call) => change((await serve(...call)) as object)
+    onTestFinished(() => void (box.routes[service] = serve))
+  }
+  telling('POST /api/program-v2/new-program', (tree) => ({ ...tree, foldNodes: { status: false } }))
+  telling('POST /api/program-v2/save', () => ({ saveProgramStatus: true, isConsistent: false }))
+  await program().create()
+  expect(titles()).toEqual(['Empty'])
+  await program().save({ name: 'named', path: '/' })
+  expect([program().file.name, program().isUnsaved]).toEqual(['named', true])
 })
 
 test('a program that an input chooses is not saved into the file of the one before', async () => {

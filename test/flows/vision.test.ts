@@ -151,6 +151,30 @@ test('the box has the base pose that a document shows, or else the node is incom
   expect(at(4).isComplete).toBe(true)
 })
 
+test('the box has the base pose of a copied If again, once that is all that is left', async () => {
+  const [first, second] = [1, 2].map((x) => [x, 0, 0, 0, 0, 0])
+  await begin(DOCUMENT, 'If')
+  await editor().select(at(4).id)
+  await editor().add(kindNamed('Visual')!)
+  const { id } = at(4)
+  await editor().write(id, { config_type: 'VISUAL_LOCALIZATION' })
+  await choose(id, 'absolute')
+  await actions().keepBasePose(id, 'Vision_Waypoint_1', first)
+  await editor().select(at(3).id)
+  await act('copy')
+  await actions().keepBasePose(id, 'Vision_Waypoint_1', second)
+
+  const requests = vi.spyOn(globalThis, 'fetch')
+  onTestFinished(() => requests.mockRestore())
+  await act('delete', 'paste')
+  expect(at(4).values.base_pose).toEqual(first)
+  await act('undo', 'undo')
+  expect(at(4).values.base_pose).toEqual(second)
+  const sent = requests.mock.calls.filter(([url]) => `${url}`.endsWith('/update-variable'))
+  const poses = sent.map(([, request]) => JSON.parse(request!.body as string).basePose)
+  expect(poses).toEqual([first, second])
+})
+
 describe('a Location node', () => {
   const featureOf = (name: unknown) =>
     box.installation.data.features.find((one) => one.name === name)

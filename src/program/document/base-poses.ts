@@ -28,13 +28,19 @@ export function giveBasePoses(nodes: readonly ProgramNode[], added: Thing[], lif
     if (names.includes(base.name) && base.pose.some(Boolean)) resend(base, life)
 }
 
-/** Undo and Redo bring back another. */
+/**
+ * The box may have another for a variable that no node has shown before: it was just made or restored, or kept for the
+ * copy buffer. Undo and Redo also bring back another for one that is shown (`isOld`).
+ */
 export function followBasePoses(
   before: readonly ProgramNode[],
   now: readonly ProgramNode[],
+  isOld: boolean,
   life: Life,
 ) {
   const old = new Map(basePosesOf(before).map(({ name, pose }) => [name, pose]))
-  for (const base of basePosesOf(now))
-    if (old.has(base.name) && !isSame(old.get(base.name), base.pose)) resend(base, life)
+  for (const base of basePosesOf(now)) {
+    const was = old.get(base.name)
+    if (was ? isOld && !isSame(was, base.pose) : base.pose.some(Boolean)) resend(base, life)
+  }
 }

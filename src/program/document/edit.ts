@@ -12,7 +12,7 @@ import { judged } from '../model/judge'
 import { NAMED_SORTS, spaceOf } from '../model/named'
 import { referencePointsOf } from '../model/references'
 import { untaught } from '../model/waypoints'
-import { followBasePoses, giveBasePoses } from './base-poses'
+import { followBasePoses } from './base-poses'
 import {
   amend,
   held,
@@ -118,7 +118,6 @@ export const editDocument = (
     const step = draft.finish()
     if (!step) return false
     held.value.history.push(step)
-    giveBasePoses(step.nodes, draft.delta.added, { signal })
     show(step, { ...noDelta(), removed: step.delta.removed }, step.selected !== from)
     return true
   })
@@ -146,7 +145,6 @@ export const goInHistory = (direction: 'undo' | 'redo') =>
     { when: () => held.value.history[direction === 'undo' ? 'canUndo' : 'canRedo'] },
     () => {
       const step = held.value.history.go(direction)!
-      followBasePoses(nodes(), step.nodes, lifeHere())
       show(step, step.delta, true)
       amend(judged(nodes(), known, 'document')) // the installation may have changed since
       return true
@@ -162,7 +160,7 @@ function show(step: Step, owed: Delta, movesSelection: boolean) {
   moveReferencePoints(step, life)
   followNames(step.delta)
   enterStep(step.delta)
-  giveBasePoses(step.nodes, owed.added, life)
+  followBasePoses(nodes(), step.nodes, owed === step.delta, life)
   const changed = publish(movesSelection ? step.selected : selected.value)
   dispatch('data/isTempProgram', true)
   logIncomplete()

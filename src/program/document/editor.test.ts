@@ -405,6 +405,19 @@ test('the start waypoint stays with its node, and does not pass to a copy', asyn
   expect(at(2).values.startWaypoint).toBe('Auto')
 })
 
+test.each([
+  ['Folder', 'Program(Folder(Halt Wait) *Folder(Halt Wait))'],
+  ['If', 'Program(If(Halt Wait) *If(Halt))'],
+])('a copied %s that was edited since is pasted as in %s', async (type, after) => {
+  await open(`Program(${type}(Halt))`, 3)
+  await act('copy')
+  await editor().select(at(4).id)
+  await add('Wait')
+  await editor().select(at(3).id)
+  await act('paste')
+  expect(sketch()).toBe(after)
+})
+
 test('breakpoints follow their nodes, and are all set after a load and a reconnection', async () => {
   const orders = async () => {
     await nextTick()

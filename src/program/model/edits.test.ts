@@ -148,21 +148,36 @@ test("what a copied pallet holds reads its own counter, also where the original'
   ])
 })
 
-test('a pasted chain has its waypoints where they were last taught', () => {
-  const nodes = nodesOf('Program(*If(Move(Waypoint)) Else)')
-  const [chain, selected] = [withItsBranches(placeOf(nodes)), placeOf(nodes).id]
-  const points = (all: ProgramNode[]) =>
-    everyNode(all).filter(({ labelName }) => labelName === 'Waypoint')
-  const [{ id, config }] = points(nodes)
-  const name = valuesOf(points(nodes)[0]).waypoint as string
-  const after = { name, hasDefined: true, pose: [0, 0, 1, 0, 0, 0], position: [1], tcpOffset: [] }
-  const again = edited({ nodes, selected, delta: noDelta() }, (draft) =>
-    draft.teach(id, 'waypoint', { before: after, after }, [1, 0, 0, 0, 0, 0]),
-  )
-  const [own, pasted] = points(edited(again, (draft) => paste(draft, chain)).nodes)
-  expect(pasted.config).toEqual(own.config)
-  expect(own.config).not.toEqual(config)
-})
+test.each([[], [remove]])(
+  'a pasted chain has its waypoints where they were last taught, also if it was deleted since',
+  (...more) => {
+    const [feature, later] = [1, 2].map((x) => [x, 0, 0, 0, 0, 0])
+    const world = testWorld({}, { featurePose: () => later })
+    const nodes = nodesOf('Program(*If(Move(Waypoint)) Else)')
+    const { id: selected } = placeOf(nodes)
+    const points = (all: ProgramNode[]) =>
+      everyNode(all).filter(({ labelName }) => labelName === 'Waypoint')
+    const [{ id, config }] = points(nodes)
+    const name = valuesOf(points(nodes)[0]).waypoint as string
+    const after = { name, hasDefined: true, pose: [0, 0, 1, 0, 0, 0], position: [1], tcpOffset: [] }
+    const history = new History(nodes, selected)
+    history.copy(placeOf(nodes))
+    const edit = (change: (draft: Draft) => void) => {
+      const step = { nodes: history.nodes, selected, delta: noDelta() }
+      history.push(edited(step, change, world))
+    }
+    edit((draft) => draft.teach(id, 'waypoint', { before: after, after }, feature))
+    const [own] = points(history.nodes)
+    for (const change of more) edit(change)
+    const { copied, copiedFeature, retaught } = history
+    edit((draft) => {
+      draft.selected = history.nodes[0].id!
+      paste(draft, copied, copiedFeature, retaught)
+    })
+    expect(points(history.nodes).map((point) => point.config)).toContainEqual(own.config)
+    expect(own.config).not.toEqual(config)
+  },
+)
 
 test('a shared waypoint is at one point in every feature; a copied pallet has it beside its own corner', () => {
   const poseAt = (x: number) => [x, 0, 0, 0, 0, 0]

@@ -1,6 +1,7 @@
 import { isSameFeature } from '@/shared/geometry/target'
 import { newId, type ProgramNode } from '@/shared/program/vuro-program'
 import { withCopy, type Draft } from './draft'
+import type { Retaught } from './history'
 import type { Kind } from './kind'
 import { kindOf, placementOf } from './kinds'
 import type { NamedSort } from './named'
@@ -45,12 +46,16 @@ export function paste(
   draft: Draft,
   copied: readonly ProgramNode[],
   feature = '',
-  retaught?: ReadonlySet<string>,
+  retaught?: ReadonlyMap<string, Retaught>,
 ) {
   const spot = copied[0] && pasteSpot(copied[0], kindOf(copied[0]), draft.at())
   if (!spot) return
-  // A waypoint of a copied chain may have been taught again since.
-  const taught = waypointCopiesIn(everyNode(draft.nodes))
+  // A waypoint of a copied chain may have been taught again since, and then deleted.
+  const away = draft.world.side === 'document' && retaught ? [...retaught] : []
+  const taught = new Map([
+    ...away.map(([name, { waypoint }]) => [name, waypoint] as const),
+    ...waypointCopiesIn(everyNode(draft.nodes)),
+  ])
   const asTaught = (node: ProgramNode) =>
     usesOf(node).reduce((now, { name }) => withCopy(now, taught.get(name)), node)
   const copies = mapNodes(copied, (node) => ({ ...asTaught(node), id: newId() }))
@@ -61,7 +66,7 @@ export function paste(
   const move = frameHolderOf(draft.at())
   const isElsewhere = !isSameFeature(featureAt(draft.at()), feature)
   const isMoved = (at: Place) => isElsewhere && frameHolderOf(at)?.id === move?.id
-  keepPlaces(draft, pasted, isMoved, (name) => retaught?.has(name) ?? true)
+  keepPlaces(draft, pasted, isMoved, (name) => (retaught ? retaught.get(name)?.nodes : []))
   for (const node of pasted) {
     for (const [field, { owns, refers }] of Object.entries(fieldsOf(node))) {
       const like = owns?.isNewOnPaste && (valuesOf(node)[field] as string)

@@ -1,12 +1,20 @@
 import type { ProgramNode } from '@/shared/program/vuro-program'
+import type { Waypoint } from '@/shared/wire/programs'
 import { noDelta, reversed, type Delta } from './delta'
 import type { Step } from './draft'
+import { placementOf } from './kinds'
 import { outlineOf, type Place } from './outline'
 import { withItsBranches } from './placement'
 import { renamed } from './references'
-import { featureAt } from './waypoints'
+import { featureAt, goingTo } from './waypoints'
 
 const LIMIT = 30
+
+export interface Retaught {
+  waypoint: Waypoint
+  /** Those that went to it then. */
+  nodes: readonly Place[]
+}
 
 /** The steps that can be undone and redone, and the copy buffer. Another program begins another history. */
 export class History {
@@ -14,8 +22,8 @@ export class History {
   copied: readonly ProgramNode[] = []
   /** The feature of the Move from which `copied` was taken. */
   copiedFeature = ''
-  /** The waypoints that were taught since, while the copied nodes were not there. */
-  retaught: ReadonlySet<string> = new Set()
+  /** The waypoints that were taught since, while the copied nodes were not there, by name. */
+  retaught: ReadonlyMap<string, Retaught> = new Map()
   private steps: Step[]
   private current = 0
   /** A copied node is pasted as it is by then; a chain as it was. */
@@ -66,20 +74,27 @@ export class History {
   copy(at: Place) {
     this.copied = withItsBranches(at)
     this.copiedFeature = featureAt(at)
-    this.followed = this.copied.length > 1 ? undefined : at.id
-    this.retaught = new Set()
+    this.followed = placementOf(at.node).chain === 'first' ? undefined : at.id
+    this.retaught = new Map()
   }
 
   private follow({ renamed: renames, taught }: Delta) {
     const now = this.followed && outlineOf(this.nodes).byId.get(this.followed)
     this.copied = now ? [now.node] : renames.reduce(renamed, this.copied)
     if (now) this.copiedFeature = featureAt(now)
-    const names = [...this.retaught, ...taught.map(({ after }) => after.name)]
     const nameNow = (name: string) =>
       renames.reduce(
         (old, { sort, from, to }) => (sort === 'waypoint' && old === from ? to : old),
         name,
       )
-    this.retaught = new Set(now ? [] : names.map(nameNow))
+    const since = taught.map(({ after }) => ({
+      waypoint: after,
+      nodes: goingTo(this.nodes, nameNow(after.name)),
+    }))
+    const all = [...this.retaught.values(), ...since].map(({ waypoint, nodes }) => {
+      const name = nameNow(waypoint.name)
+      return [name, { waypoint: { ...waypoint, name }, nodes }] as const
+    })
+    this.retaught = new Map(now ? [] : all)
   }
 }

@@ -42,6 +42,10 @@ export const ownersOf = (nodes: readonly ProgramNode[], name: string) =>
     usesOf(node).some((use) => use.sort === 'waypoint' && use.isOwned && use.name === name),
   )
 
+/** Of these the nodes that go to it themselves. Each has an anchor. */
+export const goingTo = (nodes: readonly ProgramNode[], name: string) =>
+  ownersOf(nodes, name).filter(({ node }) => valuesOf(node).waypoint === name)
+
 /** A document keeps what was taught under the waypoint's name, beside the settings of its node. */
 export const reservedWaypointNames = () => [
   '__VAR',
@@ -83,24 +87,24 @@ export const waypointCopiesIn = (nodes: readonly ProgramNode[]) =>
 /**
  * Waypoints that have come into another feature (`isMoved`) stay where they were taught. In one feature all that come to
  * share a waypoint are one point, also if that has moved since; so are those that were away while it was taught again.
+ * Without another one there the nodes that went to it then tell (`retaughtIn`), or else it is where it was taught.
  */
 export function keepPlaces(
   draft: Draft,
   nodes: readonly ProgramNode[],
   isMoved: (at: Place) => boolean,
-  isRetaught: (name: string) => boolean = () => false,
+  retaughtIn: (name: string) => readonly Place[] | undefined = () => undefined,
 ) {
   const ids = new Set(nodes.map(({ id }) => id))
-  const nameIn = ({ node }: Place) => valuesOf(node).waypoint as string
   for (const at of nodes.map(({ id }) => draft.at(id))) {
-    const name = anchorOf(at.node, 'waypoint') && nameIn(at)
-    if (!name || !(isMoved(at) || isRetaught(name))) continue
-    const isTwin = (one: Place) =>
-      !ids.has(one.id) && nameIn(one) === name && isSameFeature(featureAt(one), featureAt(at))
-    const twin = ownersOf(draft.nodes, name).find(isTwin)
+    const name = valuesOf(at.node).waypoint as string
+    const then = retaughtIn(name)
+    if (!name || !anchorOf(at.node, 'waypoint') || !(isMoved(at) || then)) continue
+    const isTwin = (one: Place) => !ids.has(one.id) && isSameFeature(featureAt(one), featureAt(at))
+    const twin = [...goingTo(draft.nodes, name), ...(then ?? [])].find(isTwin)
     const baseToFeature = twin
       ? anchorOf(twin.node, 'waypoint')
-      : isMoved(at) && draft.world.featurePose(featureAt(at))
+      : draft.world.featurePose(featureAt(at))
     if (baseToFeature) draft.store(at.id, { baseToFeature })
   }
 }

@@ -109,10 +109,18 @@ onBothSides((screen, side) => {
     await form.getByRole('button', { name: 'High' }).tap()
     await screen.row('Wait: DI03==High').waitFor()
     expect(await lookFaults(page)).toEqual([])
-    for (const control of [screen.tile('Halt'), form.getByRole('radio', { name: 'No Wait' })]) {
+    const ofProgram = 'The program is running. Stop it'
+    for (const [control, question] of [
+      [screen.tile('Halt'), ofProgram],
+      [
+        form.getByRole('radio', { name: 'No Wait' }),
+        side === 'tree' ? 'You are editing the program.' : ofProgram,
+      ],
+    ] as const) {
       await screen.play()
       await expect.poll(screen.running).toEqual(['Wait: DI03==High'])
       await control.tap({ force: true })
+      await page.getByText(question).waitFor()
       await page.getByRole('button', { name: 'Stop program' }).tap()
       await screen.untilRunState('Stopped')
       expect(await steps()).toEqual(['Wait: DI03==High'])

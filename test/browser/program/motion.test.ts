@@ -171,9 +171,10 @@ onBothSides((screen, side) => {
     const entry = screen.page.locator('input.entry')
     await entry.fill('String_type')
     await screen.page.getByText('cannot be reused').waitFor()
-    await entry.fill('a/"b')
+    const name = side === 'tree' ? 'a/"b' : 'a/ "b' // a tree's has no blank
+    await entry.fill(name)
     await tapKeys(screen.page, 'confirm')
-    await screen.row('a/"b').waitFor()
+    await screen.row(name).waitFor()
     await expect.poll(() => button('Joint Move Here').isEnabled()).toBe(true)
     expect((await screen.rows()).join()).not.toContain('!')
   })
