@@ -135,7 +135,12 @@ test('a camera is added, set up and tested', async () => {
   await button('Add').tap()
   await heading('Camera_1')
   await choose('Brand', 'Vuro')
+  const update = page.waitForRequest(new RegExp(api.setUpdateCamera))
   await choose('Driver', 'Vuro Eye')
+  expect((await update).postDataJSON()).toMatchObject({
+    driver: 'vuro-eye',
+    driverPath: 'vuro-eye',
+  })
   await button('Camera Calibration').tap()
   await shows('Camera status abnormal.')
   await answer('Confirm')

@@ -102,3 +102,11 @@ test('a question about an axis goes with its installation', async () => {
   replaceInstallation(box)
   await page.getByText('Select External Axis Type').waitFor({ state: 'detached' })
 })
+
+test('an axis that the controller does not know is abnormal', async () => {
+  const [all, ...named] = groups()
+  const lift = { ...all.children[0], id: 'Lift', name: 'Lift' }
+  box.installation.set({ axisGroups: [{ ...all, children: [...all.children, lift] }, ...named] })
+  await openInstallationPage(open, 'ExternalAxis')
+  await card('Lift').getByText('Abnormal').waitFor()
+})

@@ -55,9 +55,36 @@ async function scrollTo(text: string) {
 }
 async function showSlot(slot: number, upTo = '') {
   await dialog.getByRole('button', { name: `SLOT${slot}` }).tap()
-  await row('').waitFor()
+  await row('').getByRole('cell').nth(1).waitFor() // a table that was scrolled comes back at its top
   await scrollTo(upTo)
 }
+
+test('Profinet: while the service is off, a 0 is written over the 0 that is shown, and what is on stays on', async () => {
+  const register = 'General 16-bit[50]'
+  wordRegister(box, 50).write(5)
+  await openInstallationPage(open, 'Profinet')
+  await button(area, 'View Address Table').tap()
+  await showSlot(4, register)
+  await enter(button(row(register), 'Value'), '0')
+  await expect.poll(() => wordRegister(box, 50).read()).toBe(0)
+
+  await showSlot(6, 'DO[4]')
+  await button(row('DO[4]'), 'Value').tap()
+  await tapKeys(page, 'delete', 'true', 'confirm')
+  await page.waitForTimeout(1000) // after which a written value gives way to the live one
+  await cellShows('DO[4]', 'true')
+  expect(box.switches.getSignal('DO04')).toBe(1)
+  await showSlot(4)
+  await showSlot(6, 'DO[4]')
+  await cellShows('DO[4]', 'true')
+
+  const { profinet } = box.installation.data
+  box.installation.set({ profinet: { ...profinet, isOn: true } }) // by another tablet
+  box.signals.set('DO04', 'output', false)
+  await cellShows('DO[4]', 'false')
+  box.installation.set({ profinet })
+  await button(dialog, 'Close').tap()
+})
 
 test('Profinet: the lamp follows the master, and a slot comes back with new values', async () => {
   const ports = '/api/installation/feildbus/profinet/network-interface'

@@ -145,10 +145,16 @@ test("a list that couldn't be read isn't empty, and settings can't be saved then
   await see('Retry')
   delete box.faults.calls['/api/setting/all']
   await tap('Retry')
-  await limit.tap()
-  await page.getByRole('option', { name: '20 reports' }).tap()
+  const choose20 = async () => {
+    await limit.tap()
+    await page.getByRole('option', { name: '20 reports' }).tap()
+  }
+  await choose20()
   await expect.poll(() => box.eventReports.all.length).toBe(20)
   expect(box.settings.now.logCenter).toMatchObject({ UserName: 'Ada', FileMaxNumber: 20 })
+  box.settings.set({ logCenter: { ...box.settings.now.logCenter, FileMaxNumber: 50 } }) // by another tablet
+  await choose20()
+  await expect.poll(() => box.settings.now.logCenter.FileMaxNumber).toBe(20)
 })
 
 test('an export fails with its drive pulled out; the next one ends in the background', async () => {

@@ -1,6 +1,8 @@
+import { once } from 'node:events'
 import { setTimeout as wait } from 'node:timers/promises'
 import type { Locator } from 'playwright-core'
 import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
+import { WebSocket } from 'ws'
 import type { AgvSocketMessage } from '@/shared/wire/mobile-base'
 import { GRID } from '../../box/subjects/mobile-base/hall'
 import { pictureOfHall } from '../../box/subjects/mobile-base/picture'
@@ -52,6 +54,18 @@ beforeEach(async () => {
   await finger.lift()
   standAt(1, 1)
   switches.setBaseBattery(80)
+})
+
+test('a base that sends its records to another client can be disconnected all the same', async () => {
+  const other = new WebSocket(`ws://${box.options.address}:8186`)
+  await once(other, 'open')
+  await openInstallationPage(open, 'Vuroagv')
+  await button('Connect').tap()
+  await area.getByText('Connected', { exact: true }).waitFor()
+  await button('Connect').waitFor() // for when the other one has gone
+  await button('Disconnect').tap()
+  await expect.poll(() => tab('Monitor').isDisabled()).toBe(true)
+  other.close()
 })
 
 test('the tabs follow the link, and the installation stays saved', async () => {
@@ -141,7 +155,7 @@ test('STOP and the emergency stop end a jog, and their release starts nothing', 
   const releaseStop = () =>
     expect
       .poll(() => tapStop().then(() => button('STOP').getAttribute('aria-pressed')), {
-        interval: 1000,
+        interval: 3000, // a second tap would press it again
       })
       .toBe('false')
   for (const [press, release] of [

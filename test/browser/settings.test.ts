@@ -38,6 +38,18 @@ async function typeAddress(field: string, address: string) {
   await tapKeys(open.page, 'confirm')
 }
 
+test('the units that are marked are those of the box, also if it tells them late', async () => {
+  await show('Basics')
+  open.box.settings.set({ unit: 'Imperial' }) // by another tablet
+  await open.page.reload()
+  await untilConnected(open.page)
+  await button('Unit').tap()
+  await find('radio', 'Imperial (yard,pound)')
+    .and(open.page.locator('[aria-checked=true]'))
+    .waitFor()
+  open.box.settings.set({ unit: 'Metric' })
+})
+
 test('name, units and program settings are stored and act; the search leads to a panel', async () => {
   await show('Basics')
   await type('Controller Name:', '')
@@ -334,6 +346,23 @@ test('without the controller the locked panels stay locked, and say why', async 
   expect(await button('Keyboard').isDisabled()).toBe(true)
   box.switches.open('sdk')
   await button('Keyboard').and(open.page.locator(':enabled')).waitFor()
+})
+
+test('what is chosen and not applied, or looked for, outlasts a change of panel', async () => {
+  await show('Unit')
+  await find('radio', 'Radian (rad)').tap()
+  await button('System').tap()
+  await button('UDisk Import').tap()
+  await select('File Type', 'Program')
+  await button('Preferences').tap()
+  await button('Unit').tap()
+  await find('radio', 'Radian (rad)').and(open.page.locator('[aria-checked=true]')).waitFor()
+  await button('System').tap()
+  await button('UDisk Import').tap()
+  await find('combobox', 'File Type').getByText('Program').waitFor()
+
+  await show('Unit') // a new visit
+  await find('radio', 'Degree (°)').and(open.page.locator('[aria-checked=true]')).waitFor()
 })
 
 test('after a lost link the open panel is read anew', async () => {

@@ -86,6 +86,14 @@ describe('tool centre points', () => {
     await expect.poll(() => chosen().textContent()).toContain('Gripper')
   })
 
+  test('another default leaves the arm its tool', async () => {
+    await entry('Gripper').tap()
+    await button('Set as default').tap()
+    await expect.poll(() => tcp('Gripper').isDefault).toBe(true)
+    await page.waitForTimeout(1000)
+    expect(arm.tcpOffset).toEqual(tcp('TCP').offset)
+  })
+
   test('a list without a default gets one', async () => {
     installation.set({ tcps: installation.data.tcps.map((one) => ({ ...one, isDefault: false })) })
     await openInstallationPage(open, 'TCP')

@@ -161,6 +161,8 @@ test('a craft is made and edited, and what was not touched keeps its digits', as
   expect(await button('Weaving Frequency').isDisabled()).toBe(true)
   await choose('Weaving Type', 'Zigzag')
   await enter('Weaving Frequency', '2')
+  await enter('Plate Thickness', '12.345')
+  await button('Plate Thickness').getByText('12.345').waitFor() // as it was typed
   await button('Save', dialog).tap()
   await row('Skill_1').getByRole('checkbox').tap()
   await soon(() => stored().weldCrafts[3]).toMatchObject({

@@ -89,8 +89,9 @@ export function useEipValues() {
       const word = shown(register)
       return word === undefined ? undefined : ((word >> bit_offset) & 1) === 1
     },
-    /** Into the signal's register and, for a Float, the next one. */
+    /** Into the signal's register and, for a Float, the next one, unless they are there already. */
     setWords({ register_address: first = 0 }: EipSignal, words: number[]) {
+      if (words.every((word, place) => word === shown(first + place))) return
       words.forEach((word, place) => {
         const register = first + place
         void write(register, word, () => control().setInt16Register(register, toInt16(word)))

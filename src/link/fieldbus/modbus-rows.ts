@@ -35,8 +35,9 @@ export function wordsOf(live: LiveModbus, { signal, partner }: ModbusRow): Words
 export const statesOf = (live: LiveModbus, { signal, partner = signal }: ModbusRow) =>
   [signal, partner].map(({ name }) => live.stateOf(name))
 
-/** The halves of a Float leave together, the own register's first. */
+/** The halves of a Float leave together, the own register's first. An older box isn't sent the word that it has. */
 export function writeWords(live: LiveModbus, { signal, partner }: ModbusRow, words: number[]) {
+  if (!has.modbusPages && words[0] === live.shown(signal.name)) return
   void live.write(signal.name, words[0])
   if (partner) void live.write(partner.name, words[1])
 }

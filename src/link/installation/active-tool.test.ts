@@ -67,6 +67,17 @@ test('the active tool is in force, and a deleted one makes way for the default',
   await tcps.reload()
 })
 
+test('a new connection begins with the default tool', async () => {
+  activateTcp(gripper)
+  await isInForce(long(0.1))
+  dispatch('ipConnect/backendWsRes', false)
+  dispatch('ipConnect/backendIP', '')
+  await nextTick()
+  dispatch('ipConnect/backendIP', '127.0.0.1')
+  dispatch('ipConnect/backendWsRes', true)
+  await isInForce(NO_OFFSET)
+})
+
 test.each<RuntimeState>(['Running', 'Paused'])(
   'a program that is %s keeps its tool until it has ended',
   async (state) => {

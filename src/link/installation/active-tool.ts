@@ -97,6 +97,8 @@ async function look(tool: Readonly<Pose>, signal: AbortSignal) {
 export function followActiveTool() {
   tcps.follow()
   onOtherInstallation(() => activateTcp())
+  const box = () => state.ipConnect.backendIP
+  watch(box, () => activateTcp()) // each connection begins with the default
   watch(
     [
       () => String(wantedTool.value ?? ''),

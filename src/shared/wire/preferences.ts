@@ -83,8 +83,8 @@ declare global {
     'POST /api/settings/preferences/free-drive': (choice: {
       constrainedFreeDrive: 'open' | 'close'
     }) => void
-    /** The mode as a text. */
-    'GET /api/settings/preferences/access-control': () => string
+    /** The mode as a text: "1" to "4". Anything else allows nothing, also a number. */
+    'GET /api/settings/preferences/access-control': () => unknown
     'POST /api/settings/preferences/access-control': (mode: {
       accessControl: AccessControlMode
     }) => void

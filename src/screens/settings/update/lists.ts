@@ -1,4 +1,4 @@
-import { computed, shallowReactive, shallowRef, watch } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { JsBridgeMethods } from '@/host/methods'
 import { loadable, useLoaded } from '@/kit/loaded'
 import { useScope } from '@/kit/scope'
@@ -8,6 +8,7 @@ import { updateApi } from '@/shared/paths'
 import type { UpdatePackage } from '@/shared/wire/update'
 import { state } from '@/store'
 import { has } from '@/store/has'
+import { useChoices } from '../choices'
 import { usePreference } from '../use-preference'
 import { compareVersions } from './order'
 
@@ -40,7 +41,7 @@ function withApp(row: UpdatePackage, apps: string[]): PackageRow {
 }
 
 export function useUpdateLists() {
-  const filter = shallowReactive({ status: '', fileType: '', name: '' })
+  const { packages: filter } = useChoices()
   const preRelease = usePreference(
     async (signal) =>
       has.preReleasePreference &&

@@ -18,8 +18,9 @@ export function useLink(beforeClosing: () => void) {
   const isBusy = shallowRef(false)
   /** A new link gives a socket that was lost another try. */
   const socketTries = shallowRef(0)
-  /** A link without records is none to the operator: he can make it anew. */
-  const isLinked = () => state.data.agvIsConnect && !agvSocket.isLost
+  const isLinked = () => state.data.agvIsConnect
+  /** A link without records is of little use: the operator can make it anew. */
+  const mayConnect = () => !isLinked() || agvSocket.isLost
   const [map, robotInfo] = [loadable(readMap), loadable(readRobotInfo)]
   const boxAddress = () => state.ipConnect.backendIP
 
@@ -76,11 +77,20 @@ export function useLink(beforeClosing: () => void) {
     takeLink(false)
   }
 
-  async function switchLink() {
+  const change = (link: () => Promise<unknown>) => async () => {
     check.cancel() // its answer would be about the link before
     isBusy.value = true
-    await (isLinked() ? disconnect() : connect()).finally(() => (isBusy.value = false))
+    await link().finally(() => (isBusy.value = false))
   }
 
-  return { hasTabs, isLinked, isBusy, map, robotInfo, switchLink }
+  return {
+    hasTabs,
+    isLinked,
+    mayConnect,
+    isBusy,
+    map,
+    robotInfo,
+    connect: change(connect),
+    disconnect: change(disconnect),
+  }
 }

@@ -1,6 +1,26 @@
 import { expect, test, vi } from 'vitest'
 import { dispatch } from '@/store'
-import { keepPicture, keptPicture } from './picture'
+import { fetchPicture, keepPicture, keptPicture } from './picture'
+
+const answer = vi.hoisted(() => ({ body: '' }))
+vi.mock('@/link/api/http', () => ({ fetchFromBox: async () => new Response(answer.body) }))
+
+test.each([
+  ['any bytes', 'data:image/jpeg'],
+  ['{"code":500}', ''],
+  ['', ''],
+])('%j gives the picture "%s"', async (body, address) => {
+  class Reader extends EventTarget {
+    result = ''
+    readAsDataURL({ type }: Blob) {
+      this.result = `data:${type}`
+      this.dispatchEvent(new Event('load'))
+    }
+  }
+  vi.stubGlobal('FileReader', Reader)
+  answer.body = body
+  expect(await fetchPicture(new AbortController().signal)).toBe(address)
+})
 
 test('the last picture is shown again, but not for another control box', () => {
   const stored = new Map<string, string>()

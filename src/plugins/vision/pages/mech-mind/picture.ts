@@ -18,8 +18,8 @@ export async function fetchPicture(signal: AbortSignal) {
   })
   if (!response.ok) throw new Error(`No picture: ${response.status}`)
   const bytes = new Uint8Array(await response.arrayBuffer())
-  const isJpeg = bytes[0] === 0xff && bytes[1] === 0xd8 // a refusal comes with status 200 too
-  return isJpeg ? addressOf(new Blob([bytes], { type: 'image/jpeg' })) : ''
+  const isRefusal = bytes[0] === 0x7b // "{": it comes with status 200 too
+  return bytes.length && !isRefusal ? addressOf(new Blob([bytes], { type: 'image/jpeg' })) : ''
 }
 
 const addressOf = (picture: Blob) =>

@@ -6,7 +6,7 @@ import { rangeOfWeek, weekName } from './weeks'
 
 vi.mock('@/texts', () => ({ t: (key: string) => key.split('.').at(-1), language: { value: 'en' } }))
 
-const day = (figures: object) => ({ ...sumOfFigures([]), ...figures })
+const day = (figures: object) => sumOfFigures([figures as never])
 
 test.each([
   ['2025-03-12T09:00', '2025-03-10', '2025-03-16', '2025 11'],

@@ -1,7 +1,8 @@
 import type { WeldingFigures } from '@/shared/wire/welding-crafts'
 
+/** A figure that isn't told counts as 0. */
 export function sumOfFigures(days: readonly WeldingFigures[]): WeldingFigures {
-  const sum = (key: keyof WeldingFigures) => days.reduce((total, day) => total + day[key], 0)
+  const sum = (key: keyof WeldingFigures) => days.reduce((total, day) => total + (day[key] ?? 0), 0)
   return {
     welding_count: sum('welding_count'),
     welding_length: sum('welding_length'),

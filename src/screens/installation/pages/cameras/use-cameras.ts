@@ -37,7 +37,8 @@ export function useCameras() {
 
   const update = (camera: CameraConfig, values: Partial<CameraConfig>) =>
     list.change((now) => {
-      const sent = asSent(catalogue.value, { ...now, ...values })
+      // A driver that was just chosen goes by its id, not by what its field shows.
+      const sent = { ...asSent(catalogue.value, { ...now, ...values }), ...values }
       return order($service(api.setUpdateCamera, 'post', sent))
     }, camera)
 

@@ -104,7 +104,9 @@ export function useAxes() {
     editedId,
 
     isListed: ({ name }: Axis) => names().includes(name),
-    isAnswering: ({ name }: Axis): boolean | undefined => answering.value[name],
+    /** Not known before it was asked. One that the controller lacks never answers. */
+    isAnswering: ({ name }: Axis): boolean | undefined =>
+      names().includes(name) ? answering.value[name] : false,
     numberOf: ({ name }: Axis) => Math.max(0, names().indexOf(name)) + 1,
     positionOf: ({ name }: Axis): number | undefined =>
       externalAxes.positions[names().indexOf(name)],

@@ -156,7 +156,13 @@ export function useSlot(slot: SlotNumber, names: () => TableSettings['names'] | 
     return byte === undefined ? undefined : ((byte >> (at % 8)) & 1) === 1
   })
   const placeOfBit = ({ rowOffset = 0, bitOffset = 0 }: SlotRow) => rowOffset * 8 + bitOffset
-  useScope().every(WRITE_ROUND, () => [words, bits].forEach((written) => written.delivered()))
+  // A service that is off tells nothing: an output that was switched on would show as off again.
+  let isTold = false
+  const scope = useScope()
+  scope.on('profinet-realtime', () => (isTold = true))
+  scope.every(WRITE_ROUND, () => {
+    if (isTold) for (const written of [words, bits]) written.delivered()
+  })
 
   return {
     reads: [read, pins],
