@@ -79,10 +79,11 @@ export const treeSession: ProgramSession = {
       if (number !== programNumber()) throw new Failure() // it would replace this file by another program
       const request = { name, path, skipLoadProgram: isLast }
       const saved = $service(programTreeApi.save, 'post', request, fileWork(3)).then(
-        async (told) =>
-          told?.name
-            ? told
-            : { ...(await $service(programTreeApi.getProgramTreeInfo, 'get')), ...told },
+        async (told) => {
+          if (told?.name) return told
+          const info = await $service(programTreeApi.getProgramTreeInfo, 'get')
+          return { ...info, ...told, name: info.name, directory: info.directory }
+        },
       )
       return as ? replacing(saved) : saved
     }

@@ -94,6 +94,31 @@ describe('tool centre points', () => {
     expect(arm.tcpOffset).toEqual(tcp('TCP').offset)
   })
 
+  test('a new name of the active one does so too, also where only its name tells which it is', async () => {
+    const list = '**/general/tcp/all'
+    await page.route(list, async (route) => {
+      const response = await route.fetch()
+      const reply = await response.json()
+      for (const one of reply.data) delete one.id
+      await route.fulfill({ response, json: reply })
+    })
+    await openInstallationPage(open, 'TCP')
+    await entry('Gripper').tap()
+    await typeNumber('Z', '90')
+    await expect.poll(() => arm.tcpOffset).toEqual(near([0, 0, 0.09, 0, 0, 0]))
+    await entry('TCP').tap()
+    await button('Set as default').tap()
+    await expect.poll(() => tcp('TCP').isDefault).toBe(true)
+    await entry('Gripper').tap()
+    await typeInto(page, 'Rename', 'Claw')
+    await expect.poll(() => tcp('Claw')?.offset[2]).toBe(0.09)
+    await page.waitForTimeout(1000)
+    expect(arm.tcpOffset).toEqual(near([0, 0, 0.09, 0, 0, 0]))
+    await typeInto(page, 'Rename', 'Gripper')
+    await expect.poll(() => tcp('Gripper')).toBeTruthy()
+    await page.unroute(list)
+  })
+
   test('a list without a default gets one', async () => {
     installation.set({ tcps: installation.data.tcps.map((one) => ({ ...one, isDefault: false })) })
     await openInstallationPage(open, 'TCP')

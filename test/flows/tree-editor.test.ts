@@ -366,7 +366,11 @@ test('a new program is unfolded, and a saved one keeps its name, whatever the bo
     onTestFinished(() => void (box.routes[service] = serve))
   }
   telling('POST /api/program-v2/new-program', (tree) => ({ ...tree, foldNodes: { status: false } }))
-  telling('POST /api/program-v2/save', () => ({ saveProgramStatus: true, isConsistent: false }))
+  telling('POST /api/program-v2/save', () => ({
+    name: null,
+    saveProgramStatus: true,
+    isConsistent: false,
+  }))
   await program().create()
   expect(titles()).toEqual(['Empty'])
   await program().save({ name: 'named', path: '/' })

@@ -175,6 +175,16 @@ test('the box has the base pose of a copied If again, once that is all that is l
   expect(poses).toEqual([first, second])
 })
 
+test('a new name of its variable leaves the base pose alone', async () => {
+  const id = await beginVision(DOCUMENT)
+  await choose(id, 'absolute')
+  await actions().keepBasePose(id, 'Vision_Waypoint_1', [1, 2, 3, 4, 5, 6])
+  box.faults.calls[visualApi.updateCodeVariable] = { refuse: 500 }
+  await actions().rename(id, 'Vision_Waypoint_1', 'place')
+  await editor().settled()
+  expect(at(3).isComplete).toBe(true)
+})
+
 describe('a Location node', () => {
   const featureOf = (name: unknown) =>
     box.installation.data.features.find((one) => one.name === name)

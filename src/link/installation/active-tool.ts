@@ -20,7 +20,8 @@ const NEXT_RUN = 500 // ms in which a program that an input starts over and over
 export const isSameTool = (a: Readonly<Pose>, b: Readonly<Pose>) =>
   arraysAlmostEqual(a, b, ROUNDING)
 
-const chosen = shallowRef<string>()
+/** The first of these that is there. */
+const chosen = shallowRef<(string | undefined)[]>([])
 const guard = shallowRef<() => Readonly<Pose> | undefined>()
 
 /** A new name leaves it the same; older boxes give no id. */
@@ -28,16 +29,16 @@ const keyOf = ({ id, name }: TcpEntry) => id || name
 
 /**
  * Makes a tool centre point of the installation the active one; without one, the default. Whoever teaches poses keeps
- * his: what asks for another one then is a late answer.
+ * his: what asks for another one then is a late answer. One that was just renamed is still listed by its `oldName`.
  */
-export function activateTcp(tcp?: TcpEntry) {
-  if (!guard.value) chosen.value = tcp && keyOf(tcp)
+export function activateTcp(tcp?: TcpEntry, oldName?: string) {
+  if (!guard.value) chosen.value = tcp ? [keyOf(tcp), oldName] : []
 }
 
 /** A TCP that is gone leaves its place to the default. */
 export const activeTcp = computed(
   () =>
-    tcps.value?.find((tcp) => keyOf(tcp) === chosen.value) ??
+    chosen.value.map((key) => tcps.value?.find((tcp) => keyOf(tcp) === key)).find(Boolean) ??
     tcps.value?.find(({ isDefault }) => isDefault),
 )
 

@@ -2,7 +2,7 @@ import { $service } from '@/link/api/service'
 import { visualApi } from '@/shared/paths'
 import type { ProgramNode } from '@/shared/program/vuro-program'
 import type { Pose } from '@/shared/wire/robot'
-import type { Thing } from '../model/delta'
+import type { Delta, Thing } from '../model/delta'
 import { isSame } from '../model/fields'
 import { basePosesOf } from '../model/references'
 import { sendInTurn, type Life } from '../turns'
@@ -35,10 +35,12 @@ export function giveBasePoses(nodes: readonly ProgramNode[], added: Thing[], lif
 export function followBasePoses(
   before: readonly ProgramNode[],
   now: readonly ProgramNode[],
+  { renamed }: Delta,
   isOld: boolean,
   life: Life,
 ) {
   const old = new Map(basePosesOf(before).map(({ name, pose }) => [name, pose]))
+  for (const { from, to } of renamed) if (old.has(from)) old.set(to, old.get(from)!)
   for (const base of basePosesOf(now)) {
     const was = old.get(base.name)
     if (was ? isOld && !isSame(was, base.pose) : base.pose.some(Boolean)) resend(base, life)

@@ -160,7 +160,7 @@ function show(step: Step, owed: Delta, movesSelection: boolean) {
   moveReferencePoints(step, life)
   followNames(step.delta)
   enterStep(step.delta)
-  followBasePoses(nodes(), step.nodes, owed === step.delta, life)
+  followBasePoses(nodes(), step.nodes, step.delta, owed === step.delta, life)
   const changed = publish(movesSelection ? step.selected : selected.value)
   dispatch('data/isTempProgram', true)
   logIncomplete()
