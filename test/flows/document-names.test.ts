@@ -215,6 +215,32 @@ test('an undone pose is not complete, although the box can not be asked for it',
   toast.mockClear()
 })
 
+test('Undo brings back the pose of the nodes, also one that the box had refused', async () => {
+  await begin()
+  await editor().add(kindNamed('Move')!)
+  const { id, title } = at(4)
+  const teach = async (height: number) => {
+    const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, height)
+    await storeTaught(id, 'waypoint', {
+      changePose,
+      changeJointPositions,
+      changeTcpOffset: NO_OFFSET,
+    })
+  }
+  const undo = async () => {
+    await editor().act('undo')
+    await editor().settled()
+  }
+  for (const height of [0.3, 0.4]) await teach(height)
+  box.faults.calls['/api/program/waypoint/set'] = { refuse: 500 }
+  await undo()
+  box.faults.mendCalls()
+  toast.mockClear()
+  await teach(0.5)
+  await undo()
+  expect([box.named.taught.get(title)!.pose[2], at(4).isComplete]).toEqual([0.3, true])
+})
+
 describe('what is still on its way', () => {
   const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.3)
   const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }

@@ -14,6 +14,7 @@ import { featureAt, ownersOf, untaught } from '../model/waypoints'
 import { bringPose, editDocument } from './edit'
 import { nodes, placeOf } from './held'
 import { entryOf } from './inventory'
+import { hasOtherPose } from './known'
 import {
   deleteThings,
   renameThing,
@@ -72,10 +73,13 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
       const name = valuesOf(at.node)[field] as string
       const feature = await poseOfFeature(featureAt(at))
       const after = taughtFrom(name, pose, picture)
-      const before = await sendInTurn(() => wholeWaypoint(name)).catch((error: unknown) => {
+      const thing = { sort: 'waypoint', name } as const
+      const told = await sendInTurn(() => wholeWaypoint(name)).catch((error: unknown) => {
         if (error instanceof Unanswered) throw error
-        return entryOf({ sort: 'waypoint', name })?.data // the box can't read it
+        return entryOf(thing)?.data // the box can't read it
       })
+      // Undo leads back to the pose of the nodes, which the box may have refused.
+      const before = hasOtherPose(thing) ? entryOf(thing)?.data : told
       // Those that share the waypoint may be in another feature.
       if (ownersOf(draft.nodes, name).length > 1) await features.read().catch(() => {})
       draft.teach(id, field, { before: before ?? untaught(name), after }, feature)
