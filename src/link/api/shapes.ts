@@ -4,8 +4,17 @@ import type { RobotConfiguration } from '@/shared/robot/robot-default'
 import type { ApiReply } from '@/shared/wire/api'
 import type { TcpEntry } from '@/shared/wire/installation'
 import type { LoadedProgram, ProgramTreeData } from '@/shared/wire/programs'
-import { anything, fits, number, numbers, oneOf, optional, text } from '@/shared/wire/shape'
-import { isBlank, type Shape } from '@/shared/wire/shape'
+import {
+  anything,
+  fits,
+  isBlank,
+  number,
+  numbers,
+  oneOf,
+  optional,
+  text,
+} from '@/shared/wire/shape'
+import type { Shape } from '@/shared/wire/shape'
 import { pause } from '@/shared/waiting/pause'
 import { has } from '@/store/has'
 import { isFit, withoutMisfits } from '../fit'
