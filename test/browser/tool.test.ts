@@ -1,7 +1,8 @@
-import { afterAll, afterEach, beforeAll, describe, expect, test } from 'vitest'
+import { afterAll, afterEach, beforeAll, describe, expect, onTestFinished, test } from 'vitest'
 import { arraysAlmostEqual } from '@/shared/formats/numbers'
 import { forwardKinematics, NO_OFFSET } from '@/shared/geometry/kinematics'
 import { pose_trans, poseAngleDistance } from '@/shared/geometry/pose'
+import type { TcpEntry } from '@/shared/wire/installation'
 import { POSES } from '@/screens/installation/pages/payload/current/points'
 import { EXAMPLE_TOOL, exampleAround } from '@/screens/installation/pages/tcp/examples'
 import { enterInto, openPage } from '@test/helpers/browser'
@@ -95,13 +96,11 @@ describe('tool centre points', () => {
   })
 
   test('a new name of the active one does so too, also where only its name tells which it is', async () => {
-    const list = '**/general/tcp/all'
-    await page.route(list, async (route) => {
-      const response = await route.fetch()
-      const reply = await response.json()
-      for (const one of reply.data) delete one.id
-      await route.fulfill({ response, json: reply })
-    })
+    const all = 'GET /api/installation/general/tcp/all'
+    const serve = box.routes[all]!
+    box.routes[all] = async (...call) =>
+      ((await serve(...call)) as TcpEntry[]).map((one) => ({ ...one, id: undefined }))
+    onTestFinished(() => void (box.routes[all] = serve))
     await openInstallationPage(open, 'TCP')
     await entry('Gripper').tap()
     await typeNumber('Z', '90')
@@ -116,7 +115,6 @@ describe('tool centre points', () => {
     expect(arm.tcpOffset).toEqual(near([0, 0, 0.09, 0, 0, 0]))
     await typeInto(page, 'Rename', 'Gripper')
     await expect.poll(() => tcp('Gripper')).toBeTruthy()
-    await page.unroute(list)
   })
 
   test('a list without a default gets one', async () => {
