@@ -141,6 +141,7 @@ onBothSides(
 
     test('it runs once its arm was driven to the start, also if the control box takes its time', async () => {
       const { page, box } = screen
+      await addWait(2) // else its run is over before a busy page shows it
       await addTaughtMove()
       await screen.play()
       await screen.button('Finish').waitFor()
@@ -150,6 +151,7 @@ onBothSides(
       await page.getByRole('tree').waitFor()
       await screen.untilRunState('Running')
       box.faults.mendCalls()
+      await screen.untilRunState('Stopped')
     })
 
     test('an undefined Wait keeps it from running until it is suppressed; a Comment does nothing', async () => {
