@@ -8,7 +8,7 @@ import { fileApi } from '@/shared/paths'
 import type { ProgramNode, VuroProgramDocument } from '@/shared/program/vuro-program'
 import { dispatch, state } from '@/store'
 import { t } from '@/texts'
-import { awaited, settled } from './turns'
+import { awaited, editInTurn, settled } from './turns'
 import { wording } from './document/wording'
 import { withViewFields } from './model/looks'
 import type { FileRef } from './session'
@@ -20,10 +20,17 @@ export function currentDocument(): VuroProgramDocument {
   return { VuroProgram: { ...cacheMain.VuroProgram, Nodes } }
 }
 
-/** The document's nodes, once the kinds are there and every edit has arrived and been judged. */
+/** Every edit has arrived and been judged. What the box has refused, or may have missed, it is given again. */
+async function settledAlike() {
+  await settled()
+  await editInTurn((await import('./document/kept')).giveAgain)
+  await settled()
+}
+
+/** The document's nodes, once the kinds are there and the box has what they show, or they count as incomplete. */
 export async function judgedNodes() {
   await (await import('./document/held')).holdDocument()
-  await settled()
+  await settledAlike()
   return state.data.cacheNodes as ProgramNode[]
 }
 
@@ -31,7 +38,7 @@ export async function judgedNodes() {
  * Every edit is made and has reached the box. Fails with the link: the operator is told so, and what he has begun must
  * not be done later, when the link is back and he has gone on.
  */
-export async function settledInBox() {
+export async function settledInBox(work = settled()) {
   const link = new AbortController()
   const fail = () => link.abort(new Failure(t('Network connection lost. Please reload the file.')))
   const unwatch = watch(
@@ -39,13 +46,13 @@ export async function settledInBox() {
     (isUp) => isUp || fail(),
     { flush: 'sync' },
   )
-  await unlessAborted(link, settled()).finally(unwatch)
+  await unlessAborted(link, work).finally(unwatch)
 }
 
 /** Fails also when the box has opened another program meanwhile, which must not get the name of this one. */
 export async function settledToSave() {
   const { refreshTree } = state.data
-  await settledInBox()
+  await settledInBox(settledAlike())
   if (state.data.refreshTree !== refreshTree) throw new Failure()
 }
 
@@ -61,6 +68,14 @@ export const loadDocument = (file: FileRef) =>
 export async function writeDocument(as?: FileRef, isLast = false) {
   await settledToSave()
   if (state.data.otherProgram) throw new Failure() // the box would write the poses of that one
+  const refused = (await import('./document/kept')).refusedNames() // and here those that it has instead
+  if (refused.length)
+    throw new Failure(
+      t(
+        'Not saved: the control box refuses these positions. Teach them again: %1.',
+        refused.join(', '),
+      ),
+    )
   await awaited(write(as, isLast))
 }
 

@@ -10,15 +10,10 @@ import type { LoadedProgram } from '@/shared/wire/programs'
 import { dispatch, state } from '@/store'
 import { isAutomatic, isProgramRunning } from '@/store/getters'
 import { t } from '@/texts'
-import { nodes } from './document/held'
-import { inventory } from './document/inventory'
 import { restoreKept } from './document/kept'
-import { hasOtherPose } from './document/known'
 import { saveInstallation } from './installation'
 import { isAtRest } from './may-edit'
-import { needsOf } from './model/delta'
-import { everyNode } from './model/outline'
-import { loadDocument, settledToSave } from './open-document'
+import { loadDocument } from './open-document'
 import { isOwn } from './own-file'
 import { editInTurn, sendInTurn } from './turns'
 import { replacing } from './what-is-open'
@@ -46,16 +41,8 @@ export function mayReopen() {
 /** `mayReplace`: its file. False: nothing may be saved yet, and the operator knows why. */
 export async function reopenDocument(mayReplace: boolean) {
   if (!mayReopen() || !(await saveInstallation())) return false // the file brings its own
-  const opened = replacing(editInTurn(() => openAgain(mayReplace))).then(settledToSave)
-  const refused = await showProgress(opened.then(refusedNames), savingTexts())
-  if (refused?.length)
-    void tell(
-      t(
-        'Not saved: the control box refuses these positions. Teach them again: %1.',
-        refused.join(', '),
-      ),
-    )
-  return refused?.length === 0
+  const opened = replacing(editInTurn(() => openAgain(mayReplace))).then(() => true)
+  return !!(await showProgress(opened, savingTexts()))
 }
 
 async function openAgain(mayReplace: boolean) {
@@ -80,11 +67,4 @@ async function openOwn() {
 
 function ifRefused(error: unknown) {
   if (!(error instanceof Failure)) throw error
-}
-
-/** What was cut is in no step, where it could be taught. */
-function refusedNames() {
-  const isNeeded = needsOf(everyNode(nodes()))
-  const refused = inventory().there.filter((thing) => hasOtherPose(thing) && isNeeded(thing))
-  return [...new Set(refused.map(({ name }) => name))]
 }

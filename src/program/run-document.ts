@@ -12,6 +12,7 @@ import { state } from '@/store'
 import { t } from '@/texts'
 import { wording } from './document/wording'
 import { isInstallationSaved, writeInstallation } from './installation'
+import { isComplete } from './model/judge'
 import { outlineOf } from './model/outline'
 import { mainOf, START_IGNORE, startWishOf, unsuppressedStart } from './model/start-point'
 import { withValues } from './model/values'
@@ -119,7 +120,7 @@ export const documentRun: ProgramRun = {
   },
 
   async run(letRun) {
-    await nodesToRun()
+    if (!isComplete(await nodesToRun())) return tellChanged() // the box may have refused a pose since the tap
     if (!(await mayReplaceFile())) return // a run writes its program
     await endAfterOneRound()
     let given: unknown

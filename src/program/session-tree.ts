@@ -82,7 +82,7 @@ export const treeSession: ProgramSession = {
         async (told) => {
           if (told?.name) return told
           const info = await $service(programTreeApi.getProgramTreeInfo, 'get')
-          return { ...info, ...told, name: info.name, directory: info.directory }
+          return { ...info, ...told, name: info.name || name, directory: info.directory || path }
         },
       )
       return as ? replacing(saved) : saved

@@ -64,5 +64,19 @@ export const leadingOn = leading.note
 /** Until that node is there, the form of the one before takes no taps: they are meant for the next. */
 export const isLeadingOn = leading.isAny
 
+const requests = awaitedQueue()
+let hasFailed = false
+
 /** For requests about what the box keeps beside the nodes: named things, focus, folds. */
-export const sendInTurn = awaitedQueue()
+export function sendInTurn<T>(work: () => T | Promise<T>) {
+  const sent = requests(work)
+  sent.catch(() => (hasFailed = true))
+  return sent
+}
+
+/** Whether one of them has failed since the last call. The box may have done it all the same. */
+export function takeFailure() {
+  const was = hasFailed
+  hasFailed = false
+  return was
+}

@@ -113,8 +113,38 @@ describe('tool centre points', () => {
     await expect.poll(() => tcp('Claw')?.offset[2]).toBe(0.09)
     await page.waitForTimeout(1000)
     expect(arm.tcpOffset).toEqual(near([0, 0, 0.09, 0, 0, 0]))
+
+    await page.route('**/tcp/rename', async (route) => {
+      await route.fetch()
+      await route.abort() // the answer gets lost
+    })
+    await typeInto(page, 'Rename', 'Hand')
+    await expect.poll(() => tcp('Hand')).toBeTruthy()
+    await page.waitForTimeout(1000)
+    expect(arm.tcpOffset).toEqual(near([0, 0, 0.09, 0, 0, 0]))
+    await page.unroute('**/tcp/rename')
+    await entry('Hand').tap()
     await typeInto(page, 'Rename', 'Gripper')
     await expect.poll(() => tcp('Gripper')).toBeTruthy()
+  })
+
+  test('that a new name is refused late gives the arm no tool that it has left', async () => {
+    await openInstallationPage(open, 'TCP')
+    await entry('Gripper').tap()
+    await typeNumber('Z', '80')
+    await expect.poll(() => arm.tcpOffset).toEqual(near([0, 0, 0.08, 0, 0, 0]))
+    const path = '/api/installation/general/tcp/rename'
+    const release = faults.hold(path)
+    faults.calls[path] = REFUSAL
+    await typeInto(page, 'Rename', 'Claw')
+    const { offset } = tcp('TCP')
+    await page.getByRole('navigation').getByText('Move').tap()
+    await expect.poll(() => arm.tcpOffset).toEqual(offset)
+    await page.getByRole('navigation').getByText('Home').tap()
+    release()
+    await told('Not now')
+    await page.waitForTimeout(1000)
+    expect(arm.tcpOffset).toEqual(offset)
   })
 
   test('a list without a default gets one', async () => {

@@ -200,6 +200,16 @@ test('a rename whose answer was lost is undone in the box; an undone one keeps t
   toast.mockClear()
 })
 
+test('a waypoint that is being cut takes no new name', async () => {
+  await begin()
+  await editor().add(kindNamed('Move')!)
+  const { title } = at(4)
+  await teachAt(0.3)
+  await Promise.all([editor().act('cut'), renameInDocument('waypoint', title, 'other')])
+  await editor().act('undo')
+  expect([await program().isComplete(), box.named.taught.get(title)?.pose[2]]).toEqual([true, 0.3])
+})
+
 test('an undone pose is not complete, although the box can not be asked for it', async () => {
   const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.3)
   await begin()
@@ -215,31 +225,44 @@ test('an undone pose is not complete, although the box can not be asked for it',
   toast.mockClear()
 })
 
-test('Undo brings back the pose of the nodes, also one that the box had refused', async () => {
-  await begin()
-  await editor().add(kindNamed('Move')!)
-  const { id, title } = at(4)
-  const teach = async (height: number) => {
-    const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, height)
-    await storeTaught(id, 'waypoint', {
-      changePose,
-      changeJointPositions,
-      changeTcpOffset: NO_OFFSET,
-    })
-  }
-  const undo = async () => {
+test.each([
+  ['the next teaching', () => teachAt(0.5)],
+  ['a deletion', () => editor().act('delete')],
+  ['a deletion behind another waypoint', deleteBehindAnother],
+])(
+  'the arm goes where the nodes show after the undo of %s, though the box had refused that pose',
+  async (_, edit) => {
+    await begin()
+    await editor().add(kindNamed('Move')!)
+    const { title } = at(4)
+    for (const height of [0.3, 0.4]) await teachAt(height)
+    box.faults.calls['/api/program/waypoint/set'] = { refuse: 500 }
     await editor().act('undo')
     await editor().settled()
-  }
-  for (const height of [0.3, 0.4]) await teach(height)
-  box.faults.calls['/api/program/waypoint/set'] = { refuse: 500 }
-  await undo()
-  box.faults.mendCalls()
-  toast.mockClear()
-  await teach(0.5)
-  await undo()
-  expect([box.named.taught.get(title)!.pose[2], at(4).isComplete]).toEqual([0.3, true])
-})
+    box.faults.mendCalls()
+    toast.mockClear()
+    await edit()
+    await editor().act('undo')
+    expect([await program().isComplete(), box.named.taught.get(title)!.pose[2]]).toEqual([
+      true,
+      0.3,
+    ])
+  },
+)
+
+function teachAt(height: number) {
+  const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, height)
+  const taught = { changePose, changeJointPositions, changeTcpOffset: NO_OFFSET }
+  return storeTaught(at(4).id, 'waypoint', taught)
+}
+
+async function deleteBehindAnother() {
+  await editor().add(kindNamed('Waypoint')!)
+  await editor().act('up')
+  await teachAt(0.6)
+  await editor().select(at(3).id)
+  await editor().act('delete')
+}
 
 describe('what is still on its way', () => {
   const { pose: changePose, position: changeJointPositions } = point('', 0.45, 0, 0.3)
@@ -624,7 +647,7 @@ describe('a pallet', () => {
     expect(left()[0]).toContain('Pallet_2_cnt')
   })
 
-  test('wants corner 1 again when its reference point has not followed', async () => {
+  test('has its reference point at corner 1 before a run, or wants that again', async () => {
     box.faults.calls['/api/program/pallet/update-reference-point'] = REFUSAL
     await teach('cornerPointA', 0.2)
     expect([pointsAt(), editor().node(id)!.missing]).toEqual([[100], ['cornerPointA']])
@@ -635,7 +658,7 @@ describe('a pallet', () => {
     await nextTick()
     await editor().settled()
     expect(editor().node(id)!.missing).toEqual(['cornerPointA'])
-    await teach('cornerPointA', 0.2)
+    await program().isComplete()
     expect([pointsAt(), editor().node(id)!.missing]).toEqual([[200], []])
   })
 

@@ -375,6 +375,9 @@ test('a new program is unfolded, and a saved one keeps its name, whatever the bo
   expect(titles()).toEqual(['Empty'])
   await program().save({ name: 'named', path: '/' })
   expect([program().file.name, program().isUnsaved]).toEqual(['named', true])
+  telling('GET /api/program-v2/get-program-base-info', (info) => ({ ...info, name: null }))
+  await program().save()
+  expect(program().file.name).toBe('named')
 })
 
 test('a program that an input chooses is not saved into the file of the one before', async () => {

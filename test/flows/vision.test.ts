@@ -185,6 +185,23 @@ test('a new name of its variable leaves the base pose alone', async () => {
   expect(at(3).isComplete).toBe(true)
 })
 
+test('before a run the box has the base pose that the node shows, also one that it had refused', async () => {
+  const id = await beginVision(DOCUMENT)
+  await choose(id, 'absolute')
+  const name = 'Vision_Waypoint_1'
+  for (const x of [1, 2]) await actions().keepBasePose(id, name, [x, 2, 3, 4, 5, 6])
+  box.faults.calls[visualApi.updateCodeVariable] = { refuse: 500 }
+  await act('undo')
+  expect(at(3).isComplete).toBe(false)
+  box.faults.mendCalls()
+  const requests = vi.spyOn(globalThis, 'fetch')
+  onTestFinished(() => requests.mockRestore())
+  await program().isComplete()
+  expect(at(3).isComplete).toBe(true)
+  const sent = requests.mock.calls.filter(([url]) => `${url}`.endsWith('/update-variable'))
+  expect(sent.map(([, request]) => JSON.parse(request!.body as string).basePose[0])).toEqual([1])
+})
+
 describe('a Location node', () => {
   const featureOf = (name: unknown) =>
     box.installation.data.features.find((one) => one.name === name)

@@ -196,7 +196,7 @@ describe('an unsaved document', () => {
 
   test('brings back what the box has lost with its file, though it could not be deleted', async () => {
     await editor().add(kindNamed('Move')!)
-    box.faults.calls['/api/program/waypoint/Waypoint_2'] = { refuse: 500 }
+    box.faults.calls['/api/program/waypoint/delete'] = { refuse: 500 }
     await editor().act('delete')
     await editor().settled()
     box.faults.mendCalls()
@@ -243,6 +243,20 @@ describe('an unsaved document', () => {
     expect(await program().save()).toBe(true)
     expect([heightIn(ONE), heightIn(TWO)]).toEqual([0.25, 0.4])
   })
+
+  test.each([undefined, { name: 'copy', path: '/' }])(
+    'nor after an undo that it refuses, as %o',
+    async (as) => {
+      await teach(0.6)
+      for (const path of ['set', 'update'])
+        box.faults.calls[`/api/program/waypoint/${path}`] = { refuse: 500 }
+      await editor().act('undo')
+      expect(await program().save(as)).toBe(false)
+      await expect.poll(told).toContain('again: Waypoint_1.')
+      box.faults.mendCalls()
+      expect([await program().save(as), heightIn(as ? '/copy.pro' : ONE)]).toEqual([true, 0.5])
+    },
+  )
 
   test('is saved with its own positions if the box has refused them only once', async () => {
     for (const happen of [() => replaceInstallation(box, TWO), () => {}]) {

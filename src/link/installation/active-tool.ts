@@ -29,10 +29,10 @@ const keyOf = ({ id, name }: TcpEntry) => id || name
 
 /**
  * Makes a tool centre point of the installation the active one; without one, the default. Whoever teaches poses keeps
- * his: what asks for another one then is a late answer. One that was just renamed is still listed by its `oldName`.
+ * his: what asks for another one then is a late answer. One that gets a `newName` may be listed by either.
  */
-export function activateTcp(tcp?: TcpEntry, oldName?: string) {
-  if (!guard.value) chosen.value = tcp ? [keyOf(tcp), oldName] : []
+export function activateTcp(tcp?: TcpEntry, newName?: string) {
+  if (!guard.value) chosen.value = tcp ? [keyOf(tcp), newName] : []
 }
 
 /** A TCP that is gone leaves its place to the default. */
@@ -98,6 +98,10 @@ async function look(tool: Readonly<Pose>, signal: AbortSignal) {
 export function followActiveTool() {
   tcps.follow()
   onOtherInstallation(() => activateTcp())
+  // Its old name may become that of another one.
+  watch(activeTcp, (tcp) => {
+    if (tcp && keyOf(tcp) === chosen.value[1]) chosen.value = [keyOf(tcp)]
+  })
   const box = () => state.ipConnect.backendIP
   watch(box, () => activateTcp()) // each connection begins with the default
   watch(

@@ -20,12 +20,17 @@ function resend({ name, pose }: { name: string; pose: Pose }, life: Life) {
   void sendInTurn(() => sendBasePose(name, pose, life).catch(noteFailure))
 }
 
-/** A variable that was made or restored has none yet. */
-export function giveBasePoses(nodes: readonly ProgramNode[], added: Thing[], life: Life) {
+/** A variable that was made or restored has none yet, unless it `mayHaveOther`. */
+export function giveBasePoses(
+  nodes: readonly ProgramNode[],
+  added: Thing[],
+  life: Life,
+  mayHaveOther = false,
+) {
   const names = added.filter(({ sort }) => sort === 'variable').map(({ name }) => name)
   if (!names.length) return
   for (const base of basePosesOf(nodes))
-    if (names.includes(base.name) && base.pose.some(Boolean)) resend(base, life)
+    if (names.includes(base.name) && (mayHaveOther || base.pose.some(Boolean))) resend(base, life)
 }
 
 /**

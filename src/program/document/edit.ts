@@ -9,7 +9,7 @@ import { isAtRest, mayEditWhileRunning, tellEditingIsLocked } from '../may-edit'
 import { keepCopied, noDelta, type Delta, type Thing } from '../model/delta'
 import { Draft, type Step } from '../model/draft'
 import { judged } from '../model/judge'
-import { NAMED_SORTS, spaceOf } from '../model/named'
+import { NAMED_SORTS, spaceOf, type Reference } from '../model/named'
 import { referencePointsOf } from '../model/references'
 import { untaught } from '../model/waypoints'
 import { followBasePoses } from './base-poses'
@@ -196,23 +196,22 @@ export const bringPose = (waypoint: Waypoint, life: Life) =>
 /** Nothing waits for it, and one failure doesn't keep the rest from being sent. */
 function send(delta: Delta, life: Life) {
   const { renamed, added, taught, removed } = delta
-  const bySort = (things: Thing[], request: typeof deleteThings) =>
-    NAMED_SORTS.flatMap((sort) => {
-      const some = things.filter((thing) => thing.sort === sort)
-      return some.length ? [() => request(sort, some, life)] : []
+  const inTurn = (things: Reference[], request: () => Promise<unknown>) =>
+    sendInTurn(request).catch(() => {
+      for (const thing of things) if (thing.sort === 'waypoint') noteOtherPose(thing, life)
     })
-  const requests = [
-    ...renamed.map((rename) => () => renameAgain(rename, life)),
-    ...bySort(added, restoreThings),
-    ...taught.map(
-      ({ after }) =>
-        () =>
-          bringPose(after, life),
-    ),
-    ...bySort(removed, deleteThings),
-  ]
-  for (const request of requests) sendInTurn<unknown>(request).catch(() => {})
-  const things = [...added, ...removed, ...renamed.map(({ sort, to: name }) => ({ sort, name }))]
+  function bySort(things: Thing[], request: typeof deleteThings) {
+    for (const sort of NAMED_SORTS) {
+      const some = things.filter((thing) => thing.sort === sort)
+      if (some.length) void inTurn(some, () => request(sort, some, life))
+    }
+  }
+  for (const rename of renamed)
+    void inTurn([{ sort: rename.sort, name: rename.to }], () => renameAgain(rename, life))
+  bySort(added, restoreThings)
+  for (const { after } of taught) void inTurn([], () => bringPose(after, life))
+  bySort(removed, deleteThings)
+  const things = [...added, ...renamed.map(({ sort, to: name }) => ({ sort, name }))]
   const waypoints = [
     ...things.filter(({ sort }) => sort === 'waypoint'),
     ...taught.map(({ after }) => after),

@@ -318,6 +318,7 @@ describe('named things', () => {
     // The box keeps the newer pose, which the node does not show.
     await storeTaught(at(4).id, 'waypoint', TAUGHT)
     delete backend.answer[SET]
+    delete backend.answer[`PUT ${API}/waypoint/update`]
     await act('undo')
     expect(await program().isComplete()).toBe(false)
   })

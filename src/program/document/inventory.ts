@@ -15,6 +15,13 @@ const there = new Map<string, Thing>()
 /** The very objects of the undo steps, never copies: an undo restores what is marked here as deleted. */
 const gone = new Map<string, Thing>()
 
+/**
+ * By `keyOf`: waypoints and cameras' variables of which the box may have another pose than their nodes. It would call them
+ * taught; here they count as untaught, or missing, until it takes that of the nodes.
+ */
+export const withOtherPose = new Set<string>()
+export const hasOtherPose = (thing: Reference) => withOtherPose.has(keyOf(thing))
+
 export const inventory = () => ({ there: [...there.values()], gone: [...gone.values()] })
 /** Only the box knows whether these are taught. */
 export const unreadWaypoints = () =>
@@ -69,6 +76,7 @@ export function enter(thing: Thing) {
 
 export function strike(thing: Thing) {
   thing.data = there.get(keyOf(thing))?.data ?? thing.data
+  if (thing.data && hasOtherPose(thing)) thing.isDeleted = true // an undo gives it that again, whatever the box has
   gone.set(keyOf(thing), thing)
   there.delete(keyOf(thing))
   noteInStore()

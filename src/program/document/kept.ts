@@ -1,13 +1,14 @@
 import { $service } from '@/link/api/service'
-import { dispatch, state } from '@/store'
+import { state } from '@/store'
 import { needsOf, type Thing } from '../model/delta'
 import { NAMED, NAMED_SORTS } from '../model/named'
 import { everyNode } from '../model/outline'
+import { basePosesOf } from '../model/references'
 import { untaught } from '../model/waypoints'
-import { sendInTurn, type Life } from '../turns'
+import { sendInTurn, takeFailure, type Life } from '../turns'
 import { giveBasePoses } from './base-poses'
 import { held, holdDocument, learnLoaded, lifeHere, nodes, placeOf, review } from './held'
-import { entryOf, inventory, unreadWaypoints } from './inventory'
+import { entryOf, hasOtherPose, inventory, unreadWaypoints } from './inventory'
 import {
   changingVariables,
   forgetAll,
@@ -29,6 +30,34 @@ export async function restoreKept() {
   forgetAnswers()
   giveAll(lifeHere())
   review(everyNode(keptNodes()))
+}
+
+/**
+ * The poses that the box has refused, or may have missed: that of a camera's variable after any failure, since it can't be
+ * read. To be called in turn.
+ */
+export function giveAgain() {
+  if (state.data.otherProgram) return
+  const unsure = takeFailure() ? basePosesOf(keptNodes()).map(({ name }) => name) : []
+  const things = inventory().there.filter((thing) => {
+    const { sort, name, data } = thing
+    // A pallet's point lies at its first corner.
+    if (sort === 'referencePoint')
+      return !!data && hasOtherPose({ sort: 'waypoint', name: data.name })
+    return hasOtherPose(thing) || (sort === 'variable' && unsure.includes(name))
+  })
+  if (!things.length) return
+  const life = lifeHere()
+  giveBasePoses(keptNodes(), give(things, life), life, true)
+  changingVariables()
+  review()
+}
+
+/** What was cut is in no step, where it could be taught. */
+export function refusedNames() {
+  const isNeeded = needsOf(everyNode(nodes()))
+  const refused = inventory().there.filter((thing) => hasOtherPose(thing) && isNeeded(thing))
+  return [...new Set(refused.map(({ name }) => name))]
 }
 
 /** The file of a saved document lacks what was cut and may come back. To be called in turn. */
@@ -102,9 +131,6 @@ function give(wanted: Thing[], life: Life) {
     const noteRefused = (refused: Thing[]) => {
       for (const { data } of refused)
         if (data) noteOtherPose({ sort: 'waypoint', name: data.name }, life)
-      // The next save gives them again, or the file would get the poses that the box has.
-      if (refused.some(({ data }) => data) && !life.signal.aborted)
-        dispatch('data/otherProgram', null)
     }
     sendInTurn(() => restoreEach(sort, some, life)).then(
       (refused) => {

@@ -27,7 +27,14 @@ import { outlineOf } from '../model/outline'
 import { untaught } from '../model/waypoints'
 import type { Known } from '../model/world'
 import { speedLimitOf } from '../speed-limits'
-import { enterWaypoint, entryOf, isThere, unreadWaypoints } from './inventory'
+import {
+  enterWaypoint,
+  entryOf,
+  hasOtherPose,
+  isThere,
+  unreadWaypoints,
+  withOtherPose,
+} from './inventory'
 import { isTaught, readTaught } from './named-things'
 import { sendInTurn, type Life } from '../turns'
 
@@ -67,11 +74,6 @@ const LISTS: Partial<Record<Sort, ReturnType<typeof namesOf>>> = {
 export const lists = [...new Set(Object.values(LISTS).map(({ list }) => list))]
 
 const taught = new Map<string, boolean>()
-/**
- * By `keyOf`: waypoints and cameras' variables of which the box has another pose than their nodes. It would call them
- * taught; here they count as untaught, or missing, until it takes that of the nodes.
- */
-const withOtherPose = new Set<string>()
 /** Names of waypoints for which something is on its way to the box. An answer would be that from before. */
 const underWay = new Set<readonly string[]>()
 /** By the tokens as JSON. No verdict: the check failed, which counts as a refusal until it is tried again. */
@@ -80,8 +82,6 @@ const learnt = shallowRef(0)
 /** Grows when answers that are under way may have become untrue. */
 let epoch = 0
 let variableChanges = 0
-
-export const hasOtherPose = (thing: Reference) => withOtherPose.has(keyOf(thing))
 
 /** A variable of the installation may have the name of a deleted counter. */
 const isOfProgram = ({ name }: Reference) =>
@@ -144,12 +144,12 @@ export function noteOtherPose(thing: Reference, { signal }: Life) {
 /** The box has taken the pose of the nodes. */
 export const noteOwnPose = (thing: Reference) => void withOtherPose.delete(keyOf(thing))
 
-/** The marks follow a new name, and go with their thing. */
+/** The marks follow a new name. That of a waypoint outlasts it: an undo brings back the pose that the nodes showed. */
 export function followNames({ renamed, removed }: Delta) {
   for (const { sort, from, to } of renamed)
     if (withOtherPose.delete(keyOf({ sort, name: from })))
       withOtherPose.add(keyOf({ sort, name: to }))
-  removed.forEach(noteOwnPose)
+  removed.filter(({ sort }) => sort !== 'waypoint').forEach(noteOwnPose)
 }
 
 /** An expression may have been refused for a name that has come, or the other way round. */

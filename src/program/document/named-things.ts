@@ -16,7 +16,7 @@ import type { Draft, Want } from '../model/draft'
 import { keyOf, NAMED, type NamedSort, type Rename } from '../model/named'
 import { thingsOf } from '../model/references'
 import { untaught } from '../model/waypoints'
-import { entryOf } from './inventory'
+import { entryOf, hasOtherPose } from './inventory'
 import { addMarkerFeature, deleteMarkerFeature, restoreMarkerFeature } from './marker-features'
 import type { Life } from '../turns'
 
@@ -130,7 +130,8 @@ export const isTaught = (waypoint?: Waypoint | null) =>
 
 /** As this document has it. Undefined: only the box could tell, and it has another program open. */
 export async function readTaught(name: string) {
-  const own = state.data.otherProgram && entryOf({ sort: 'waypoint', name })
+  const thing = { sort: 'waypoint', name } as const
+  const own = (state.data.otherProgram || hasOtherPose(thing)) && entryOf(thing)
   return own ? own.data : ((await readWaypoint(name)) ?? null)
 }
 
@@ -161,8 +162,8 @@ async function keepsPose(sort: NamedSort, thing: Thing, life: Life) {
   const { name } = thing
   if (sort === 'waypoint') {
     const now = await wholeWaypoint(name)
-    // A waypoint that could not be restored is still gone, and its pose is only here.
-    if (now.hasDefined || !thing.isDeleted) thing.data = now
+    // The box may lack one that could not be restored, or have another pose for it: its own is only here.
+    if (!thing.isDeleted) thing.data = now
   }
   if (sort !== 'referencePoint') return true
   const feature = await $service(installationFeaturesApi.featureGetByName, 'get', { name }, life)

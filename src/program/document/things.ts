@@ -8,13 +8,12 @@ import type { MovePageResult } from '@/shared/robot/move-request'
 import { Unanswered } from '@/shared/waiting/handled'
 import type { Waypoint } from '@/shared/wire/programs'
 import type { Rename } from '../model/named'
-import { thingsOf } from '../model/references'
+import { thingsOf, usersOf } from '../model/references'
 import { valuesOf } from '../model/values'
 import { featureAt, ownersOf, untaught } from '../model/waypoints'
 import { bringPose, editDocument } from './edit'
 import { nodes, placeOf } from './held'
 import { entryOf } from './inventory'
-import { hasOtherPose } from './known'
 import {
   deleteThings,
   renameThing,
@@ -61,7 +60,7 @@ export const renameInDocument = (sort: Renamable, from: string, to: string) =>
     async (draft, life) => {
       draft.rename({ sort, from, to: await renameInBox({ sort, from, to }, life) })
     },
-    { when: () => from !== to },
+    { when: () => from !== to && usersOf(nodes(), { sort, name: from }).length > 0 }, // it may be cut by now
   )
 
 /** Stores what the Move screen has brought back for the waypoint in a node's field. */
@@ -73,13 +72,10 @@ export const storeTaught = (id: string, field: string, pose: MovePageResult, pic
       const name = valuesOf(at.node)[field] as string
       const feature = await poseOfFeature(featureAt(at))
       const after = taughtFrom(name, pose, picture)
-      const thing = { sort: 'waypoint', name } as const
-      const told = await sendInTurn(() => wholeWaypoint(name)).catch((error: unknown) => {
+      const before = await sendInTurn(() => wholeWaypoint(name)).catch((error: unknown) => {
         if (error instanceof Unanswered) throw error
-        return entryOf(thing)?.data // the box can't read it
+        return entryOf({ sort: 'waypoint', name })?.data // the box can't read it
       })
-      // Undo leads back to the pose of the nodes, which the box may have refused.
-      const before = hasOtherPose(thing) ? entryOf(thing)?.data : told
       // Those that share the waypoint may be in another feature.
       if (ownersOf(draft.nodes, name).length > 1) await features.read().catch(() => {})
       draft.teach(id, field, { before: before ?? untaught(name), after }, feature)
