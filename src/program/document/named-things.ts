@@ -160,11 +160,8 @@ export async function deleteThings(sort: NamedSort, things: Thing[], life: Life)
 /** Reads what the thing holds, if that can't be made again from its name. False: the box lacks it. */
 async function keepsPose(sort: NamedSort, thing: Thing, life: Life) {
   const { name } = thing
-  if (sort === 'waypoint') {
-    const now = await wholeWaypoint(name)
-    // The box may lack one that could not be restored, or have another pose for it: its own is only here.
-    if (!thing.isDeleted) thing.data = now
-  }
+  // The box may lack one that could not be restored, or have another pose for it: its own is only here.
+  if (sort === 'waypoint' && !thing.isDeleted) thing.data = await wholeWaypoint(name)
   if (sort !== 'referencePoint') return true
   const feature = await $service(installationFeaturesApi.featureGetByName, 'get', { name }, life)
   if (!feature?.pose) return false
